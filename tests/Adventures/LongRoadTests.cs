@@ -74,6 +74,43 @@ public sealed class LongRoadTests : IDisposable
         Assert.Equal(ridesAlong, said.Value.StartsWith("Ada: The brake", StringComparison.Ordinal));
     }
 
+    /// <summary>She has them in her bag, and comes after on foot. Tam stands beside the watch's box.</summary>
+    [Fact]
+    public void NoLetterIsDeliveredWithoutAda()
+    {
+        SceneObject flag = game["Box at the mill/Flag"], ada = game["Ada"];
+        game.Run(1);
+        Assert.True(game["Box at the watch/Flag"].IsActive);
+        ada.Get<AINavMesh>()!.wait(game[Hero].Transform);
+        Vector3 box = game["Box at the mill"].Transform.Position;
+        game[Hero].Transform.Position = box + new Vector3(3f, 0.5f, 0f);
+        game.Run(3);
+        Assert.True(flag.IsActive);
+        Assert.StartsWith("A red box.", game.Get<usingDevicesSystem>(Hero).interactionMessageText!.Value, StringComparison.Ordinal);
+        ada.Transform.Position = box + new Vector3(-3f, 0.5f, 0f);
+        game.Run(1);
+        Assert.False(flag.IsActive);
+        Assert.StartsWith("For the miller", game.Get<usingDevicesSystem>(Hero).interactionMessageText!.Value, StringComparison.Ordinal);
+    }
+
+    /// <summary>The lake's mark would lead him into the slide.</summary>
+    [Fact]
+    public void WhoeverComesBackDownIsLedOverTheGoatsWayAgain()
+    {
+        playerScreenObjectivesSystem marks = game.Get<menuPause>("Game/Players/Player 1/HUD").playerScreenObjectivesManager!;
+        game.Run(1);
+        game.Get<objectiveEventSystem>("To the lake").addSubObjectiveComplete("Slide");
+        List<(bool OnTheWay, bool AtTheLake)> seen = [];
+        foreach (Vector3 place in new Vector3[] { new(-36f, 7f, 226f), new(-86f, 19f, 268f), new(-78f, 16f, 252f), new(-86f, 19f, 268f) })
+        {
+            game[Hero].Transform.Position = place;
+            game.Run(0.5);
+            seen.Add((marks.objectAlreadyOnList(game["On the goats' way"]), marks.objectAlreadyOnList(game["At the landing"])));
+        }
+
+        Assert.Equal([(true, false), (false, true), (true, false), (false, true)], seen);
+    }
+
     private void GetIn()
     {
         vehicleHUDManager hub = game.Get<vehicleHUDManager>("Buggy");

@@ -119,12 +119,14 @@ public sealed class TurretTests : IDisposable
 
     [Theory]
     [InlineData(-3f, "One guard saw you.")]
+    [InlineData(-3f, "One guard saw you.", true)]
     [InlineData(-20f, "Nobody saw you.")]
-    public void AtTheEndItCountsAmongThoseWhoSawSomebody(float z, string told)
+    public void AtTheEndItCountsAmongThoseWhoSawSomebody(float z, string told, bool isGoneByThen = false)
     {
+        SceneObject end = game.Scene.Copy(game.Scene.Templates.Find("level-end")!, Vector3.Zero, Quaternion.Identity);
         Place(0f, z);
         game.Run(4);
-        SceneObject end = game.Scene.Copy(game.Scene.Templates.Find("level-end")!, Vector3.Zero, Quaternion.Identity);
+        turret.Object.SetActive(!isGoneByThen);
         end.Get<levelEnd>()!.finish();
         game.RunUntil(() => end.Get<levelEnd>()!.sightingsLabel!.Value.Length > 0);
         Assert.Equal(told, end.Get<levelEnd>()!.sightingsLabel!.Value);

@@ -42,6 +42,30 @@ public sealed class CarryingByHandTests
         Assert.InRange(Vector3.Distance(place, hero.Transform.Position), 0f, 0.05f);
     }
 
+    /// <summary>It flew on as fast as he had walked, beyond the plate that he meant, or fell back into him who stood.</summary>
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(false, 0.8)]
+    [InlineData(true, 0)]
+    [InlineData(true, 0.8)]
+    public void WhatIsPutDownLiesRightBeforeHisFeet(bool isFirstPerson, double secondsOfWalk)
+    {
+        using TestGame game = TestGame.Load("carrying");
+        game.Run(0.5);
+        if (isFirstPerson)
+        {
+            game.Tap(KeyCode.V);
+        }
+
+        SceneObject crate = pickUp(game);
+        game.Hold(secondsOfWalk, KeyCode.W);
+        game.Tap(KeyCode.G);
+        game.Run(1.5);
+        Vector3 place = game[Hero].Transform.ToLocalPoint(crate.Transform.Position);
+        Assert.InRange(place.X, -0.1f, 0.1f);
+        Assert.InRange(place.Z, 0.48f, 1f);
+    }
+
     /// <summary>It lagged behind his leap, and rose before his eyes when he landed.</summary>
     [Fact]
     public void ACrateInTheArmsLeapsAndLandsWithItsBearer()

@@ -28,6 +28,46 @@ public sealed class ShieldTests
         Assert.Equal(before, own.healthAmount);
     }
 
+    /// <summary>Fists reached through it.</summary>
+    [Theory]
+    [InlineData(true, 0f, false)]
+    [InlineData(true, 180f, true)]
+    [InlineData(false, 0f, true)]
+    public void ABlowMeetsTheShieldOfWhoeverFacesIt(bool isUp, float turn, bool isHurt)
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "name": "Floor", "position": [0, -0.5, 0], "solid": { "size": [40, 1, 40], "material": "concrete" } },
+            {
+              "template": "game",
+              "inside": {
+                "Players/Player": { "position": [0, 0, 3] },
+                "Players/Player/Character": { "otherPowers": { "powersModeActive": true, "settings": { "shieldEnabled": true } } },
+              },
+            },
+            { "template": "guard", "name": "Guard" }
+            """);
+        Transform hero = game[Hero].Transform, guard = game["Guard"].Transform;
+        closeCombatSystem fists = game.Get<closeCombatSystem>("Guard");
+        game.Run(0.3);
+        if (isUp)
+        {
+            game.Tap(KeyCode.F);
+        }
+
+        int blows = 0;
+        for (int i = 0; i < 400 && blows < 3; i++)
+        {
+            Vector3 way = Rotation.AngleAxis(turn, hero.Up).Rotate((guard.Position - hero.Position).OnPlane(hero.Up));
+            game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").Transform.Rotation = hero.Rotation = Rotation.Look(way);
+            int before = fists.npunch + fists.nkick;
+            game.Frames(1);
+            blows += fists.npunch + fists.nkick > before ? 1 : 0;
+        }
+
+        game.Run(0.6);
+        Assert.Equal((3, isHurt), (blows, game.Get<health>(Hero).healthAmount < 100f));
+    }
+
     /// <summary>He used to stand with his back to it, when he had turned round only his view.</summary>
     [Fact]
     public void WhoStandsTurnsWithHisShield()

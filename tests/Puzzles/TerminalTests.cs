@@ -34,6 +34,26 @@ public sealed class TerminalTests
         string State() => game.Get<Text>("Terminal/Screen/State").Value;
     }
 
+    /// <summary>On its keys a hand would seem to press them still.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AHandRestsOnAWallButOnNoTerminal(bool isWall)
+    {
+        using var game = TestGame.Load("access-terminal");
+        Transform terminal = game["Terminal"].Transform;
+        SceneObject user = game["Game/Players/Player 1/Character"];
+        if (isWall)
+        {
+            game.Scene.Wall(terminal.Position + Vector3.UnitY, new Vector3(3f, 2f, 0.14f));
+            terminal.Object.SetActive(false);
+        }
+
+        user.Transform.SetPose(terminal.ToWorldPoint(new Vector3(-0.2f, 0f, -0.42f)), terminal.Rotation);
+        game.Run(2);
+        Assert.Equal(isWall, user.GetInChildren<handsOnSurfaceIKSystem>()!.handsToSurfaceInfoList.Exists(static hand => hand.surfaceFound));
+    }
+
     /// <summary>They came in the order of their value.</summary>
     [Fact]
     public void DigitsOfASlowFrameKeepTheirOrder()

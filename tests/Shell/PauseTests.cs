@@ -317,17 +317,33 @@ public sealed class PauseTests
         Assert.True(a.gamePaused && b.gamePaused);
     }
 
-    /// <summary>The own key would only close the menu.</summary>
-    [Fact]
-    public void AnOpenMenuDoesNotKeepItsPlayerOutOfTheOthersPause()
+    /// <summary>It goes on where it was; whoever closes it before that sees the pause menu as his friend does.</summary>
+    [Theory]
+    [InlineData(KeyCode.M, "Map System")]
+    [InlineData(KeyCode.Tab, "Inventory Manager")]
+    public void AWindowOutlastsAFriendsPause(KeyCode key, string window)
     {
-        using TestGame game = StartTwo(out menuPause a, out menuPause b);
-        a.closeOnlySubMenuIfOpenOnEscape = true;
-        a.openOrClosePlayerMenu(true, null, false);
-        b.pauseGame();
-        Assert.True(a.gamePaused && b.gamePaused);
-        b.pauseGame();
-        Assert.False(a.gamePaused || b.gamePaused);
+        using TestGame game = Party.OfTwo("map", new(-2f, 0f, 0f), new(2f, 0f, 0f));
+        menuPause reader = game.Get<menuPause>(Hud), friend = game.Get<menuPause>("Game/Players/Player 2/HUD");
+        game.Tap(key);
+        game.Run(0.5);
+        bool IsOpen() => reader.ingameMenuInfoList.Exists(menu => menu.Name == window && menu.menuOpened);
+        Assert.True(IsOpen());
+        foreach (bool paused in new[] { true, false, true })
+        {
+            friend.pauseGame();
+            game.Run(0.5);
+            Assert.Equal(
+                (true, false, paused, paused, paused ? 0f : 1f),
+                (IsOpen(), reader.gamePaused, game[$"{Hud}/Friend's Pause"].IsActive, friend.gamePaused, game.Scene.Time.Scale));
+        }
+
+        game.Tap(KeyCode.Escape);
+        game.Run(0.1);
+        Assert.Equal((false, true, false), (IsOpen(), reader.gamePaused, game[$"{Hud}/Friend's Pause"].IsActive));
+        friend.pauseGame();
+        game.Run(0.1);
+        Assert.Equal((false, 1f), (reader.gamePaused, game.Scene.Time.Scale));
     }
 
     [Fact]

@@ -200,17 +200,20 @@ public sealed class AircraftTests
     /// <summary>
     /// Over a landing place one turns on the spot, corrects it a little and goes down, and wants to see where one goes all the while.
     /// </summary>
-    [Fact]
-    public void TheViewComesAlongWhereAFlyerTurnsOnTheSpot()
+    [Theory]
+    [InlineData(KeyCode.Comma)]
+    [InlineData(KeyCode.A)]
+    public void TheViewComesAlongWhereAFlyerTurnsOnTheSpot(KeyCode left)
     {
         using var game = TestGame.Load("flyer");
         flyingController flyer = game.GetIn<flyingController>("Flyer");
         game.Hold(2.5, KeyCode.Space);
         game.Run(2);
-        Vector3 before = flyer.Transform.Forward;
-        game.Hold(1.2, KeyCode.Comma);
+        (Vector3 before, Vector3 place) = (flyer.Transform.Forward, flyer.Transform.Position);
+        game.Hold(1.2, left);
         game.Run(1);
-        Assert.InRange(Maths.Angle(before, flyer.Transform.Forward), 60f, 180f);
+        Assert.InRange(Maths.SignedAngleOnPlane(before, flyer.Transform.Forward, Vector3.UnitY), -180f, -60f);
+        Assert.InRange(Vector3.Distance(place, flyer.Transform.Position), 0f, 1.5f);
         Assert.InRange(lookedAside(), 0f, 15f);
 
         game.Hold(0.5, KeyCode.S);
@@ -219,6 +222,23 @@ public sealed class AircraftTests
 
         float lookedAside() =>
             Maths.Angle(game.Scene.Rendering.MainCamera!.Transform.Forward with { Y = 0f }, flyer.Transform.Forward with { Y = 0f });
+    }
+
+    /// <summary>He looks for a place to land, and flies there.</summary>
+    [Fact]
+    public void WhoLooksDownFromAFlyerStillDoesWhenHeFliesOn()
+    {
+        using var game = TestGame.Load("flyer");
+        flyingController flyer = game.GetIn<flyingController>("Flyer");
+        game.Hold(2.5, KeyCode.Space);
+        Transform view = game.Scene.Rendering.MainCamera!.Transform;
+        game.Scene.Input.MoveMouseBy(new Vector2(0f, -160f));
+        game.Run(0.6);
+        float down = -view.Forward.Y;
+        Assert.InRange(down, 0.5f, 1f);
+        game.Hold(3, KeyCode.W);
+        Assert.InRange(-view.Forward.Y, down - 0.1f, 1f);
+        Assert.True(flyer.currentSpeed > 10f);
     }
 
     [Fact]

@@ -92,6 +92,24 @@ public sealed class CarDriverTests : IDisposable
         Assert.True(behind.Velocity.Length() < front.mainRigidbody.Velocity.Length() - 0.5f);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ItWaitsForWhoeverStandsBeforeIt(bool waits)
+    {
+        vehicleAINavMesh driver = game.Get<vehicleAINavMesh>("Driverless");
+        (driver.maxSpeed, driver.waitsForPeople) = (13f, waits);
+        game.Run(4);
+        SceneObject walker = game["Game/Players/Player 1/Character"];
+        Vector3 place = driver.Transform.Position + (driver.m_Rigidbody!.Velocity.Normalized() * 10f);
+        walker.Transform.Position = place with { Y = 0f };
+        game.Run(8);
+        Assert.Equal(waits, Vector3.Distance(place with { Y = 0f }, walker.Transform.Position) < 0.2f);
+        walker.Transform.Position = new Vector3(-30f, 0f, 0f);
+        game.Run(3);
+        Assert.True(driver.m_Rigidbody.Velocity.Length() > 2f, "It goes on when nobody is there any more.");
+    }
+
     [Fact]
     public void AWayWithoutLengthLeavesTheTargetWhereItIs()
     {

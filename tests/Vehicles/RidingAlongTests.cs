@@ -204,7 +204,7 @@ public sealed class RidingAlongTests : IDisposable
         Assert.False(car.passengersOnVehicle);
     }
 
-    /// <summary>She got in while he drove a car of his own.</summary>
+    /// <summary>She waits while he stands beside the car, gets in when he is elsewhere, and out again when he comes.</summary>
     [Fact]
     public void AFriendLeavesHerSeatToAPlayer()
     {
@@ -214,13 +214,14 @@ public sealed class RidingAlongTests : IDisposable
         SceneObject first = shared.Get<findObjectivesSystem>("Ada").partner!;
         SceneObject second = shared[$"Game/Players/Player {(first.Path.Contains("Player 1", StringComparison.Ordinal) ? 2 : 1)}/Character"];
         vehicleHUDManager own = shared.Get<vehicleHUDManager>("Car");
-        SceneObject other = shared.Scene.Copy(shared.Scene.Templates.Find("car")!, new Vector3(6f, 0.1f, -6f), Quaternion.Identity);
-        other.Get<vehicleHUDManager>()!.IKDrivingManager!.setDriverExternally(second);
+        second.Transform.Position = own.Transform.Position + new Vector3(5f, 0f, -4f);
         own.IKDrivingManager!.setDriverExternally(first);
+        shared.Run(5);
+        Assert.False(own.IKDrivingManager.isSeated(shared["Ada"]));
+        second.Transform.Position = own.Transform.Position + new Vector3(8f, 0f, -20f);
         shared.RunUntil(() => own.isVehicleFull());
         Assert.True(own.IKDrivingManager.isSeated(shared["Ada"]));
 
-        other.Get<vehicleHUDManager>()!.manualStartOrStopVehicle(false, second);
         second.Transform.Position = own.Transform.Position + new Vector3(2f, 0f, 0f);
         shared.Run(0.5);
         usingDevicesSystem hands = second.Get<usingDevicesSystem>()!;
@@ -274,6 +275,21 @@ public sealed class RidingAlongTests : IDisposable
         }
 
         Assert.Equal(comes, Vector3.Distance(ada.Transform.Position, player.Transform.Position) < 7f);
+    }
+
+    /// <summary>He leans with his car, which has two wheels on a stone.</summary>
+    [Fact]
+    public void AFriendWhoComesFromBehindStandsUprightBesideASlantedDriver()
+    {
+        game.Get<findObjectivesSystem>("Guard").pauseAction(true);
+        playerController ada = game.Get<playerController>("Ada");
+        ada.canGetOnVehicles = false;
+        getIn();
+        game.Scene.Wall(new Vector3(-0.9f, 0.3f, 60f), new Vector3(0.8f, 0.6f, 4f));
+        car.Transform.Position = new Vector3(0f, 0.8f, 60f);
+        game.RunUntil(() => Vector3.Distance(ada.Transform.Position, car.Transform.Position) < 9f, atMost: 20);
+        Assert.InRange(Maths.Angle(player.Transform.Up, Vector3.UnitY), 5f, 40f);
+        Assert.InRange(Maths.Angle(ada.Transform.Up, Vector3.UnitY), 0f, 1f);
     }
 
     /// <summary>As in a scripted shot: nobody looks at the road.</summary>

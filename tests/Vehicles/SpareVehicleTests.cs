@@ -166,4 +166,22 @@ public sealed class SpareVehicleTests
         flyingController flyer = game.GetIn<flyingController>("Flyer");
         Assert.InRange(Vector3.Distance(prey.Position, flyer.Transform.Position), 0f, 2f);
     }
+
+    /// <summary>It comes from behind: an arrow leads there as long as it hunts him.</summary>
+    [Fact]
+    public void WhoIsHuntedSeesFromWhere()
+    {
+        using var game = TestGame.Load("flyer");
+        SceneObject hunter = game.Scene.Copy(game.Scene.Templates.Find("hunter")!, new Vector3(0f, 30f, -70f), Quaternion.Identity);
+        game.Run(0.5);
+        Assert.False(isShown());
+        flyingController flyer = game.GetIn<flyingController>("Flyer");
+        game.Run(0.2);
+        Assert.True(isShown());
+        hunter.Transform.Position = flyer.Transform.Position - new Vector3(0f, 0f, 120f);
+        game.Run(0.2);
+        Assert.False(isShown());
+
+        bool isShown() => game.Scene.Find<playerScreenObjectivesSystem>()!.objectAlreadyOnList(hunter);
+    }
 }

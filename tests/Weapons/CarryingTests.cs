@@ -43,6 +43,7 @@ public sealed class CarryingTests : IDisposable
     [Fact]
     public void WhoeverSneaksAndLooksThroughHisOwnEyesSneaksOnAfterwards()
     {
+        armed.Player.fightsCrouched = false;
         armed.TakeUp("Pistol");
         Game.Tap(KeyCode.C);
         Game.Run(1.5);
@@ -154,6 +155,7 @@ public sealed class CarryingTests : IDisposable
     public void AWeaponWaitsForHandsThatAreTaken(string how, bool sneaks)
     {
         armed.Own(how == "picks" ? [] : ["Pistol", "Rifle"]);
+        armed.Player.fightsCrouched = false;
         if (sneaks)
         {
             Game.Tap(KeyCode.C);
@@ -211,8 +213,9 @@ public sealed class CarryingTests : IDisposable
 
     /// <summary>Grass hides who crouches, and whoever comes to it has his pistol out.</summary>
     [Fact]
-    public void WhoCrouchesPutsTheWeaponAwayUntilHeStands()
+    public void WhoeverCantFightCrouchedPutsTheWeaponAwayUntilHeStands()
     {
+        armed.Player.fightsCrouched = false;
         armed.Draw("Pistol");
         Game.Tap(KeyCode.C);
         Game.Run(1.5);
@@ -229,10 +232,26 @@ public sealed class CarryingTests : IDisposable
         Assert.False(armed.Player.crouching);
     }
 
+    /// <summary>He stood up for it, in the middle of the grass that hid him.</summary>
+    [Fact]
+    public void WhoeverFiresFromHisCoverStaysLow()
+    {
+        armed.TakeUp("Pistol");
+        Game.Tap(KeyCode.C);
+        Game.Run(0.5);
+        int rounds = armed["Pistol"].getWeaponSystemManager()!.weaponSettings.clipSize;
+        Game.Scene.Input.Press(KeyCode.Mouse1);
+        Game.RunUntil(Weapons.isAimingWeapons, 1);
+        Game.Tap(KeyCode.Mouse0);
+        Game.Run(0.5);
+        Assert.Equal((true, rounds - 1), (armed.Player.crouching, armed["Pistol"].getWeaponSystemManager()!.weaponSettings.clipSize));
+    }
+
     /// <summary>Even while his hand still puts the weapon away.</summary>
     [Fact]
-    public void WhoAimsFromBehindCoverGetsUpForIt()
+    public void WhoeverCantFightCrouchedGetsUpToAim()
     {
+        armed.Player.fightsCrouched = false;
         armed.Draw("Pistol");
         foreach (double moment in (double[])[0.02, 0.15, 0.3, 0.5, 1.5])
         {

@@ -76,6 +76,14 @@ internal static class Symbols
         ("power-reach", [Circle(0.5f, 0.5f, 0.12f), Ring(0.5f, 0.5f, 0.28f, 0.28f), Ring(0.5f, 0.5f, 0.46f, 0.46f)]),
         ("mark-vehicle", [[new(0.08f, 0.26f), new(0.92f, 0.26f), new(0.92f, 0.5f), new(0.76f, 0.54f), new(0.62f, 0.78f),
             new(0.3f, 0.78f), new(0.2f, 0.54f), new(0.08f, 0.5f)], Circle(0.28f, 0.25f, 0.1f), Circle(0.72f, 0.25f, 0.1f)]),
+
+        // From above, and from the side.
+        ("mark-flyer", [[new(0.5f, 0.95f), new(0.58f, 0.82f), new(0.59f, 0.62f), new(0.95f, 0.42f), new(0.95f, 0.3f),
+            new(0.59f, 0.4f), new(0.56f, 0.22f), new(0.7f, 0.12f), new(0.7f, 0.04f), new(0.5f, 0.1f), new(0.3f, 0.04f), new(0.3f, 0.12f),
+            new(0.44f, 0.22f), new(0.41f, 0.4f), new(0.05f, 0.3f), new(0.05f, 0.42f), new(0.41f, 0.62f), new(0.42f, 0.82f)]]),
+        ("mark-hovercraft", [[new(0.06f, 0.46f), new(0.94f, 0.46f), new(0.8f, 0.62f), new(0.6f, 0.62f), new(0.52f, 0.82f),
+            new(0.34f, 0.82f), new(0.3f, 0.62f), new(0.06f, 0.62f)],
+            [new(0.12f, 0.2f), new(0.84f, 0.2f), new(0.92f, 0.38f), new(0.04f, 0.38f)]]),
     ];
 
     public static IEnumerable<(string Name, Func<float, float, Colour> Paint)> All =>

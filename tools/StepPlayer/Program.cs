@@ -17,12 +17,13 @@ door.Start();
 Console.WriteLine("ready");
 while (!game.IsOver)
 {
+    // All on this thread, which the graphics library knows.
     using TcpClient caller = door.AcceptTcpClient();
     using var reader = new StreamReader(caller.GetStream());
     using var writer = new StreamWriter(caller.GetStream());
     try
     {
-        writer.WriteLine(hands.Obey(await reader.ReadLineAsync() ?? ""));
+        writer.WriteLine(hands.Obey(reader.ReadLine() ?? ""));
     }
     catch (Exception e) when (e is IOException or ArgumentException or FormatException or IndexOutOfRangeException)
     {

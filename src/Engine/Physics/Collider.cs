@@ -37,6 +37,22 @@ public abstract partial class Collider : Component
     public LayerMask Notices { get; set; } = LayerMask.Everything;
 
     /// <summary>
+    /// On which layers something solid stops others; the rest pass through it. Boards that only people bump into wedge no aircraft.
+    /// </summary>
+    public LayerMask Stops
+    {
+        get;
+        set
+        {
+            if (field != value)
+            {
+                field = value;
+                Refit();
+            }
+        }
+    } = LayerMask.Everything;
+
+    /// <summary>
     /// For bodies that pass through walls at times, such as somebody on a zipline: looks and shots meet it as a trigger, too.
     /// </summary>
     public bool IsAlwaysSeen
@@ -150,6 +166,8 @@ public abstract partial class Collider : Component
             other.ignoredOthers!.Remove(this);
         }
     }
+
+    internal bool LetsPass(Collider other) => !Stops.Contains(other.Object.Layer) || !other.Stops.Contains(Object.Layer);
 
     internal bool Ignores(Collider other) => ignoredOthers != null && ignoredOthers.Contains(other);
 

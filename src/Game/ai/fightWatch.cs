@@ -6,9 +6,6 @@ public sealed class fightWatch : Component
     /// <summary>Seconds between looks at who is after whom.</summary>
     private const float Interval = 0.25f;
 
-    /// <summary>A flying mine farther away than this has lost its prey.</summary>
-    private const float HuntersReach = 90f;
-
     private readonly List<findObjectivesSystem> guards = [];
     private readonly List<manageAITarget> turrets = [];
     private readonly List<nearestDriver> hunters = [];
@@ -89,7 +86,7 @@ public sealed class fightWatch : Component
         Scene.FindAll(hunters);
         foreach (nearestDriver hunter in hunters)
         {
-            if (hunter.distance < HuntersReach)
+            if (hunter.isHunting)
             {
                 return true;
             }

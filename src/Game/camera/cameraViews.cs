@@ -12,6 +12,8 @@ public sealed class cameraViews : ComponentPart<playerCamera>
     /// <summary>The saved view isn't the level's.</summary>
     private bool isNews;
 
+    private otherPowers.sideToAim aimSide;
+
     public bool crouching { get; private set; }
 
     public bool aimingInThirdPerson { get; private set; }
@@ -96,13 +98,16 @@ public sealed class cameraViews : ComponentPart<playerCamera>
     [ActsOnce]
     public void crouch(bool isCrouching)
     {
-        if (Owner.showsCharacter)
-        {
-            Owner.states.setCameraState(isCrouching ? crouchingStateName : standingStateName);
-        }
-
         moveAwayActive &= !isCrouching;
         crouching = isCrouching;
+        if (Owner.showsCharacter && aimingInThirdPerson)
+        {
+            changeAimSide(aimSide);
+        }
+        else if (Owner.showsCharacter)
+        {
+            Owner.states.setCameraState(usualStateName);
+        }
     }
 
     /// <summary>Steps back to see more, or returns. A crouching character stands up for it.</summary>
@@ -177,9 +182,16 @@ public sealed class cameraViews : ComponentPart<playerCamera>
     }
 
     [ActsOnce]
-    public void changeAimSide(otherPowers.sideToAim value) =>
+    public void changeAimSide(otherPowers.sideToAim value)
+    {
+        aimSide = value;
         Owner.states.setCameraState(value == otherPowers.sideToAim.Right
             ? Owner.states.defaultThirdPersonAimRightStateName : Owner.states.defaultThirdPersonAimLeftStateName);
+        if (crouching && Owner.states.find(Owner.states.defaultThirdPersonCrouchStateName) is { } low)
+        {
+            Owner.states.lerpState.pivotPositionOffset = low.pivotPositionOffset;
+        }
+    }
 
     private void changeView(bool firstPerson)
     {

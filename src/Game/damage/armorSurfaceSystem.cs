@@ -24,17 +24,21 @@ public sealed class armorSurfaceSystem : Component
         if (!projectilesStored.Contains(newProjectile))
         {
             projectilesStored.Add(newProjectile);
-            Get<AudioSource>()?.PlayOnce(catchSound);
+            answer(newProjectile.Transform.Position, -newProjectile.Transform.Forward);
             if (caughtLook.IsAlive())
             {
                 Scene.Copy(caughtLook, newProjectile.Transform.Position, newProjectile.Transform.Rotation, newProjectile.Transform);
             }
+        }
+    }
 
-            if (catchParticles.IsAlive())
-            {
-                particleEmitters.Emit(
-                    catchParticles, decalManager.decalParent(), newProjectile.Transform.Position, -newProjectile.Transform.Forward, Object);
-            }
+    /// <summary>Heard and seen where something strikes it.</summary>
+    internal void answer(Vector3 place, Vector3 direction)
+    {
+        Get<AudioSource>()?.PlayOnce(catchSound);
+        if (catchParticles.IsAlive())
+        {
+            particleEmitters.Emit(catchParticles, decalManager.decalParent(), place, direction, Object);
         }
     }
 

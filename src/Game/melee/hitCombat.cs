@@ -101,12 +101,17 @@ public sealed class hitCombat : Component
             return;
         }
 
+        SceneObject whole = applyDamage.getCharacterOrVehicle(target) ?? target;
+        if (whole.Get<otherPowers>()?.shield.wardsOff(currentPlayer, place) == true)
+        {
+            return;
+        }
+
         // This blow may be the one that sets it off.
         target.Get<explosiveBarrel>()?.setExplosiveBarrelOwner(currentPlayer);
 
         // The blow comes from its owner, however fist and owner are turned.
         Vector3 source = (currentPlayer.Transform.Position - place).OnPlane(currentPlayer.Transform.Up).Normalized();
-        SceneObject whole = applyDamage.getCharacterOrVehicle(target) ?? target;
         bool isBody = whole.Get<ragdollActivator>() != null;
         applyDamage.checkCanBeDamage(
             Object, target, hitDamage, source, place, currentPlayer, damageConstant: false, searchClosestWeakSpot: true);

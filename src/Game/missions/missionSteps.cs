@@ -126,7 +126,7 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
         Owner.texts.takeBack();
         if (Owner.objectiveInProcess)
         {
-            Owner.places.showNext();
+            Owner.places.goBackTo(index);
         }
 
         if (Owner.isTakenUp)

@@ -8,9 +8,19 @@ namespace Tarnwick.Game;
 public sealed class nearestDriver : Component
 {
     private Vector3 home;
+    private bool wasHunting;
+
+    /// <summary>Whoever is farther away than this, in metres, has got away.</summary>
+    public float reach = 90f;
+
+    /// <summary>Somebody drives within reach: he has to know from where it comes.</summary>
+    public SceneEvent onFound = new();
+    public SceneEvent onLost = new();
 
     /// <summary>Metres from the parent to him; without end while nobody drives.</summary>
     public float distance { get; private set; } = float.PositiveInfinity;
+
+    internal bool isHunting => distance < reach;
 
     protected override void OnStart() => home = Transform.Position;
 
@@ -28,5 +38,10 @@ public sealed class nearestDriver : Component
 
         Transform.Position = nearest;
         distance = MathF.Sqrt(shortest);
+        if (isHunting != wasHunting)
+        {
+            wasHunting = isHunting;
+            (isHunting ? onFound : onLost).Raise();
+        }
     }
 }

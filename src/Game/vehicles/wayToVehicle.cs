@@ -3,16 +3,16 @@ namespace Tarnwick.Game;
 /// <summary>Leads whoever had none to the vehicle that came for him: it may stand behind the next hill. A friend has his own.</summary>
 public sealed class wayToVehicle : ComponentPart<spareVehicles>
 {
-    /// <summary>The kind of marker.</summary>
-    private const string Marker = "Vehicle";
-
     /// <summary>Metres at which it has done its work.</summary>
     private const float Found = 6f;
+
+    /// <summary>The kind of marker, such as "Vehicle", "Flyer" or "Hovercraft".</summary>
+    public string marker = "Vehicle";
 
     internal void lead(playerController player, vehicleHUDManager spare) =>
         Scene.Find<screenObjectivesSystem>()?.add(spare.Object, findScreen(player), new(
             useCloseDistance: true, radiusDistance: Found, showOffScreen: true, showDistanceInfo: true,
-            objectiveIconName: Marker, tint: null, iconOffset: 2.4f));
+            objectiveIconName: marker, tint: null, iconOffset: 2.4f));
 
     /// <summary>Whoever went on without one isn't led back to it when the next one comes.</summary>
     internal void forget(playerController player, List<vehicleHUDManager> made)

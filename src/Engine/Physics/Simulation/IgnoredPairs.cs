@@ -3,8 +3,8 @@ using Jitter2.Collision;
 namespace Tarnwick.Engine;
 
 /// <summary>
-/// Keeps colliders apart that were told to ignore each other, litter, bodies that a joint holds together, and passengers from what they
-/// sit in.
+/// Keeps colliders apart that were told to ignore each other or to stop others only, litter, bodies that a joint holds together, and
+/// passengers from what they sit in.
 /// </summary>
 internal sealed class IgnoredPairs : IBroadPhaseFilter
 {
@@ -14,7 +14,7 @@ internal sealed class IgnoredPairs : IBroadPhaseFilter
     {
         Collider one = ((IColliderPart)proxyA).Collider, other = ((IColliderPart)proxyB).Collider;
         return !(one.Sim?.Owner is { IsLitter: true } && other.Sim?.Owner is { IsLitter: true })
-            && !one.Ignores(other) && !SitsIn(one.Sim, other.Sim) && !SitsIn(other.Sim, one.Sim)
+            && !one.Ignores(other) && !one.LetsPass(other) && !SitsIn(one.Sim, other.Sim) && !SitsIn(other.Sim, one.Sim)
             && !(one.Sim?.Owner is { Joints.Count: > 0 } body
                 && other.Sim?.Owner is { Joints.Count: > 0 } neighbour && body.IsJoinedTo(neighbour));
     }

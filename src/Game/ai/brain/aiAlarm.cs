@@ -27,6 +27,7 @@ public sealed class aiAlarm : ComponentPart<findObjectivesSystem>
     public void targetAdquired()
     {
         onSpotted = true;
+        levelWitnesses.note(Object, Owner.target.enemyToShoot);
         Owner.ears.forget();
         Owner.suspicion.resetCheckThreatValues();
         checkEventOnSpottedStateChange();

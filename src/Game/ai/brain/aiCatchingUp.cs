@@ -55,8 +55,9 @@ public sealed class aiCatchingUp : ComponentPart<findObjectivesSystem>
             && isLost(Vector3.Distance(Transform.Position, partner.Transform.Position)) && !isSeen(Transform.Position)
             && findPlace(partner) is { } place)
         {
+            // Whoever sits in a car leans with it.
             leaveFight();
-            gravitySystem.place(Object, place, partner.Transform.Rotation);
+            gravitySystem.place(Object, place, partner.comeback.lastingTurn);
         }
     }
 

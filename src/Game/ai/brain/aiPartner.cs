@@ -6,6 +6,9 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
     private const float SecondsBetweenTries = 1f;
     private const float StepFromDoor = 1f;
 
+    /// <summary>Metres from a vehicle within which a player on foot may want to get in, too.</summary>
+    private const float Near = 12f;
+
     /// <summary>Whoever of the faction below comes near becomes the partner.</summary>
     public bool followPartnerOnTrigger = true;
     [NameOf<factionSystem.factionInfo>] public string factionToFollowAsPartner = "Player";
@@ -134,9 +137,10 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
             && Scene.Find<gameManager>() is { } game)
         {
             // A second player stands on the right. Whoever is nearer than what the player uses there would be spoken to instead.
-            Quaternion back = friend.Rotation * Rotation.Euler(0f, 180f, 0f);
-            gravitySystem.place(
-                Object, game.place.findPlaceBeside(friend.Position, back, Owner.navigation.minDistanceToFriend), friend.Rotation);
+            Quaternion turn = friend.Object.Get<playerController>() is { driving: true } driver
+                ? driver.comeback.lastingTurn : friend.Rotation;
+            Quaternion back = turn * Rotation.Euler(0f, 180f, 0f);
+            gravitySystem.place(Object, game.place.findPlaceBeside(friend.Position, back, Owner.navigation.minDistanceToFriend), turn);
         }
     }
 
@@ -209,16 +213,18 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
         }
     }
 
-    /// <summary>Where several play on one machine, those who still walk come first.</summary>
+    /// <summary>Where several play on one machine, those who walk beside it come first. Who comes later gets the seat then.</summary>
     private bool canRideIn(vehicleHUDManager? hub) =>
-        hub != null && Owner.playerControllerManager!.canGetOnVehicles && hub.countFreeSeats() > countPlayersOnFoot();
+        hub != null && Owner.playerControllerManager!.canGetOnVehicles
+        && hub.countFreeSeats() > countWalkersNear(hub.Transform.Position);
 
-    private int countPlayersOnFoot()
+    private int countWalkersNear(Vector3 place)
     {
         int count = 0;
         foreach (playerController player in localPlayers.In(Scene))
         {
-            count += player.driving || !player.Object.IsActive ? 0 : 1;
+            bool mayWant = !player.driving && player.Object.IsActive && Vector3.Distance(player.Transform.Position, place) < Near;
+            count += mayWant ? 1 : 0;
         }
 
         return count;

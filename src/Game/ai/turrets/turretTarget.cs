@@ -109,6 +109,7 @@ public sealed class turretTarget : ComponentPart<manageAITarget>
     {
         onSpotted = true;
         hasSeenPlayer |= fightWatch.findPlayer(enemy) != null;
+        levelWitnesses.note(Object, enemy);
         Owner.suspicion.resetCheckThreatValues();
         Owner.sight.follow(distance);
         Object.Send("setOnSpottedState", true);

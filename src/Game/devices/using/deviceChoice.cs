@@ -19,7 +19,17 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
     /// <summary>In pixels of a picture that is 720 high.</summary>
     public float maxDistanceToCameraCenter = 20f;
 
+    /// <summary>At his side a thing counts as so many times farther than ahead, and behind him as twice as many.</summary>
+    private const float BesideLook = 2f;
+
+    /// <summary>What his mission leads him to counts as so much nearer: he came for it.</summary>
+    private const float ForMission = 0.5f;
+
+    /// <summary>So many metres a goal may stand beside the thing that it means.</summary>
+    private const float AtGoal = 2.4f;
+
     private SceneObject? takenByFriend;
+    private markRegister? marks;
 
     [BeginsAnew("what was last in reach")] public SceneObject? objectToUse { get; private set; }
 
@@ -124,9 +134,11 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
     /// <summary>Seen from both ends: what hangs on a wall, or lies half in the ground, touches it on one side alone.</summary>
     private bool isWallBetween(Vector3 from, Vector3 to, Transform whole) => stops(from, to, whole) && stops(to, from, whole);
 
+    /// <summary>Hands go past a parked vehicle.</summary>
     private bool stops(Vector3 from, Vector3 to, Transform whole) =>
         Physics.LookBetween(from, to, out RayHit hit) && hit.Collider.IsFirm
-        && !hit.Transform.IsAtOrBelow(whole) && !hit.Transform.IsAtOrBelow(Transform);
+        && !hit.Transform.IsAtOrBelow(whole) && !hit.Transform.IsAtOrBelow(Transform)
+        && hit.Collider.Object.GetInParents<vehicleHUDManager>() == null;
 
     private int findBest()
     {
@@ -150,7 +162,7 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
             }
 
             SceneObject device = devices[i].device;
-            float distance = measure(device.Transform.Position);
+            float distance = measure(device);
             bool isSeen = isInPicture(device);
 
             // The car behind him is nearer than the lock that he stands before, and yet nobody means it.
@@ -179,14 +191,48 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
             || overlayPoint.Of(foot + Physics.UpOf(Object), camera, Vector2.One).IsOnScreen;
     }
 
-    private float measure(Vector3 place)
+    private float measure(SceneObject device)
     {
+        Vector3 place = device.Transform.Position;
         if (!getClosestDeviceToCameraCenter || Owner.view is not { } camera)
         {
-            return Vector3.Distance(place, Transform.Position);
+            return weigh(device, place - Transform.Position);
         }
 
         float distance = pictureCentre.wayTo(place, camera).Length();
         return useMaxDistanceToCameraCenter && distance >= maxDistanceToCameraCenter ? float.PositiveInfinity : distance;
+    }
+
+    /// <summary>
+    /// Metres, more of them where he doesn't look: the car that he parked beside a lever is the nearer one, and not what he got out for.
+    /// </summary>
+    private float weigh(SceneObject device, Vector3 way)
+    {
+        Vector3 up = Physics.UpOf(Object), flat = way.OnPlane(up);
+        Vector3 look = (Owner.view is { } camera && Owner.playerCameraManager!.isCameraTypeFree() ? camera.Transform : Transform).Forward;
+        float ahead = flat.LengthSquared() > 0.01f ? Vector3.Dot(flat.Normalized(), look.OnPlane(up).Normalized()) : 1f;
+        return way.Length() * (1f + (BesideLook * (1f - ahead))) * (isGoal(device) ? ForMission : 1f);
+    }
+
+    /// <summary>The goal stands at this thing, and not at the one beside it.</summary>
+    private bool isGoal(SceneObject device)
+    {
+        marks = marks.OrNull() ?? markRegister.Of(Scene);
+        float distance = marks.wayToGoal(device.Transform.Position);
+        if (distance > AtGoal)
+        {
+            return false;
+        }
+
+        IReadOnlyList<usingDevicesSystem.deviceInfo> devices = Owner.reach.deviceList;
+        for (int i = 0; i < devices.Count; i++)
+        {
+            if (devices[i].device.IsAlive() && marks.wayToGoal(devices[i].device.Transform.Position) < distance)
+            {
+                return false;
+            }
+        }
+
+        return true;
     }
 }

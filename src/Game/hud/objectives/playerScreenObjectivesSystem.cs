@@ -72,7 +72,7 @@ public sealed class playerScreenObjectivesSystem : Component, IHudPart, IMarkFac
         {
             register!.put(obj, new mapMark
             {
-                typeName = "Objective",
+                typeName = mark.GoalKind,
                 name = obj.Name,
                 buildingIndex = buildingIndex,
                 visibleInAllBuildings = true,

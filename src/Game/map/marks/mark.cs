@@ -5,6 +5,9 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class mark
 {
+    /// <summary>The kind of what a mission leads to, on maps and on screens.</summary>
+    internal const string GoalKind = "Objective";
+
     internal mark(SceneObject target)
     {
         this.target = target;

@@ -42,6 +42,22 @@ public sealed class markRegister : Component
 
     public mark? find(SceneObject target) => byTarget.GetValueOrDefault(target);
 
+    /// <summary>Metres from here to the nearest place that a mission leads players to; without end if there is none.</summary>
+    internal float wayToGoal(Vector3 from)
+    {
+        float shortest = float.PositiveInfinity;
+        for (int i = 0; i < marks.Count; i++)
+        {
+            mark mark = marks[i];
+            if (mark.onScreen?.kind.name == mark.GoalKind && mark.target.IsAlive() && mark.target.IsActive)
+            {
+                shortest = MathF.Min(shortest, Vector3.Distance(mark.place.Position, from));
+            }
+        }
+
+        return shortest;
+    }
+
     /// <summary>Somebody dropped this. Whoever is to bring it somewhere is led to it until he has it again.</summary>
     internal void noticeDropped(pickUpObject thing)
     {

@@ -6,8 +6,6 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class mapFirstLook : ComponentPart<mapSystem>
 {
-    private const string Goal = "Objective";
-
     /// <summary>A floor that fills this part of the window is large enough to read.</summary>
     private const float EnoughOfWindow = 0.5f;
 
@@ -52,7 +50,7 @@ public sealed class mapFirstLook : ComponentPart<mapSystem>
         Vector2? nearest = null;
         foreach (mapIcon icon in Owner.icons.all)
         {
-            if (icon.kind.typeName == Goal && icon.mark.target.OrNull() is { IsActive: true })
+            if (icon.kind.typeName == mark.GoalKind && icon.mark.target.OrNull() is { IsActive: true })
             {
                 Vector2 place = mapSheets.flatten(icon.worldPosition, Owner.eye.mapCameraMovementType);
                 nearest = nearest is { } known && Vector2.Distance(known, player) < Vector2.Distance(place, player) ? known : place;

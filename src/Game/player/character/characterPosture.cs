@@ -5,6 +5,9 @@ public sealed class characterPosture : characterPart
 {
     public float capsuleHeightOnCrouch = 1f;
 
+    /// <summary>Weapons and powers are used crouched, too, when one sees him from outside. Others stand up for them.</summary>
+    public bool fightsCrouched;
+
     /// <summary>Crouch by itself in front of something low: the first ray passes over it, the second one hits.</summary>
     public bool useAutoCrouch;
     public Transform? autoCrouchRayPosition;
@@ -21,8 +24,10 @@ public sealed class characterPosture : characterPart
 
     private bool canChange => !Owner.floating.gravityPowerActive && Owner.footing.playerOnGround;
 
-    /// <summary>Seen from outside, he has no weapon in hand while he crouches.</summary>
-    internal bool needsEmptyHands => crouching && !Owner.perspective.firstPersonActive;
+    /// <summary>Seen from outside, most have no weapon in hand while they crouch.</summary>
+    internal bool needsEmptyHands => crouching && !canFightCrouched;
+
+    private bool canFightCrouched => fightsCrouched || Owner.perspective.firstPersonActive;
 
     public bool isCrouching() => crouching;
 
@@ -71,6 +76,17 @@ public sealed class characterPosture : characterPart
         return !crouching;
     }
 
+    /// <summary>To handle a weapon or a power. False without room to get up for it.</summary>
+    internal bool risesToFight()
+    {
+        if (needsEmptyHands)
+        {
+            crouch();
+        }
+
+        return !needsEmptyHands;
+    }
+
     /// <summary>Whatever is in the hands or below the feet.</summary>
     internal void crouchAtOnce() => take(true);
 
@@ -83,12 +99,12 @@ public sealed class characterPosture : characterPart
         Owner.control.setLastTimeMoved();
     }
 
-    /// <summary>With a weapon in hand, third person lets the character only stand up.</summary>
+    /// <summary>With a weapon in hand, third person lets most characters only stand up.</summary>
     public bool checkWeaponsState()
     {
         bool isArmed = (Owner.powersManager?.isAimingPower() ?? false) || !Owner.activity.isFree(claims.armed)
             || (Owner.IKSystemManager?.usingWeapons ?? false);
-        return crouching || !isArmed || Owner.perspective.firstPersonActive;
+        return crouching || !isArmed || canFightCrouched;
     }
 
     public bool playerCanGetUpFromCrouch()

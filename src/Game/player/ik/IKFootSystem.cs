@@ -20,6 +20,11 @@ public sealed partial class IKFootSystem : Component
     /// <summary>Metres between sole and ground.</summary>
     public float extraFootOffset = 0.005f;
 
+    /// <summary>
+    /// Metres. Ground deeper than this below the soles isn't stepped down to: whoever stands on a rim keeps the foot at its height.
+    /// </summary>
+    public float deepestStep = 1f;
+
     /// <summary>The least and the most that the hips go down while the character moves.</summary>
     public float hipsPositionDownClampAmount;
     public float hipsPositionUpClampAmount;
@@ -81,7 +86,7 @@ public sealed partial class IKFootSystem : Component
         float lowest = 0f;
         foreach (legInfo leg in legInfoList)
         {
-            if (isOnGround && leg.findGround(Transform, Physics, layerMask, extraFootOffset))
+            if (isOnGround && leg.findGround(Transform, Physics, layerMask, extraFootOffset, deepestStep))
             {
                 lowest = MathF.Max(lowest, leg.depth);
             }

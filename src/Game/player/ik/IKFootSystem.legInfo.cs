@@ -31,7 +31,7 @@ public sealed partial class IKFootSystem
             maxLegLength = body.ToLocalPoint(lowerLeg!.Position).Y;
         }
 
-        internal bool findGround(Transform body, PhysicsWorld physics, LayerMask layers, float gap)
+        internal bool findGround(Transform body, PhysicsWorld physics, LayerMask layers, float gap, float deepest)
         {
             float knee = body.ToLocalPoint(lowerLeg!.Position).Y;
             hasGround = cast(body, physics, layers, gap, knee, foot!, out RayHit below);
@@ -46,6 +46,7 @@ public sealed partial class IKFootSystem
             {
                 (surfacePoint, surfaceNormal) = (below.Point, below.Normal);
                 depth = -body.ToLocalPoint(surfacePoint).Y;
+                hasGround = depth <= deepest;
             }
 
             return hasGround;

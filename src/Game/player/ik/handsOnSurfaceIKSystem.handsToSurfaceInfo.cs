@@ -59,7 +59,7 @@ public sealed partial class handsOnSurfaceIKSystem
                 if (isFree && ray.raycastEnabled && ray.raycastTransform.IsAlive()
                     && physics.Look(
                         ray.raycastTransform.Position, ray.raycastTransform.Forward, out RayHit hit, ray.rayCastDistance, layers)
-                    && Vector3.Dot(hit.Normal, body.Up) < MostLean)
+                    && Vector3.Dot(hit.Normal, body.Up) < MostLean && !isDevice(hit))
                 {
                     hits++;
                     points += hit.Point;
@@ -98,6 +98,9 @@ public sealed partial class handsOnSurfaceIKSystem
             wait(body);
             (currentHandPosition, currentHandRotation, currentElbowPosition) = (handPosition, handRotation, elbowPosition);
         }
+
+        /// <summary>A hand on its keys would seem to use it still.</summary>
+        private static bool isDevice(in RayHit hit) => hit.Object.GetInParents<electronicDevice>() != null;
 
         private bool lay(Transform body, Vector3 point, Vector3 normal, Vector3 direction)
         {

@@ -11,6 +11,9 @@ public sealed class ledgeClimb : ComponentPart<climbLedgeSystem>
     private const float LastStep = 0.35f;
     private const float SpeedOfLettingGo = 10f;
 
+    /// <summary>The sine of 30 degrees: what leads along the wall neither climbs nor lets go.</summary>
+    private const float Sideways = 0.5f;
+
     public int climbLedgeActionID = 1;
     public float timeToClimbLedgeThirdPerson = 2f;
     public float timeToClimbLedgeFirstPerson = 1f;
@@ -122,15 +125,31 @@ public sealed class ledgeClimb : ComponentPart<climbLedgeSystem>
             return;
         }
 
-        Vector3 wanted = (Owner.character.currentForwardDirection * axis.Y) + (Owner.character.currentRightDirection * axis.X);
-        if (MathF.Abs(Maths.SignedAngle(wanted, Transform.Forward, Transform.Up)) < 90f)
+        float toWall = wayToWall(axis);
+        if (toWall > Sideways)
         {
             startClimbLedgeAction();
         }
-        else
+        else if (toWall < -Sideways)
         {
             startLoseLedgeAction();
         }
+    }
+
+    /// <summary>
+    /// 1 straight at the wall, -1 away from it. Keys lead to one of its four sides, whichever way the view is a little askew: else the same
+    /// key pulls up at one moment and lets go at the next.
+    /// </summary>
+    private float wayToWall(Vector2 axis)
+    {
+        float view = Maths.SignedAngle(Transform.Forward, Owner.character.currentForwardDirection, Transform.Up);
+        return (MathF.Round(view / 90f) % 4f) switch
+        {
+            0f => axis.Y,
+            1f or -3f => -axis.X,
+            -1f or 3f => axis.X,
+            _ => -axis.Y,
+        } / axis.Length();
     }
 
     /// <summary>A sphere that reaches into the ground from the start doesn't feel it; a ray does.</summary>

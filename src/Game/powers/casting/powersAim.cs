@@ -161,16 +161,7 @@ public sealed class powersAim : ComponentPart<otherPowers>
         }
     }
 
-    private bool standsUp()
-    {
-        playerController? character = Owner.playerControllerManager;
-        if (character is { crouching: true })
-        {
-            character.crouch();
-        }
-
-        return character is not { crouching: true };
-    }
+    private bool standsUp() => Owner.playerControllerManager?.posture.risesToFight() != false;
 
     private void change(bool state)
     {

@@ -6,6 +6,9 @@ public sealed class powersShield : ComponentPart<otherPowers>
     /// <summary>Where what flies back goes to when nothing is aimed at.</summary>
     private const float FarAway = 500f;
 
+    /// <summary>The cosine of the angle from its middle to its edge, as its bearer sees it.</summary>
+    private const float EdgeOfShield = 0.64f;
+
     /// <summary>Keeps what the shield catches.</summary>
     public armorSurfaceSystem? armorSurfaceManager;
     public AudioClip? shieldUpSound;
@@ -114,6 +117,24 @@ public sealed class powersShield : ComponentPart<otherPowers>
         {
             change(false);
         }
+    }
+
+    /// <summary>A blow meets the shield instead of its bearer, if whoever strikes stands before it.</summary>
+    internal bool wardsOff(SceneObject? striker, Vector3 place)
+    {
+        if (!activatedShield || !striker.IsAlive() || !shield.IsAlive())
+        {
+            return false;
+        }
+
+        Vector3 up = Transform.Up, toStriker = (striker.Transform.Position - Transform.Position).OnPlane(up).Normalized();
+        bool isBefore = Vector3.Dot(toStriker, shield.Transform.Forward.OnPlane(up).Normalized()) > EdgeOfShield;
+        if (isBefore)
+        {
+            armorSurfaceManager.OrNull()?.answer(place, toStriker);
+        }
+
+        return isBefore;
     }
 
     /// <summary>A beam strikes: the shield stays, but not at the player's cost.</summary>

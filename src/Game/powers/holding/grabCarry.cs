@@ -22,6 +22,12 @@ public sealed class grabCarry : ComponentPart<grabObjects>
     /// <summary>Degrees: it swings round its carrier instead of passing through him.</summary>
     private const float WidestSwing = 50f;
 
+    /// <summary>The part of his speed that a thing keeps which he puts down while he walks: he needs a step to stop, too.</summary>
+    private const float SpeedKept = 0.45f;
+
+    /// <summary>Metres a second. In the arms it touches him.</summary>
+    private const float SpeedFromBody = 0.35f;
+
     private heldThing? held;
     private grabPhysicalObjectSystem? carried;
     private bool isInFirstPerson;
@@ -73,6 +79,17 @@ public sealed class grabCarry : ComponentPart<grabObjects>
         carried.OrNull()?.setCarried(false);
         (held, carried) = (null, null);
         Owner.playerControllerManager?.load.putDown();
+    }
+
+    /// <summary>It comes to lie right before his feet: neither in him nor, when he walks, a step further than he gets.</summary>
+    internal void setDown()
+    {
+        if (held is { } thing && thing.IsAlive() && Owner.playerControllerManager is { playerOnGround: true } carrier)
+        {
+            Vector3 own = carrier.ride.ownVelocity, ground = thing.placeVelocity - own;
+            Vector3 wanted = ground + (own * SpeedKept) + (Transform.Forward * SpeedFromBody);
+            thing.jolt((wanted - thing.velocity).OnPlane(Transform.Up));
+        }
     }
 
     /// <summary>In each step, since the thing moves in steps too.</summary>

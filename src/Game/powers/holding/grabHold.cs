@@ -96,6 +96,7 @@ public sealed class grabHold : ComponentPart<grabObjects>
     {
         if (held is { } thing)
         {
+            Owner.carry.setDown();
             thing.letGo();
             forget();
         }

@@ -8,6 +8,15 @@ public sealed class levelWitnesses : ComponentPart<levelEnd>
 
     private readonly HashSet<string> sawBefore = [];
 
+    /// <summary>Somebody on watch found this one. Until the end tells it, he may have been destroyed or switched off.</summary>
+    internal static void note(SceneObject guard, SceneObject? found)
+    {
+        if (fightWatch.findPlayer(found) != null)
+        {
+            guard.Scene.Find<levelEnd>()?.witnesses.sawBefore.Add(guard.Path);
+        }
+    }
+
     internal void write(savedValues kept) => kept.put("seen by", string.Join('\n', findAll(findGuards())));
 
     internal void read(savedValues kept) =>

@@ -9,7 +9,7 @@ public sealed class pauseState : ComponentPart<menuPause>
     /// <summary>Tells who would go on that his friend is still busy.</summary>
     public SceneObject? waitingSign;
 
-    /// <summary>Shown while a friend has paused, to whoever talks or stands at a device and so has no pause menu before him.</summary>
+    /// <summary>Shown while a friend has paused, to whoever talks, reads or uses something and so has no pause menu before him.</summary>
     public SceneObject? friendsPauseSign;
 
     /// <summary>Heard when the game goes on.</summary>
@@ -85,7 +85,8 @@ public sealed class pauseState : ComponentPart<menuPause>
     /// <summary>Brings only this player into that state; the other players are not told.</summary>
     public void setMenuPausedState(bool state)
     {
-        if (!canChange() || Owner.activity.anybodyClaims(claims.pauseKey) || Transform.Parent is { Object.IsActive: false })
+        if (!canChange() || (state && keepsWindow) || Owner.activity.anybodyClaims(claims.pauseKey)
+            || Transform.Parent is { Object.IsActive: false })
         {
             return;
         }
@@ -97,8 +98,17 @@ public sealed class pauseState : ComponentPart<menuPause>
 
     public bool isMenuPaused() => gamePaused;
 
-    internal void followFriend() =>
-        friendsPauseSign.OrNull()?.SetActive(!gamePaused && Owner.mainGameManager.OrNull()?.gamePaused == true);
+    /// <summary>What was open when a friend paused is still there afterwards. Whoever closes it before that joins the pause.</summary>
+    internal void followFriend()
+    {
+        bool isLeftOut = !gamePaused && Owner.mainGameManager.OrNull()?.gamePaused == true;
+        if (isLeftOut && !keepsWindow)
+        {
+            setMenuPausedState(true);
+        }
+
+        friendsPauseSign.OrNull()?.SetActive(isLeftOut && !gamePaused);
+    }
 
     /// <summary>A page was closed that somebody may have waited for.</summary>
     internal void endWaiting()
@@ -134,6 +144,9 @@ public sealed class pauseState : ComponentPart<menuPause>
     /// <summary>Whoever has lost his gamepad can't leave the page by himself.</summary>
     private bool isBusy(menuPause player) =>
         player != Owner && player.gamePaused && isReading(player) && player.options.playerInput.OrNull() is not { isInHands: false };
+
+    /// <summary>A map, a bag or a wheel isn't torn out of the hands of whoever didn't ask for a pause.</summary>
+    private bool keepsWindow => Owner.playerMenuActive;
 
     private static bool isReading(menuPause player) =>
         player.subMenuActive || player.Get<playerTutorialSystem>() is { tutorialOpened: true };

@@ -21,6 +21,9 @@ public sealed class cameraBehind : ComponentPart<vehicleCameraController>
     /// <summary>Seconds backwards until the view turns round: who only brakes doesn't want to see the other side.</summary>
     public float secondsToTurnRound = 1.2f;
 
+    /// <summary>The view goes on looking as far up or down as the player turned it: whoever looks for a place to land flies on.</summary>
+    public bool keepsPitch;
+
     /// <summary>Radians a second from which a vehicle on the spot takes the view with it, and for how long after that.</summary>
     private const float SlowestTurn = 0.35f;
     private const float SecondsAfterTurn = 1f;
@@ -28,8 +31,12 @@ public sealed class cameraBehind : ComponentPart<vehicleCameraController>
     private float reversing;
     private double turnsUntil;
 
-    /// <summary>The part of the player's own turning that is taken back in this frame.</summary>
-    internal float settle(float sinceTouched, float deltaTime) => strength(sinceTouched) * pace.glide(rotationDamping, deltaTime);
+    /// <summary>What is left in this frame of the player's own turning, right and up.</summary>
+    internal Vector2 settle(Vector2 angle, float sinceTouched, float deltaTime)
+    {
+        float left = 1f - (strength(sinceTouched) * pace.glide(rotationDamping, deltaTime));
+        return new Vector2(angle.X * left, keepsPitch ? angle.Y : angle.Y * left);
+    }
 
     /// <summary>Turns a level direction toward where the vehicle goes.</summary>
     /// <param name="ahead">Where the view looks now.</param>

@@ -166,10 +166,9 @@ internal sealed class vehicleOnlooker(
         Transform vehicle = camera.vehicle;
         followed = camera.followVehiclePosition ? vehicle.Position : followed;
         up = Maths.Slerp(up, camera.hudManager!.currentUp, pace.glide(5f, deltaTime));
-        float rest = camera.behind.settle(sinceTouched, deltaTime);
+        angle = camera.behind.settle(angle, sinceTouched, deltaTime);
         if (isFirstPerson)
         {
-            angle *= 1f - rest;
             Vector3 bow = new(0f, 0f, Bow * MathF.Max(MathF.Sin(float.DegreesToRadians(angle.Y)), 0f));
             return (followed + vehicle.Rotation.Rotate(state.pivot + bow),
                 vehicle.Rotation * Rotation.Euler(state.pitch + angle.Y, angle.X, 0f));
@@ -185,7 +184,6 @@ internal sealed class vehicleOnlooker(
             ahead.OnPlane(up).Normalized(), up, state.cameraFixed ? 1f : camera.behind.swing(sinceTouched, up), deltaTime);
         ahead = state.useIdentityRotation && Vector3.UnitZ.OnPlane(up) is { } north && north.LengthSquared() > 0.01f
             ? north.Normalized() : ahead;
-        angle *= 1f - rest;
         Quaternion direction = Rotation.Look(ahead, up);
         Vector3 pivot = camera.clearance.findPivot(followed, direction.Rotate(state.pivot with { X = 0f }));
         float pitch = state.pitch + angle.Y;

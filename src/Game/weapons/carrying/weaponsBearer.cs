@@ -60,14 +60,6 @@ public sealed class weaponsBearer : ComponentPart<playerWeaponsManager>
     /// <summary>Nothing speaks against a weapon in the hands.</summary>
     internal bool hasFreeHands => canMove && !playerIsBusy();
 
-    /// <summary>Weapons are handled standing. False without room to get up.</summary>
-    internal bool standsUp()
-    {
-        if (isPlayerCrouching())
-        {
-            Owner.playerManager!.crouch();
-        }
-
-        return !isPlayerCrouching();
-    }
+    /// <summary>Most handle weapons standing. False without room to get up.</summary>
+    internal bool standsUp() => Owner.playerManager?.posture.risesToFight() != false;
 }

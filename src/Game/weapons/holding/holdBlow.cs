@@ -59,7 +59,8 @@ public sealed class holdBlow : ComponentPart<IKWeaponSystem>
 
     private void strike(IKWeaponSystem.IKWeaponInfo info, SceneObject target, Vector3 direction, Vector3 place)
     {
-        if (!target.IsAlive() || (Owner.player.IsAlive() && target.Transform.IsAtOrBelow(Owner.player.Transform)))
+        if (!target.IsAlive() || (Owner.player.IsAlive() && target.Transform.IsAtOrBelow(Owner.player.Transform))
+            || applyDamage.getCharacterOrVehicle(target)?.Get<otherPowers>()?.shield.wardsOff(Owner.player, place) == true)
         {
             return;
         }

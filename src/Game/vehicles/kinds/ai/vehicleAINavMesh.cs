@@ -9,6 +9,14 @@ public sealed class vehicleAINavMesh : Component
     private const float MilesPerHour = 2.2369363f;
     private const float AvoidSeconds = 1f;
 
+    /// <summary>Metres: from its middle to before its bumper, of its half width, and as high as people's chests.</summary>
+    private const float Bumper = 2.4f;
+    private const float HalfWidth = 1.1f;
+    private const float ChestHeight = 1.1f;
+
+    /// <summary>In which it comes to a stop.</summary>
+    private const float SecondsToStop = 1f;
+
     /// <summary>The part of <see cref="maxSpeed"/> that is left with full caution.</summary>
     public float m_CautiousSpeedFactor = 0.05f;
 
@@ -40,12 +48,16 @@ public sealed class vehicleAINavMesh : Component
     public Transform? m_Target;
     public bool m_StopWhenTargetReached;
 
+    /// <summary>It waits until nobody stands before it, instead of pushing him along.</summary>
+    public bool waitsForPeople;
+
     /// <summary>Metres.</summary>
     public float m_ReachTargetThreshold = 2f;
     public float maxSpeed;
     [Partner] public Rigidbody? m_Rigidbody { get => field.OrNull(); set; }
 
     private readonly movementInfo movementVehicleInfo = new();
+    private readonly List<Collider> ahead = [];
     private float randomPerlin;
     private double avoidOtherCarTime;
     private float avoidOtherCarSlowdown;
@@ -80,7 +92,7 @@ public sealed class vehicleAINavMesh : Component
         }
 
         currentSpeed = m_Rigidbody.Velocity.Length() * MilesPerHour;
-        if (m_Driving && m_Target.IsAlive())
+        if (m_Driving && m_Target.IsAlive() && !(waitsForPeople && isSomebodyBefore(m_Target, m_Rigidbody)))
         {
             drive(m_Target, m_Rigidbody);
         }
@@ -130,6 +142,24 @@ public sealed class vehicleAINavMesh : Component
         {
             m_Driving = false;
         }
+    }
+
+    /// <summary>Where it is about to go, which in a bend isn't straight on.</summary>
+    private bool isSomebodyBefore(Transform target, Rigidbody body)
+    {
+        Vector3 chest = Transform.Position + (Transform.Up * ChestHeight);
+        Vector3 way = (target.Position - Transform.Position).OnPlane(Transform.Up).Normalized();
+        Vector3 bumper = chest + (Transform.Forward * Bumper);
+        Physics.OverlapCapsule(bumper, bumper + (way * (body.Velocity.Length() * SecondsToStop)), HalfWidth, ahead);
+        foreach (Collider found in ahead)
+        {
+            if (!found.IsTrigger && found.Body?.Get<playerController>() is { driving: false })
+            {
+                return true;
+            }
+        }
+
+        return false;
     }
 
     private float findCaution(Transform target, Rigidbody body)

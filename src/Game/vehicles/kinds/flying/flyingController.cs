@@ -12,6 +12,9 @@ public sealed partial class flyingController : motorVehicle
     /// <summary>Metres a second at which it may sink for each metre of room.</summary>
     private const float Slowing = 3f;
 
+    /// <summary>The part of its speed to the side that is left while steering turns it.</summary>
+    private const float DriftInBends = 0.3f;
+
     /// <summary>Metres a second at full input.</summary>
     public float forwardSpeed = 15f;
     public float rightSpeed = 15f;
@@ -23,8 +26,10 @@ public sealed partial class flyingController : motorVehicle
     /// <summary>Degrees a step by which it turns on the spot.</summary>
     public float rollRotationSpeed = 5f;
 
-    /// <summary>Degrees a second by which steering to a side also turns it in full flight. It slides less to that side then.</summary>
-    public float turnInFlight;
+    /// <summary>
+    /// Degrees a second by which steering to a side turns it. It drifts to that side in flight alone then; without this it only slides.
+    /// </summary>
+    public float turnBySteering;
 
     /// <summary>For the display.</summary>
     public float maxSpeed = 30f;
@@ -160,17 +165,19 @@ public sealed partial class flyingController : motorVehicle
         float mostSinking = isNear ? MathF.Max(0f, hit.Distance - (groundRaycastDistance * 0.5f)) * Slowing : float.PositiveInfinity;
         float height = groundFound ? MathF.Max(0f, heightInput) : heightInput;
         Quaternion level = bodyTurn.upright(Transform.Forward, normal, Transform.Up);
-        float flight = turnInFlight > 0f ? Maths.Clamp01(Vector3.Dot(body.Velocity, Transform.Forward) / forwardSpeed) : 0f;
+        bool turns = turnBySteering > 0f;
+        float bank = axes.horizontalAxis * (turns ? Maths.Clamp01(Vector3.Dot(body.Velocity, Transform.Forward) / forwardSpeed) : 1f);
+        float slide = bank * (turns ? DriftInBends : 1f);
         Vector3 wanted =
-            (Vector3.Transform(new Vector3(axes.horizontalAxis * rightSpeed * (1f - (flight * 0.7f)), 0f, motorInput * forwardSpeed), level)
+            (Vector3.Transform(new Vector3(slide * rightSpeed, 0f, motorInput * forwardSpeed), level)
             + (normal * (height * upSpeed)) + hover) * boost.boostInput;
         Vector3 velocity = Vector3.Lerp(body.Velocity, wanted, MathF.Min(1f, Time.Delta * velocityChangeSpeed));
         body.Velocity = velocity + (normal * MathF.Max(0f, -Vector3.Dot(velocity, normal) - mostSinking));
 
         // Leans into what it does, and turns with the buttons.
-        Quaternion lean = Rotation.Euler(motorInput * arms.leanOnMove, 0f, -axes.horizontalAxis * arms.leanOnMove);
+        Quaternion lean = Rotation.Euler(motorInput * arms.leanOnMove, 0f, -bank * arms.leanOnMove);
         bodyTurn.towards(body, level * lean, stabilitySpeed * 2f, 3f);
-        float turning = (axes.horizontalAxis * flight * turnInFlight) - (rollDirection * rollRotationSpeed * StepRate);
+        float turning = (axes.horizontalAxis * turnBySteering) - (rollDirection * rollRotationSpeed * StepRate);
         body.AngularVelocity += normal * (turning * Maths.DegreesToRadians);
     }
 

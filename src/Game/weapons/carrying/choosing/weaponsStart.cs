@@ -119,9 +119,9 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
         {
             Owner.slots.markSelected();
         }
-        else if (Owner.playerManager is { comeback.isCrouchDue: true })
+        else if (Owner.playerManager is { comeback.isCrouchDue: true, posture.fightsCrouched: false })
         {
-            // Whoever sneaks has no weapon in hand; it comes when he gets up.
+            // Most have no weapon in hand while they sneak; it comes when they get up.
             Owner.slots.markSelected();
             Owner.hands.drawLater();
         }
