@@ -61,6 +61,23 @@ public sealed class ScreenPlacesTests
         Assert.True(problems.Count == 0, string.Join('\n', problems.Distinct()));
     }
 
+    [Fact]
+    public void AMessageGoesBackToItsPlaceAsSoonAsThatIsFree()
+    {
+        using TestGame game = Begin("on-foot", "1280x720");
+        Element message = game.Get<Element>($"{Hud}/Device Message");
+        Writings["device"](game);
+        game.Frames(3);
+        Vector3 home = message.Transform.Position;
+        game[$"{Hud}/Tutorials"].SetActive(true);
+        Write(game, $"{Hud}/Tutorials/Page", "Take the flyer!");
+        game.Frames(3);
+        Assert.NotEqual(home, message.Transform.Position);
+        game[$"{Hud}/Tutorials/Page"].SetActive(false);
+        game.Frames(3);
+        Assert.Equal(home, message.Transform.Position);
+    }
+
     [Theory]
     [MemberData(nameof(Screens))]
     public void MarksAndTheirDistancesLeaveAllWritingsFree(string screen)
