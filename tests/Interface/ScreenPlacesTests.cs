@@ -37,6 +37,7 @@ public sealed class ScreenPlacesTests
         ["keys"] = static game => game.Get<playerInputManager>($"{Player}/Character").enableOrDisableActionScreen("Use Powers", true),
         ["friend's pause"] = static game => game[$"{Hud}/Friend's Pause"].SetActive(true),
         ["help"] = static game => game[$"{Hud}/Help"].SetActive(true),
+        ["more help"] = static game => game[$"{Hud}/More Help"].SetActive(true),
     };
 
     public static TheoryData<string> Screens => ["960x540", "1280x720", "1920x1080", "half", "fingers"];

@@ -2,8 +2,8 @@ namespace Tarnwick.Game;
 
 /// <summary>
 /// Who stands where on one player's screen, so that no two writings meet. What has its place there carries an <see cref="ownPlace"/>; what
-/// follows something in the world is a <see cref="placedSign"/> and steps off those, and off more important signs. Later ones make room for
-/// earlier ones.
+/// follows something in the world is a <see cref="placedSign"/> and steps off those, off more important signs, and off boards in the world.
+/// Later ones make room for earlier ones.
 /// </summary>
 [Order(140)]
 public sealed class screenPlaces : Component
@@ -21,10 +21,13 @@ public sealed class screenPlaces : Component
 
     private readonly List<ownPlace> places = [];
     private readonly List<placedSign> signs = [];
+    private readonly boardsInView boards = new();
     private readonly freeSpot spot = new();
     private long appearances;
+    private long lookedIn = -1;
 
     [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
+    [Partner] public playerCamera? playerCameraManager { get => field.OrNull(); set; }
 
     internal static Rectangle areaOf(Element element)
     {
@@ -48,24 +51,30 @@ public sealed class screenPlaces : Component
         signs.Add(sign);
     }
 
-    internal Vector2 find(placedSign sign, Vector2 wanted, in Rectangle size, Vector2 last, List<Rectangle>? boards)
+    /// <summary>As near to the wanted place as possible.</summary>
+    /// <param name="last">Where it stood in the last frame.</param>
+    internal Vector2 find(placedSign sign, Vector2 wanted, in Rectangle size, Vector2 last)
     {
         Rectangle picture = pictureOf(sign.element);
-        (float aside, float down) = sign.rank == placedSign.ranks.prompt ? (1f, 1f) : (CostAside, CostDown);
         takeForSign(sign);
-        for (int i = 0; i < boards?.Count; i++)
+        if (sign.rank == placedSign.ranks.prompt)
         {
-            spot.take(boards[i]);
+            return spot.find(wanted, size, picture, last) ?? freeSpot.keepInside(wanted, size, picture);
         }
 
-        Vector2? found = spot.find(wanted, size, picture, last, aside, down);
-        if (found == null && boards is { Count: > 0 })
+        lookForBoards();
+        foreach (Rectangle board in boards.areas)
         {
-            takeForSign(sign);
-            found = spot.find(wanted, size, picture, last, aside, down);
+            spot.take(board);
         }
 
-        return found ?? freeSpot.keepInside(wanted, size, picture);
+        if (spot.find(wanted, size, picture, last, CostAside, CostDown) is { } free)
+        {
+            return free;
+        }
+
+        takeForSign(sign);
+        return spot.find(wanted, size, picture, last, CostAside, CostDown) ?? freeSpot.keepInside(wanted, size, picture);
     }
 
     protected override void OnAfterFrame()
@@ -99,6 +108,16 @@ public sealed class screenPlaces : Component
         Vector2 shift = element.Shift;
         Rectangle area = areaOf(element), home = area with { X = area.X - shift.X, Y = area.Y - shift.Y };
         element.Shift = spot.find(Vector2.Zero, home, pictureOf(element), shift, CostAside) ?? Vector2.Zero;
+    }
+
+    /// <summary>Once a frame, and only where something might cover them.</summary>
+    private void lookForBoards()
+    {
+        if (lookedIn != Scene.Time.FrameCount && playerCameraManager?.mainCamera.OrNull() is { } camera && Get<Canvas>() is { } canvas)
+        {
+            lookedIn = Scene.Time.FrameCount;
+            boards.look(Scene, camera, canvas.Size);
+        }
     }
 
     private void takeForSign(placedSign sign)
