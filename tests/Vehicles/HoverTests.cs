@@ -290,7 +290,8 @@ public sealed class HoverTests
     }
 
     /// <summary>
-    /// At the end of the long road, and wherever else a lake lies. Whatever steep shore it plunged from, it comes up again.
+    /// At the end of the long road, and wherever else a lake lies. Whatever steep shore it plunged from, it comes up again, and lies in the
+    /// water like a boat until somebody starts it.
     /// </summary>
     [Theory]
     [InlineData(1f)]
@@ -300,6 +301,9 @@ public sealed class HoverTests
         using var game = TestGame.Load("long-road");
         Transform craft = game["Hovercraft"].Transform;
         craft.Position = new Vector3(0f, height, 372f);
+        game.Run(4);
+        Assert.InRange(craft.Position.Y, -0.4f, 0f);
+        game.Get<hoverCraftController>("Hovercraft").setTurnOnState();
         game.Run(4);
         Assert.InRange(craft.Position.Y, 0f, 1.2f);
     }

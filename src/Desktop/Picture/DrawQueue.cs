@@ -102,7 +102,10 @@ internal sealed class DrawQueue(Statistics statistics) : IDisposable
         /// <summary>Of the water that it lies under, if any.</summary>
         public float? WaterLevel { get; init; }
 
+        /// <summary>Fades only round the picture's subject.</summary>
+        public bool IsOpening { get; init; }
+
         public bool IsDrawnWith(in Item other) => Mesh == other.Mesh && FirstEntry == other.FirstEntry && IsSkinned == other.IsSkinned
-            && Look.Key == other.Look.Key && Lamps == other.Lamps && WaterLevel == other.WaterLevel;
+            && Look.Key == other.Look.Key && Lamps == other.Lamps && WaterLevel == other.WaterLevel && IsOpening == other.IsOpening;
     }
 }

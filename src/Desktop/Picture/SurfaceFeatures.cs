@@ -38,4 +38,7 @@ internal enum SurfaceFeatures
 
     /// <summary>Ground below open water.</summary>
     Sunken = 32768,
+
+    /// <summary>Stands before somebody, and opens round him.</summary>
+    Opening = 65536,
 }

@@ -18,6 +18,7 @@ internal sealed class SurfacePainter : IDisposable
     private readonly SurfacePass pass;
     private readonly DrawQueue.UseItem useSurface;
     private readonly DrawQueue.UseItem useOutline;
+    private readonly DrawQueue.UseItem useFaded;
     private readonly DrawQueue opaque;
     private readonly DrawQueue resting;
     private readonly DrawQueue transparent;
@@ -47,6 +48,7 @@ internal sealed class SurfacePainter : IDisposable
         pass = new SurfacePass(textures, light, lamps, skins, holes);
         useSurface = pass.Use;
         useOutline = pass.UseOutline;
+        useFaded = pass.UseFaded;
         opaque = new DrawQueue(statistics);
         resting = new DrawQueue(statistics);
         transparent = new DrawQueue(statistics);
@@ -186,10 +188,10 @@ internal sealed class SurfacePainter : IDisposable
         {
             faded.Prepare();
             Rlgl.ColorMask(false, false, false, false);
-            faded.Draw(useSurface);
+            faded.Draw(useFaded);
             Rlgl.ColorMask(true, true, true, true);
             Rlgl.EnableColorBlend();
-            faded.Draw(useSurface);
+            faded.Draw(useFaded);
             Rlgl.DisableColorBlend();
             Rlgl.EnableBackfaceCulling();
         }
@@ -269,7 +271,7 @@ internal sealed class SurfacePainter : IDisposable
             }
             else if (opacity < 1f)
             {
-                faded.Add(0, item);
+                faded.Add(0, item with { IsOpening = surface.Renderer.OpensRoundSubject });
             }
             else
             {

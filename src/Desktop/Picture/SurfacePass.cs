@@ -1,3 +1,4 @@
+using System.Numerics;
 using Raylib_cs;
 using Tarnwick.Engine;
 using Texture = Tarnwick.Engine.Texture;
@@ -24,7 +25,22 @@ internal sealed class SurfacePass(TextureStore textures, Sunlight light, Lamps l
         cast.Bind();
     }
 
-    public void Use(in DrawQueue.Item item)
+    public void Use(in DrawQueue.Item item) => Use(item, SurfaceFeatures.None);
+
+    /// <summary>What somebody is looked at through.</summary>
+    public void UseFaded(in DrawQueue.Item item)
+    {
+        if (item.IsOpening && view.Camera.Subject is { } subject)
+        {
+            Use(item, SurfaceFeatures.Opening).Set("uSubject", new Vector4(subject.Middle, subject.Reach));
+        }
+        else
+        {
+            Use(item);
+        }
+    }
+
+    private ShaderProgram Use(in DrawQueue.Item item, SurfaceFeatures more)
     {
         MaterialLook look = item.Look;
         SetSides(look.IsTwoSided);
@@ -36,7 +52,7 @@ internal sealed class SurfacePass(TextureStore textures, Sunlight light, Lamps l
 
         UInt128 reaching = (look.Features & SurfaceFeatures.Lit) != 0 ? item.Lamps : 0;
         SurfaceFeatures sunken = item.WaterLevel == null ? SurfaceFeatures.None : SurfaceFeatures.Sunken;
-        ShaderProgram program = UseProgram(look.Features | Lamps.FeaturesFor(reaching) | sunken, item.IsSkinned);
+        ShaderProgram program = UseProgram(look.Features | Lamps.FeaturesFor(reaching) | sunken | more, item.IsSkinned);
         if (reaching != 0)
         {
             lamps.Describe(program, reaching);
@@ -67,6 +83,8 @@ internal sealed class SurfacePass(TextureStore textures, Sunlight light, Lamps l
             Rlgl.EnableTexture(textures.Get(look.DissolveTexture ?? holes));
             Rlgl.ActiveTextureSlot(0);
         }
+
+        return program;
     }
 
     /// <summary>The line around a thing instead of the thing itself.</summary>

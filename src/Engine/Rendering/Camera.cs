@@ -36,6 +36,13 @@ public sealed partial class Camera : Component
 
     public Colour BackgroundColour { get; set; } = Colour.Black;
 
+    /// <summary>
+    /// Whom the picture is about, and how many metres round him belong to it: what fades before him opens there, and stays a thing at its
+    /// edges. Null: all of a thing fades alike.
+    /// </summary>
+    [NotLevelData]
+    [BeginsAnew("follows whoever is looked at")] public (Vector3 Middle, float Reach)? Subject { get; set; }
+
     /// <summary>Draws into this texture instead of the screen.</summary>
     public Texture? Target { get; set; }
 

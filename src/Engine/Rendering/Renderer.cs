@@ -32,6 +32,10 @@ public abstract class Renderer : Component
     [NotLevelData]
     public Camera? FadedFor { get; set; }
 
+    /// <summary>Fades only round the <see cref="Camera.Subject"/> that it hides, and stays a thing beside him.</summary>
+    [NotLevelData]
+    public bool OpensRoundSubject { get; set; }
+
     /// <summary>
     /// The camera that doesn't see it, though its shadow: nobody has his own head before his eyes, and his friends see it.
     /// </summary>
@@ -117,6 +121,9 @@ public abstract class Renderer : Component
 
         return material;
     }
+
+    /// <summary>Whether one of its materials shines by itself; asking doesn't make that its own.</summary>
+    public bool Glows(int index) => materials[index].Glow is { R: > 0f } or { G: > 0f } or { B: > 0f };
 
     public void SetMaterial(int index, Material material) => materials[index] = material;
 

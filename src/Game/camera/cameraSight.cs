@@ -20,6 +20,9 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     private const int MostParts = 5;
     private const float SmallThing = 2.5f;
 
+    /// <summary>Cubic metres of a crown; boards and bushes have less.</summary>
+    private const float Bulky = 5f;
+
     /// <summary>Of the part of the figure that is kept in sight.</summary>
     private const float HalfWidth = 0.12f;
 
@@ -27,6 +30,10 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     /// Metres from the middle of a vehicle to the sides that are kept in sight, too: a crown may hide all but its middle.
     /// </summary>
     private const float HalfVehicle = 1f;
+
+    /// <summary>Metres round somebody, and round a vehicle, in which what stands before them opens.</summary>
+    private const float RoundSomebody = 1.3f;
+    private const float RoundVehicle = 3.5f;
 
     /// <summary>Of those who stand between, in metres: half of the width that they and their arms need, and how tall they are.</summary>
     private const float HalfBody = 0.5f;
@@ -62,17 +69,22 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     internal void keepFree()
     {
         sightFades fades = Scene.SingleOfLevel<sightFades>();
+        Owner.mainCamera!.Subject = null;
         if (findSubject() is { } chest && !Owner.usedByAI && isCameraHome)
         {
             Vector3 eye = Owner.mainCamera!.Transform.Position;
             Vector3 start = eye + ((eye - chest).Normalized() * BehindTheEye);
+            Owner.mainCamera.Subject = (chest, Owner.loan.isAway ? RoundVehicle : RoundSomebody);
             lookAround(eye);
             foreach (MeshRenderer renderer in around)
             {
                 if (renderer.IsRunning && isNear(renderer.Transform, eye, LargestThing) && renderer.Mesh is { } mesh
                     && hides(renderer.Transform, mesh.Bounds, eye, chest) && isPassable(renderer.Object))
                 {
-                    hideWhole(renderer, fades, restOf(renderer.Transform, mesh.Bounds, eye));
+                    // A tree opens and stays a tree; of a whole board, what is left would have no words.
+                    Vector3 size = renderer.Bounds.Size;
+                    bool opens = size.X * size.Y * size.Z > Bulky;
+                    hideWhole(renderer, fades, opens ? sightFades.Thing : restOf(renderer.Transform, mesh.Bounds, eye), opens);
                 }
             }
 
@@ -151,9 +163,9 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     }
 
     /// <summary>With the crown of a small tree go its trunk and its pot.</summary>
-    private void hideWhole(MeshRenderer part, sightFades fades, float least)
+    private void hideWhole(MeshRenderer part, sightFades fades, float least, bool opens)
     {
-        fades.hide(part, Time.Now, least, Owner.mainCamera!);
+        fades.hide(part, Time.Now, least, Owner.mainCamera!, opens);
         if (part.Transform.Parent is { ChildCount: <= MostParts } whole)
         {
             // A tall fir is still one tree.
@@ -164,7 +176,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
                 if (other != part.Transform && isNear(other, part.Transform.Position, reach)
                     && other.Object.Get<MeshRenderer>() is { } rest)
                 {
-                    fades.hide(rest, Time.Now, least, Owner.mainCamera!);
+                    fades.hide(rest, Time.Now, least, Owner.mainCamera!, opens);
                 }
             }
         }

@@ -24,7 +24,8 @@ internal sealed class sightFades
     /// <summary>A renderer, or the element of a board in the world.</summary>
     /// <param name="least">So much of it is left to see.</param>
     /// <param name="viewer">In his picture.</param>
-    public void hide(Component thing, double now, float least, Camera viewer)
+    /// <param name="opens">Only round whom it hides.</param>
+    public void hide(Component thing, double now, float least, Camera viewer, bool opens = false)
     {
         for (int i = 0; i < fades.Count; i++)
         {
@@ -37,6 +38,10 @@ internal sealed class sightFades
         }
 
         fades.Add(new fade(thing, thing is Renderer ? 1f : opacityOf(thing), now, least, viewer));
+        if (thing is Renderer shown)
+        {
+            shown.OpensRoundSubject = opens;
+        }
     }
 
     /// <summary>Once a frame, whoever asks first.</summary>

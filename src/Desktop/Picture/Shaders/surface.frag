@@ -34,6 +34,9 @@ uniform float uWaterLevel;
 #ifdef INDOORS
 uniform vec4 uRooms[ROOMS_OF_ONE * 2];
 #endif
+#ifdef OPENING
+uniform vec4 uSubject;
+#endif
 uniform float uRoughness;
 #ifdef TEXTURED
 uniform vec4 uTextureArea;
@@ -215,6 +218,13 @@ void main()
     colour = uOutlineColour;
 #endif
     colour += uGlow;
+#ifdef OPENING
+    // Whole beside whom it hides, and gone right before the eye, where it would be a veil over the picture.
+    vec3 fromEye = vWorld - uEye, toSubject = uSubject.xyz - uEye;
+    float reach = length(fromEye), beside = length(cross(fromEye / max(reach, 0.001), toSubject)) / uSubject.w;
+    float whole = mix(1.0, smoothstep(1.0, 4.0, reach), min((1.0 - alpha) * 1.2, 1.0));
+    alpha = mix(alpha, 1.0, smoothstep(0.5, 1.5, beside)) * whole;
+#endif
     alpha = clamp(alpha, 0.0, 1.0);
 #ifdef LIT
     colour = max(mix(vec3(dot(colour, vec3(0.3, 0.59, 0.11))), colour, 1.07), 0.0);

@@ -19,6 +19,8 @@ internal static class shallows
             && scene.Physics.Look(place + (Vector3.UnitY * Depth), -Vector3.UnitY, out surface, Depth, LayerMask.Of(layer));
     }
 
+    public static bool IsSurface(SceneObject thing) => thing.Scene.Project.FindLayer("Water") == thing.Layer;
+
     /// <summary>Where this shot went in; false if it hit above water.</summary>
     public static bool Find(Transform shot, out RayHit surface)
     {

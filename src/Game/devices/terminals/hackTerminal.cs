@@ -81,7 +81,9 @@ public sealed partial class hackTerminal : touchedDevice, ISavedProgress
         hackHud.OrNull()?.SetActive(true);
         hackHudAnimation.OrNull()?.PlayBackward(hackingAnimation);
         setSliderToZero = disableHud = false;
-        words.setHackText("Hacking...");
+
+        // Keys and sticks have arrows of their own.
+        words.setHackText(pointers.keys.OrNull() is { usingTouchControls: true } ? "Swipe where they point" : "Hacking...");
         ask();
         usingPanel = checkHackState = true;
     }

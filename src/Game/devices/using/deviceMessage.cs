@@ -56,14 +56,15 @@ public sealed class deviceMessage : ComponentPart<usingDevicesSystem>
     }
 
     /// <summary>What the player asks for can't be done now. He hears that, and reads why.</summary>
-    internal void refuse(string why)
+    /// <param name="sound">Instead of the usual one.</param>
+    internal void refuse(string why, AudioClip? sound = null)
     {
         if (why.Length > 0)
         {
             checkShowObjectMessage(why, SecondsOfRefusal);
         }
 
-        Scene.Audio.PlayOnce(refusedSound, 1f);
+        Scene.Audio.PlayOnce(sound ?? refusedSound, 1f);
     }
 
     /// <summary>This one ends. What was said since then stays.</summary>

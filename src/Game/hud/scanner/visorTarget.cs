@@ -114,7 +114,7 @@ public sealed class visorTarget : ComponentPart<scannerSystem>
             return;
         }
 
-        overlayPoint place = scannedObject.IsAlive() ? overlayPoint.Of(middleOf(scannedObject), camera, canvas) : default;
+        overlayPoint place = scannedObject.IsAlive() ? overlayPoint.Of(placeOf(scannedObject), camera, canvas) : default;
         if (!place.IsOnScreen)
         {
             iconRectTransform.OrNull()?.Offset = Vector2.Zero;
@@ -165,8 +165,22 @@ public sealed class visorTarget : ComponentPart<scannerSystem>
         }
     }
 
-    private static Vector3 middleOf(SceneObject thing) =>
-        thing.Get<Collider>() is { } collider ? collider.Bounds.Centre : thing.Transform.Position;
+    /// <summary>The dot that only the visor shows over it; without one, the middle of what the player looks at.</summary>
+    private Vector3 placeOf(SceneObject thing)
+    {
+        if (currentObjectToScan.OrNull()?.Transform is { } whole && Owner.eye.scannerMainCamera.OrNull() is { } glass)
+        {
+            for (int i = 0; i < whole.ChildCount; i++)
+            {
+                if (glass.Layers.Contains(whole.Child(i).Object.Layer))
+                {
+                    return whole.Child(i).Position;
+                }
+            }
+        }
+
+        return thing.Get<Collider>() is { } collider ? collider.Bounds.Centre : thing.Transform.Position;
+    }
 
     private static void write(Text? text, string words) => text.OrNull()?.Value = words;
 }

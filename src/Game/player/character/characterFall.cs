@@ -115,6 +115,9 @@ public sealed class characterFall : characterPart
     /// <summary>Nothing pulls the body but the steps below; it tells everybody else where the character's down is.</summary>
     internal Vector3 pullFor(Vector3 normal) => normal * -(Physics.Gravity == Vector3.Zero ? UsualGravity : Physics.Gravity.Length());
 
+    /// <summary>Metres a second squared; a character comes down faster than a stone.</summary>
+    internal float acceleration => MathF.Abs(gravityForce) * (body.Mass + gravityMultiplier - 1f) / body.Mass;
+
     internal void endSlowFall() => gravityMultiplier = currentGravityMultiplier;
 
     internal void touchGroundAgain() => slowingFall = false;

@@ -21,6 +21,9 @@ public sealed class characterFallDamage : characterPart
     public float minDamageToCallFunction;
     public SceneEvent eventOnFallDamage = new();
 
+    /// <summary>Metres that anybody may fall unhurt, with some to spare.</summary>
+    internal float harmlessHeight => HarmlessSpeed * HarmlessSpeed * 0.45f / MathF.Max(Owner.fall.acceleration, 0.1f);
+
     private Vector3 landingVelocity;
     private Vector3 lastPlaceInAir;
     private double lastTimeFree;

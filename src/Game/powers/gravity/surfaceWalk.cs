@@ -47,6 +47,12 @@ public sealed class surfaceWalk : ComponentPart<gravitySystem>
     /// <summary>Whether it is a planet, or the like.</summary>
     internal bool goesRound(SceneObject? ground) => ground.OrNull()?.Tag == tagForCircumnavigate;
 
+    /// <summary>
+    /// Whoever leaps there may fall: a planet takes him on any side, and whoever falls from the land into the sky gets his usual down back.
+    /// </summary>
+    internal bool takes(SceneObject? ground, Vector3 groundNormal) => goesRound(ground)
+        || (!Owner.ownUp.isUsingRegularGravity() && Vector3.Dot(groundNormal, Owner.ownUp.regularGravity) > LevelEnough);
+
     /// <summary>On the top of a planet the usual up is the right one, too: who came there by walking walks on round it.</summary>
     private bool follows => !Owner.ownUp.isUsingRegularGravity() || recalculatingSurface || circumnavigateCurrentSurfaceActive
         || (Owner.character.zeroGravityModeOn && checkCircumnavigateSurfaceOnZeroGravity);

@@ -73,18 +73,23 @@ public sealed class changeObjectsPositionPower : aimedPower
         surfaceWalk? walk = who.Get<gravitySystem>()?.walk;
         Vector3 ownUp = Physics.UpOf(who), up = walk?.upOfLand ?? ownUp, upThere = Physics.UpOf(other);
         Vector3 ground = place, normal = up;
+        bool isTaken = false;
         if ((walk != null && Physics.LookPast(other.Transform, place + (upThere * 0.5f), -upThere, out hit, layers: groundLayer)
             && walk.goesRound(hit.Object))
             || Physics.LookPast(other.Transform, place + (up * 0.5f), -up, out hit, layers: groundLayer))
         {
             (ground, normal) = (hit.Point, hit.Normal);
             up = walk?.upAfterLeap(hit.Object, normal) ?? up;
+            isTaken = walk?.takes(hit.Object, normal) ?? false;
         }
 
         float below = measure(who, up);
 
         // Whoever stands there is in the way, too.
         room.layers = groundLayer | LayerMask.Of(Object.Layer);
+
+        // What hangs over a depth can fall there, but not who takes its place.
+        room.deepestFall = who == Object && !isTaken ? playerControllerManager!.fallDamage.harmlessHeight : float.PositiveInfinity;
         bool fits = room.find(who, ground, normal, up, out Vector3 feet, other);
         Vector3 spot = feet + (up * MathF.Max(lift, below));
         fits &= lift <= below || room.fits(who, spot - (up * below), up, other);

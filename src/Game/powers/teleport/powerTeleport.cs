@@ -48,6 +48,7 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
     private double lastTimeTeleportButtonPressed;
     private Vector3 target;
     private bool airFound;
+    private string whyRefused = "";
 
     /// <summary>The key is held.</summary>
     [NotLevelData]
@@ -110,11 +111,12 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
         if (isArmed && hasTarget)
         {
             Owner.flight.teleportPlayer(Object, target, checkPositionAngle: true, changeFov: true, Owner.flight.teleportSpeed);
+            Owner.flight.follow(surface);
         }
         else if (isArmed)
         {
             Owner.flight.stopTeleporting();
-            Owner.Get<AudioSource>()?.PlayOnce(teleportRefusedSound);
+            Owner.Get<usingDevicesSystem>()?.messages.refuse(whyRefused, teleportRefusedSound);
         }
     }
 
@@ -123,6 +125,7 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
         if (character.OrNull()?.capsule is { } shape)
         {
             room.measure(shape);
+            room.steepest = character!.footing.useMaxWalkSurfaceAngle ? character.footing.maxWalkSurfaceAngle : 90f;
         }
 
         // Whoever stands there is in the way, too.
@@ -192,9 +195,13 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
 
         (surface, surfaceNormal) = (seesSurface ? hit.Object : null, hit.Normal);
         Vector3 up = upThere;
+
+        room.deepestFall = Owner.gravityManager?.walk.takes(surface, surfaceNormal) == true ? float.PositiveInfinity
+            : character!.fallDamage.harmlessHeight;
         teleportSurfaceFound = seesSurface && !room.isShutOff(Object, from, hit.Point)
             && room.find(Object, hit.Point, hit.Normal, up, out target);
         airFound = false;
+        whyRefused = seesSurface ? "Nobody can stand there" : "Nothing in reach to leap to";
 
         // Below a floor or a ceiling one arrives in the air, and falls.
         bool arrivesInAir = teleportSurfaceFound && Vector3.Dot(hit.Normal, up) < -0.5f;

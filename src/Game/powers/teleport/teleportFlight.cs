@@ -29,6 +29,10 @@ public sealed class teleportFlight : ComponentPart<otherPowers>
     public AudioClip? teleportSound;
 
     private Vector3 goal;
+
+    /// <summary>Where the goal is on what it lies on, which may move meanwhile.</summary>
+    private SceneObject? ground;
+    private Vector3 goalOnGround;
     private Vector3 lastFreePlace;
     private float progress;
     private float duration;
@@ -64,6 +68,7 @@ public sealed class teleportFlight : ComponentPart<otherPowers>
         }
 
         // Whoever stands otherwise there turns about his middle.
+        ground = null;
         goal = teleportPosition + ((up - Physics.UpOf(Object)) * (room.height * 0.5f));
         lastFreePlace = Transform.Position;
         duration = Vector3.Distance(Transform.Position, goal) / MathF.Max(teleportSpeed, 0.1f);
@@ -121,6 +126,13 @@ public sealed class teleportFlight : ComponentPart<otherPowers>
         walker.setPlayerVelocityToZero();
     }
 
+    /// <summary>What the character leaps to may be a lift, or somebody's car: it arrives where that is by then.</summary>
+    internal void follow(SceneObject? surface)
+    {
+        ground = surface;
+        goalOnGround = surface.OrNull()?.Transform.ToLocalPoint(goal) ?? goal;
+    }
+
     internal void begin() => teleportStreak.OrNull()?.SetActive(false);
 
     /// <summary>
@@ -140,6 +152,7 @@ public sealed class teleportFlight : ComponentPart<otherPowers>
             return;
         }
 
+        goal = ground.OrNull()?.Transform.ToWorldPoint(goalOnGround) ?? goal;
         float before = progress;
         progress += duration > 0f ? Time.Delta / duration : 1f;
 

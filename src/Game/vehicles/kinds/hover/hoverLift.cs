@@ -1,6 +1,9 @@
 namespace Tarnwick.Game;
 
-/// <summary>The engines that hold a vehicle over the ground, on or off: what floats never crashes down when its driver leaves.</summary>
+/// <summary>
+/// The engines that hold a vehicle over the ground, on or off: what floats never crashes down when its driver leaves. Over water it goes
+/// down softly then, and lies there like a boat.
+/// </summary>
 public sealed class hoverLift : ComponentPart<hoverVehicle>
 {
     /// <summary>The part of its speed up and down that the air below it takes in a second: else it would bob for ever.</summary>
@@ -10,7 +13,14 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
     private const float RingInterval = 0.15f;
     private const float RingWidth = 1.3f;
 
+    /// <summary>The part of its usual height at which it lies in water, and the seconds that it takes down there or up again.</summary>
+    private const float Draught = 0.32f;
+    private const float SecondsToRise = 1.2f;
+
     private float sinceRings;
+
+    /// <summary>0 lies in the water, 1 floats over it.</summary>
+    private float rise;
 
     private Collider? ground;
 
@@ -28,6 +38,7 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
         Collider? below = null;
         Vector3 way = Vector3.Zero;
         int bearing = 0;
+        rise = Maths.MoveTowards(rise, Owner.ignition.isTurnedOn ? 1f : 0f, Time.StepLength / SecondsToRise);
         for (int i = 0; i < Owner.Engines.Count; i++)
         {
             hoverEngineSettings engine = Owner.Engines[i];
@@ -50,7 +61,8 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
             if (engine.hasGround)
             {
                 engine.hit = hit;
-                engine.maxEnginePower = MathF.Pow((engine.maxHeight - hit.Distance) / engine.maxHeight, engine.Exponent);
+                float height = engine.maxHeight * (shallows.IsSurface(hit.Object) ? Maths.Lerp(Draught, 1f, rise) : 1f);
+                engine.maxEnginePower = MathF.Pow(Maths.Clamp01((height - hit.Distance) / height), engine.Exponent);
                 bool givesWay = hit.Body is { IsKinematic: false } loose && loose.Mass < body.Mass;
                 Vector3 ride = givesWay ? Vector3.Zero : body.VelocityOf(hit.Collider, hit.Point);
                 (below, way, bearing) = (hit.Collider, way + ride, bearing + 1);

@@ -24,6 +24,7 @@ public sealed class engineSwitch : ComponentPart<motorVehicle>
     public void setTurnOnState()
     {
         isTurnedOn = true;
+        Owner.lamps.shine(true);
         Owner.OnEngineStarted();
     }
 
@@ -33,6 +34,7 @@ public sealed class engineSwitch : ComponentPart<motorVehicle>
         isTurnedOn = ranDry = false;
         Owner.axes.clear();
         Owner.boost.inputHoldOrReleaseTurbo(false);
+        Owner.lamps.shine(false);
         Owner.OnEngineStopped(previouslyTurnedOn);
     }
 

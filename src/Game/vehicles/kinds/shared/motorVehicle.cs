@@ -20,6 +20,7 @@ public abstract partial class motorVehicle : vehicleKind
     [Part] internal readonly wayAhead way = new();
     [Part] internal readonly vehicleVoices voices = new();
     [Part] internal readonly exhaustSmoke exhausts = new();
+    [Part] internal readonly vehicleLamps lamps = new();
 
     private float originalJumpPower;
 
@@ -168,6 +169,7 @@ public abstract partial class motorVehicle : vehicleKind
         axes.prepare();
         boost.prepare();
         exhausts.stop();
+        lamps.begin();
         originalJumpPower = JumpPower;
     }
 
