@@ -5,7 +5,7 @@ namespace Tarnwick.Game;
 /// </summary>
 internal sealed class freeSpot
 {
-    private const int MostTries = 80;
+    private const int MostTries = 240;
     private const float Gap = 4f;
 
     /// <summary>Between two places that are about as near it keeps the one that it had.</summary>
