@@ -88,7 +88,7 @@ public sealed class ChapterTests : IDisposable
         }
     }
 
-    /// <summary>Each house beside the road has a letter, and the last one is for whoever brought them.</summary>
+    /// <summary>Each house beside the road has a letter, Ada has them, and the last one is for whoever brought her.</summary>
     [Fact]
     public void WhoBringsAllLettersGetsOne()
     {
@@ -96,8 +96,10 @@ public sealed class ChapterTests : IDisposable
         foreach (string box in (string[])["at the road", "on the meadow", "at the mill", "at the orchard", "at the watch"])
         {
             Assert.False(game["The last letter"].IsActive);
-            player.Body.Transform.Position = game[$"Box {box}"].Transform.Position + new Vector3(3f, 0.4f, 0f);
-            player.Pass(0.5);
+            Vector3 place = game[$"Box {box}"].Transform.Position + (Vector3.UnitY * 0.4f);
+            player.Body.Transform.Position = place + new Vector3(3f, 0f, 0f);
+            game["Ada"].Transform.Position = place - new Vector3(3f, 0f, 0f);
+            player.Pass(1);
             Assert.False(game[$"Box {box}/Flag"].IsActive, $"the letter for the box {box} was forgotten");
         }
 
