@@ -70,6 +70,26 @@ public sealed class HidingTests : IDisposable
         Assert.False(sign.IsActive);
     }
 
+    /// <summary>So near, the words over his head would fill the picture.</summary>
+    [Fact]
+    public void WhoAimsOverHisShoulderReadsItOnHisScreen()
+    {
+        playerWeaponsManager weapons = player.Get<playerWeaponsManager>()!;
+        weapons.getIKWeaponSystem("Rifle")!.setWeaponEnabledState(true);
+        weapons.selectWeaponByName("Rifle", true);
+        game.RunUntil(weapons.isPlayerCarringWeapon);
+        game.Tap(KeyCode.C);
+        game.Run(1);
+        Assert.Equal((true, false), (ShowsHidden, game["Game/Players/Player 1/HUD/Vitals/Not Visible"].IsActive));
+        game.Scene.Input.Press(KeyCode.Mouse1);
+        game.Run(1);
+        Assert.True(player.isPlayerAiming());
+        Assert.Equal((false, true), (ShowsHidden, game["Game/Players/Player 1/HUD/Vitals/Not Visible"].IsActive));
+        game.Scene.Input.Release(KeyCode.Mouse1);
+        game.Run(1);
+        Assert.Equal((true, false), (ShowsHidden, game["Game/Players/Player 1/HUD/Vitals/Not Visible"].IsActive));
+    }
+
     [Fact]
     public void LeavingTheGrassShowsEverybody()
     {

@@ -37,6 +37,7 @@ public sealed class ScreenPlacesTests
         ["keys"] = static game => game.Get<playerInputManager>($"{Player}/Character").enableOrDisableActionScreen("Use Powers", true),
         ["friend's pause"] = static game => game[$"{Hud}/Friend's Pause"].SetActive(true),
         ["help"] = static game => game[$"{Hud}/Help"].SetActive(true),
+        ["more help"] = static game => game[$"{Hud}/More Help"].SetActive(true),
     };
 
     public static TheoryData<string> Screens => ["960x540", "1280x720", "1920x1080", "half", "fingers"];
@@ -59,6 +60,23 @@ public sealed class ScreenPlacesTests
         }
 
         Assert.True(problems.Count == 0, string.Join('\n', problems.Distinct()));
+    }
+
+    [Fact]
+    public void AMessageGoesBackToItsPlaceAsSoonAsThatIsFree()
+    {
+        using TestGame game = Begin("on-foot", "1280x720");
+        Element message = game.Get<Element>($"{Hud}/Device Message");
+        Writings["device"](game);
+        game.Frames(3);
+        Vector3 home = message.Transform.Position;
+        game[$"{Hud}/Tutorials"].SetActive(true);
+        Write(game, $"{Hud}/Tutorials/Page", "Take the flyer!");
+        game.Frames(3);
+        Assert.NotEqual(home, message.Transform.Position);
+        game[$"{Hud}/Tutorials/Page"].SetActive(false);
+        game.Frames(3);
+        Assert.Equal(home, message.Transform.Position);
     }
 
     [Theory]

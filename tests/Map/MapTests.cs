@@ -724,6 +724,21 @@ public sealed class MapTests : IDisposable
         Assert.InRange(own.currentOrthographicSize, 15f, 48f);
     }
 
+    /// <summary>Most of the station is still to be found: an empty sheet with a hall in its corner helps nobody.</summary>
+    [Fact]
+    public void AMapOfWhichLittleIsKnownOpensOnThat()
+    {
+        using var adventure = TestGame.Load("old-station");
+        adventure.Run(0.5);
+        mapSystem own = adventure.Get<mapSystem>("Game/Players/Player 1/HUD");
+        own.openOrCloseMap(true);
+        adventure.Run(2);
+        Assert.InRange(own.currentOrthographicSize, 8f, 16f);
+        own.zoomOutEnabled();
+        adventure.Run(3);
+        Assert.True(own.currentOrthographicSize > 22f, $"{own.currentOrthographicSize} m");
+    }
+
     public void Dispose() => game.Dispose();
 
     private Vector2 PlayerIcon => map.playerMapIcon!.Offset;

@@ -69,8 +69,8 @@ internal sealed class objectiveMarker
         }
     }
 
-    /// <summary>As near to its thing as everything that is written on the screen, and on these boards, lets it.</summary>
-    public void settle(List<Rectangle> boards)
+    /// <summary>As near to its thing as everything that is written lets it.</summary>
+    public void settle()
     {
         Rectangle own = areaOf(isInView ? parts.onScreenIcon : parts.offScreenIcon);
         if (parts.iconText.OrNull() is { Object.IsActive: true } distance)
@@ -80,7 +80,7 @@ internal sealed class objectiveMarker
             own = new Rectangle(left, below.Y, right - left, own.Y + own.Height - below.Y);
         }
 
-        sign.settle(wanted, own, boards);
+        sign.settle(wanted, own);
     }
 
     /// <summary>As seen from where the marker stands.</summary>

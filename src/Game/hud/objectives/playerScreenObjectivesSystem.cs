@@ -8,7 +8,6 @@ public sealed class playerScreenObjectivesSystem : Component, IHudPart, IMarkFac
     private static readonly Vector2 RoomForDistance = new(40f, 48f);
 
     private readonly List<objectiveMarker> markers = [];
-    private readonly boardsInView boards = new();
     private markRegister? register;
 
     public bool showObjectivesActive = true;
@@ -148,7 +147,6 @@ public sealed class playerScreenObjectivesSystem : Component, IHudPart, IMarkFac
 
         Vector2 canvas = pauseManager.getMainCanvasSizeDelta();
         Vector3 player = playerControllerManager.occupation.presence.Position;
-        boards.look(Scene, camera, canvas);
         for (int i = markers.Count - 1; i >= 0; i--)
         {
             // What follows from reaching one may end others.
@@ -178,7 +176,7 @@ public sealed class playerScreenObjectivesSystem : Component, IHudPart, IMarkFac
             {
                 Vector2 edge = (canvas * 0.5f) - RoomForDistance;
                 marker.follow(overlayPoint.Of(target, camera, canvas), canvas * (0.5f * iconOffset), edge, distance);
-                marker.settle(boards.areas);
+                marker.settle();
                 marker.fade(isNeeded(marker, distance, camera.Transform.Position), Scene.Interface.FrameSeconds);
             }
         }

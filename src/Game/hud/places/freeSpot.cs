@@ -5,7 +5,7 @@ namespace Tarnwick.Game;
 /// </summary>
 internal sealed class freeSpot
 {
-    private const int MostTries = 80;
+    private const int MostTries = 240;
     private const float Gap = 4f;
 
     /// <summary>Between two places that are about as near it keeps the one that it had.</summary>
@@ -16,6 +16,7 @@ internal sealed class freeSpot
     private Vector2 wanted;
     private Vector2 last;
     private float costAside;
+    private float costDown;
     private Rectangle sign;
     private Rectangle picture;
 
@@ -34,10 +35,11 @@ internal sealed class freeSpot
     /// <param name="own">The sign as seen from its place.</param>
     /// <param name="within">What it doesn't leave.</param>
     /// <param name="before">Where it stood in the last frame.</param>
-    /// <param name="aside">How much farther a step aside counts than one up or down.</param>
-    public Vector2? find(Vector2 place, in Rectangle own, in Rectangle within, Vector2 before, float aside)
+    /// <param name="aside">How much farther a step aside counts than one up.</param>
+    /// <param name="down">The same for one down.</param>
+    public Vector2? find(Vector2 place, in Rectangle own, in Rectangle within, Vector2 before, float aside = 1f, float down = 1f)
     {
-        (sign, picture, last, costAside) = (own, within, before, aside);
+        (sign, picture, last, costAside, costDown) = (own, within, before, aside, down);
         wanted = keepInside(place, own, within);
         tries.Clear();
         tries.Add((wanted, 0f, false));
@@ -106,7 +108,8 @@ internal sealed class freeSpot
             }
         }
 
-        Vector2 way = Vector2.Abs(place - wanted);
-        tries.Add((place, (way.X * costAside) + way.Y + (Vector2.Distance(place, last) * CostOfChange), false));
+        Vector2 way = place - wanted;
+        float cost = (MathF.Abs(way.X) * costAside) + MathF.Max(way.Y, -way.Y * costDown);
+        tries.Add((place, cost + (Vector2.Distance(place, last) * CostOfChange), false));
     }
 }

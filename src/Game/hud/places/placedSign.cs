@@ -33,12 +33,11 @@ internal sealed class placedSign
     /// <summary>As near to the wanted place as others let it. Returns how far from there it stands.</summary>
     /// <param name="wanted">From the middle of the canvas, in its units.</param>
     /// <param name="size">What it covers, as seen from its place.</param>
-    /// <param name="boards">Words in the world that it leaves free where it can.</param>
-    public float settle(Vector2 wanted, in Rectangle size, List<Rectangle>? boards = null)
+    public float settle(Vector2 wanted, in Rectangle size)
     {
         Vector2 last = isStanding() ? element.Offset : wanted;
         own = size;
-        element.Offset = screen.OrNull()?.find(this, wanted, size, last, boards) ?? wanted;
+        element.Offset = screen.OrNull()?.find(this, wanted, size, last) ?? wanted;
         settledIn = element.Scene.Time.FrameCount;
         return Vector2.Distance(element.Offset, wanted);
     }

@@ -2,8 +2,8 @@ namespace Tarnwick.Game;
 
 /// <summary>
 /// Who stands where on one player's screen, so that no two writings meet. What has its place there carries an <see cref="ownPlace"/>; what
-/// follows something in the world is a <see cref="placedSign"/> and steps off those, and off more important signs. Later ones make room for
-/// earlier ones.
+/// follows something in the world is a <see cref="placedSign"/> and steps off those, off more important signs, and off boards in the world.
+/// Later ones make room for earlier ones.
 /// </summary>
 [Order(140)]
 public sealed class screenPlaces : Component
@@ -16,12 +16,18 @@ public sealed class screenPlaces : Component
     /// <summary>Beside something a mark leads elsewhere; over or below it, it still shows which way to turn.</summary>
     private const float CostAside = 2f;
 
+    /// <summary>Low in the picture lies what is near, and marks mostly lead far.</summary>
+    private const float CostDown = 1.6f;
+
     private readonly List<ownPlace> places = [];
     private readonly List<placedSign> signs = [];
+    private readonly boardsInView boards = new();
     private readonly freeSpot spot = new();
     private long appearances;
+    private long lookedIn = -1;
 
     [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
+    [Partner] public playerCamera? playerCameraManager { get => field.OrNull(); set; }
 
     internal static Rectangle areaOf(Element element)
     {
@@ -45,24 +51,30 @@ public sealed class screenPlaces : Component
         signs.Add(sign);
     }
 
-    internal Vector2 find(placedSign sign, Vector2 wanted, in Rectangle size, Vector2 last, List<Rectangle>? boards)
+    /// <summary>As near to the wanted place as possible.</summary>
+    /// <param name="last">Where it stood in the last frame.</param>
+    internal Vector2 find(placedSign sign, Vector2 wanted, in Rectangle size, Vector2 last)
     {
         Rectangle picture = pictureOf(sign.element);
-        float aside = sign.rank == placedSign.ranks.prompt ? 1f : CostAside;
         takeForSign(sign);
-        for (int i = 0; i < boards?.Count; i++)
+        if (sign.rank == placedSign.ranks.prompt)
         {
-            spot.take(boards[i]);
+            return spot.find(wanted, size, picture, last) ?? freeSpot.keepInside(wanted, size, picture);
         }
 
-        Vector2? found = spot.find(wanted, size, picture, last, aside);
-        if (found == null && boards is { Count: > 0 })
+        lookForBoards();
+        foreach (Rectangle board in boards.areas)
         {
-            takeForSign(sign);
-            found = spot.find(wanted, size, picture, last, aside);
+            spot.take(board);
         }
 
-        return found ?? freeSpot.keepInside(wanted, size, picture);
+        if (spot.find(wanted, size, picture, last, CostAside, CostDown) is { } free)
+        {
+            return free;
+        }
+
+        takeForSign(sign);
+        return spot.find(wanted, size, picture, last, CostAside, CostDown) ?? freeSpot.keepInside(wanted, size, picture);
     }
 
     protected override void OnAfterFrame()
@@ -81,7 +93,7 @@ public sealed class screenPlaces : Component
         }
     }
 
-    /// <summary>Whoever reads it finds it where it was, unless something else needs that.</summary>
+    /// <summary>It stands at its home, or as near to it as whatever was there before lets it.</summary>
     private void makeRoom(ownPlace place, Element element)
     {
         spot.begin();
@@ -95,7 +107,17 @@ public sealed class screenPlaces : Component
 
         Vector2 shift = element.Shift;
         Rectangle area = areaOf(element), home = area with { X = area.X - shift.X, Y = area.Y - shift.Y };
-        element.Shift = spot.find(shift, home, pictureOf(element), shift, CostAside) ?? Vector2.Zero;
+        element.Shift = spot.find(Vector2.Zero, home, pictureOf(element), shift, CostAside) ?? Vector2.Zero;
+    }
+
+    /// <summary>Once a frame, and only where something might cover them.</summary>
+    private void lookForBoards()
+    {
+        if (lookedIn != Scene.Time.FrameCount && playerCameraManager?.mainCamera.OrNull() is { } camera && Get<Canvas>() is { } canvas)
+        {
+            lookedIn = Scene.Time.FrameCount;
+            boards.look(Scene, camera, canvas.Size);
+        }
     }
 
     private void takeForSign(placedSign sign)

@@ -42,14 +42,18 @@ public sealed partial class mapCreator
         /// <summary>The height at which the floor lies.</summary>
         internal float height => floor.OrNull()?.Transform.Position.Y ?? 0f;
 
-        /// <summary>Opposite corners of the rectangle around all its parts.</summary>
-        internal (Vector2 Low, Vector2 High) measure()
+        /// <summary>Opposite corners of the rectangle around all its parts, or around those that players know, if they know some.</summary>
+        internal (Vector2 Low, Vector2 High) measure(bool onlyKnown = false)
         {
+            onlyKnown &= mapTileBuilderList.Exists(static part => part.mapPartEnabled);
             Vector2 low = new(float.PositiveInfinity), high = new(float.NegativeInfinity);
             foreach (mapTileBuilder part in mapTileBuilderList)
             {
-                low = Vector2.Min(low, part.shape.low);
-                high = Vector2.Max(high, part.shape.high);
+                if (part.mapPartEnabled || !onlyKnown)
+                {
+                    low = Vector2.Min(low, part.shape.low);
+                    high = Vector2.Max(high, part.shape.high);
+                }
             }
 
             return (low, high);

@@ -62,8 +62,8 @@ public sealed class mapEye : ComponentPart<mapSystem>
         }
     }
 
-    /// <summary>The corners of the floor.</summary>
-    internal (Vector2 Low, Vector2 High) corners => (low, high);
+    /// <summary>The corners of what players know of the floor.</summary>
+    internal (Vector2 Low, Vector2 High) known => measure(onlyKnown: true);
 
     /// <summary>Width and height of the floor in metres.</summary>
     internal Vector2 extent => high - low;
@@ -115,7 +115,7 @@ public sealed class mapEye : ComponentPart<mapSystem>
     internal void changePlane(mapSystem.mapCameraMovement plane, bool jumps)
     {
         mapCameraMovementType = plane;
-        measure();
+        (low, high) = measure(onlyKnown: false);
         if (jumps && !Owner.window.mapOpened)
         {
             centre = follower = playerPlace;
@@ -206,8 +206,8 @@ public sealed class mapEye : ComponentPart<mapSystem>
 
     private Vector2 keepOnMap(Vector2 place) => Vector2.Clamp(place, low, high);
 
-    private void measure() =>
-        (low, high) = Owner.map.OrNull()
+    private (Vector2 Low, Vector2 High) measure(bool onlyKnown) =>
+        Owner.map.OrNull()
             ?.findFloor(Owner.place.currentBuildingIndex, Owner.place.currentFloorIndex) is { mapTileBuilderList.Count: > 0 } floor
-            ? floor.measure() : (playerPlace, playerPlace);
+            ? floor.measure(onlyKnown) : (playerPlace, playerPlace);
 }

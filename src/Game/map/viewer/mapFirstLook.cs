@@ -1,8 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// What the large map shows when it opens: the whole floor, or, of one that would be a narrow strip in the window, the part around the
-/// player, and the next goal if that is near.
+/// What the large map shows when it opens: all that players know of the floor, or, where that would be a narrow strip in the window, the
+/// part around the player, and the next goal if that is near.
 /// </summary>
 public sealed class mapFirstLook : ComponentPart<mapSystem>
 {
@@ -15,6 +15,9 @@ public sealed class mapFirstLook : ComponentPart<mapSystem>
     /// <summary>Metres around player and goal.</summary>
     private const float Margin = 10f;
 
+    /// <summary>Closer than so many metres from the middle to the top, walls look like bars.</summary>
+    private const float Closest = 14f;
+
     internal Vector2 middle { get; private set; }
 
     /// <summary>Metres from the middle to the top of the picture.</summary>
@@ -22,9 +25,10 @@ public sealed class mapFirstLook : ComponentPart<mapSystem>
 
     internal void choose()
     {
-        (Vector2 low, Vector2 high) = Owner.eye.corners;
+        (Vector2 low, Vector2 high) = Owner.eye.known;
         Rectangle window = Owner.window.largest;
-        float shape = window.Width / MathF.Max(window.Height, 1f), whole = Owner.zoom.whole;
+        float shape = window.Width / MathF.Max(window.Height, 1f);
+        float whole = MathF.Min(MathF.Max(Owner.zoom.findSize(high - low), Closest), Owner.zoom.whole);
         Vector2 half = (high - low) * 0.5f;
         (middle, size) = ((low + high) * 0.5f, whole);
         if (half.X * half.Y > EnoughOfWindow * whole * whole * shape || !Owner.place.isPlayersBuilding)

@@ -41,6 +41,10 @@ public sealed class mapOrbit : ComponentPart<mapSystem>
     public bool use3dMeshForPlayer;
     public SceneObject? player3dMesh;
 
+    /// <summary>What the button says that leads to the map in three dimensions, and back.</summary>
+    public string wordsForDepth = "3D view";
+    public string wordsForFlat = "2D view";
+
     /// <summary>The flat map is shown, or on its way.</summary>
     public bool mapViewIn2dActive { get; private set; } = true;
 
@@ -62,8 +66,7 @@ public sealed class mapOrbit : ComponentPart<mapSystem>
         }
 
         map.buildBlocks();
-        mapViewIn2dActive = state;
-        Owner.place.offerFloors(state);
+        choose(state);
         angles = state ? angles : inital3dCameraRotation;
         paint(!state && setColorOnCurrent3dMapPart ? findPart() : null);
     }
@@ -73,8 +76,7 @@ public sealed class mapOrbit : ComponentPart<mapSystem>
     /// <summary>A map that opens or closes is flat at once.</summary>
     internal void followMenu()
     {
-        mapViewIn2dActive = true;
-        Owner.place.offerFloors(true);
+        choose(isFlatWanted: true);
         depth = tilting = 0f;
         paint(null);
         player3dMesh.OrNull()?.SetActive(false);
@@ -130,6 +132,13 @@ public sealed class mapOrbit : ComponentPart<mapSystem>
     {
         Vector3 seen = camera.ToViewport(toModel(world));
         return new Vector2(seen.X - 0.5f, seen.Y - 0.5f) * Owner.window.size;
+    }
+
+    private void choose(bool isFlatWanted)
+    {
+        mapViewIn2dActive = isFlatWanted;
+        Owner.place.offerFloors(isFlatWanted);
+        Owner.place.depthButton.OrNull()?.Get<Text>()?.Value = isFlatWanted ? wordsForDepth : wordsForFlat;
     }
 
     private Vector3 toModel(Vector3 world) => world with { Y = Owner.map!.toModel(Owner.place.currentBuildingIndex, world.Y) };

@@ -40,14 +40,14 @@ public sealed class mapZoom : ComponentPart<mapSystem>
     private float widest => choose(maxZoom, maxZoom3d) is > 0f and var most ? most : MathF.Max(whole, closest * 2f);
 
     /// <summary>So much shows the whole floor.</summary>
-    internal float whole
+    internal float whole => findSize(Owner.eye.extent);
+
+    /// <summary>So much shows a part of the map that is as wide and high as this, with a little around it.</summary>
+    internal float findSize(Vector2 extent)
     {
-        get
-        {
-            Rectangle window = Owner.window.largest;
-            Vector2 half = Owner.eye.extent * 0.54f;
-            return MathF.Max(MathF.Max(half.Y, half.X * window.Height / MathF.Max(window.Width, 1f)), minZoom);
-        }
+        Rectangle window = Owner.window.largest;
+        Vector2 half = extent * 0.54f;
+        return MathF.Max(MathF.Max(half.Y, half.X * window.Height / MathF.Max(window.Width, 1f)), minZoom);
     }
 
     public void zoomInEnabled() => zoomingIn = true;

@@ -1,6 +1,6 @@
 namespace Tarnwick.Game;
 
-/// <summary>The boards in the world that a player can read from where he stands: marks leave their words free.</summary>
+/// <summary>The boards in the world that a player can read from where he stands: signs leave their words free.</summary>
 internal sealed class boardsInView
 {
     /// <summary>Metres; from farther away hardly a word can be read.</summary>
