@@ -38,6 +38,25 @@ public sealed class ViewAfterDeathTests : IDisposable
         Assert.Equal(usual, Distance, 0.05f);
     }
 
+    /// <summary>The picture slid to the checkpoint from where his body had rolled to, for two seconds.</summary>
+    [Fact]
+    public void WhoeverGoesOnElsewhereIsInThePictureAtOnce()
+    {
+        using TestGame other = TestGame.Load("checkpoints");
+        other.Run(0.5);
+        playerController who = other.Get<playerController>("Game/Players/Player 1/Character");
+        Transform eye = who.getPlayerCameraManager()!.mainCamera!.Transform;
+        float usual = Vector3.Distance(eye.Position, who.Transform.Position);
+        other.Hold(1.5, KeyCode.W);
+        who.Get<health>()!.killCharacter();
+        other.Run(0.5);
+        who.Get<ragdollActivator>()!.rigidbodyBodyParts.ForEach(static limb => limb.Velocity = new Vector3(12f, 5f, 0f));
+        other.Run(5);
+        Hand.Click(other, "Game/Players/Player 1/HUD/Death Screen/Panel/Go On");
+        other.Frames(2);
+        Assert.InRange(Vector3.Distance(eye.Position, who.Transform.Position), usual - 1f, usual + 0.5f);
+    }
+
     /// <summary>Before he is up again, a camera in the level shows him, and lets him go.</summary>
     [Fact]
     public void WhoLiesThereInFirstPersonGetsItBackFromTheLevelsView()

@@ -42,6 +42,35 @@ public sealed class OwnHandsTests
         game.RunUntil(() => weapons.weaponsList.Exists(weapon => weapon.carryingWeapon && weapon.getWeaponSystemName() == right.Name), 5);
     }
 
+    /// <summary>The view didn't turn before he pressed a key.</summary>
+    [Fact]
+    public void WhoeverTookUpASecondGamepadHasTheMouseBackByMovingIt()
+    {
+        using TestGame game = Party.OfTwo("weapons", new(-1f, 0f, -9f), new(1f, 0f, -9f));
+        Transform view = game["Game/Players/Player 1/Camera Rig"].Transform;
+        game.Scene.Input.PlugGamepad(2, "Another");
+        game.Scene.Input.MoveGamepad(2, GamepadAxis.RightX, 1f);
+        game.Run(0.3);
+        game.Scene.Input.MoveGamepad(2, GamepadAxis.RightX, 0f);
+        game.Run(0.3);
+        Vector3 before = view.Forward;
+
+        // A knock against the table is nobody's hand.
+        Move(3, 4f);
+        Assert.Equal(0f, Maths.Angle(before, view.Forward), 0.1f);
+        Move(20, 15f);
+        Assert.True(Maths.Angle(before, view.Forward) > 10f);
+
+        void Move(int frames, float pixels)
+        {
+            for (int i = 0; i < frames; i++)
+            {
+                game.Scene.Input.MoveMouseBy(new Vector2(pixels, 0f));
+                game.Frames(1);
+            }
+        }
+    }
+
     /// <summary>He walks on beside the terminal: none of his keys is an arrow.</summary>
     [Fact]
     public void WhoWalksBesideAHackerDoesntFailHisHack()

@@ -51,6 +51,39 @@ public sealed class ContactSoundTests
         Assert.Equal(bounces, known.Count);
     }
 
+    /// <summary>They rolled down the hill and tinkled at each of its ripples.</summary>
+    [Fact]
+    public void EmptyShellsSoundWhenTheyFallAndNotAsTheyRoll()
+    {
+        using var game = TestGame.FromObjects("""
+            {
+              "name": "Ground",
+              "Landscape": { "size": [60, 60], "waves": 0.4, "places": [{ "at": [20, 0], "size": [20, 60], "height": 8, "slope": 12, "isSquare": true }] },
+            },
+            { "template": "daylight" }, { "template": "game", "inside": { "Players/Player": { "position": [-5, 0.5, 0] } } }
+            """);
+        game.Run(0.3);
+        Assert.True(game.Scene.Physics.Look(new Vector3(6f, 9f, 0f), -Vector3.UnitY, out RayHit hill));
+        for (int i = 0; i < 6; i++)
+        {
+            SceneObject shell = game.Scene.Copy(game.Scene.FindTemplate("turret-shell")!);
+            shell.Transform.Position = hill.Point + new Vector3(0f, 1.4f, i * 0.4f);
+            shell.Get<Rigidbody>()!.Velocity = new Vector3(2f, 1.5f, 0f);
+        }
+
+        HashSet<long> early = [], late = [];
+        for (int i = 0; i < 250; i++)
+        {
+            game.Frames(1);
+            (i < 60 ? early : late).UnionWith(
+                game.Scene.Audio.Voices.Where(static voice => voice.Clip.Name == "shell-1").Select(static voice => voice.Number));
+        }
+
+        late.ExceptWith(early);
+        Assert.InRange(early.Count, 6, 12);
+        Assert.Empty(late);
+    }
+
     /// <summary>Nobody tells a hundred knocks apart, and they would drown all else.</summary>
     [Fact]
     public void AWallOfCratesThatComesDownIsAFewSounds()

@@ -50,6 +50,25 @@ public sealed class LedgeTests : IDisposable
         Assert.InRange(player.Transform.Position.Z, -1f, -0.5f);
     }
 
+    /// <summary>He saw nothing but the wall before his eyes.</summary>
+    [Fact]
+    public void WhoeverHangsInFirstPersonSeesHisHandsAndThenHisWay()
+    {
+        Catch(firstPerson: true);
+        game.Run(1);
+        Transform eye = player.getPlayerCameraManager()!.mainCamera!.Transform;
+        foreach (HumanBone hand in (HumanBone[])[HumanBone.LeftHand, HumanBone.RightHand])
+        {
+            Vector3 place = eye.ToLocalPoint(player.animator!.Bone(hand)!.Position);
+            Assert.InRange(place.Y / place.Z, -0.55f, 0.55f);
+        }
+
+        game.Hold(0.3, KeyCode.W);
+        game.Run(1.5);
+        Assert.True(player.playerOnGround);
+        Assert.InRange(Maths.Angle(eye.Forward, player.Transform.Forward), 0f, 3f);
+    }
+
     /// <summary>Whoever hangs from something that leaves goes along.</summary>
     [Fact]
     public void AFerryTakesAlongWhoHangsFromIt()

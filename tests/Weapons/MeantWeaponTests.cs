@@ -167,7 +167,7 @@ public sealed class MeantWeaponTests : IDisposable
             armed.TakeUp("Rifle");
         }
 
-        foreach (double seconds in (double[])[0.04, 0.12, 0.22, 0.36, 0.5])
+        foreach (double seconds in (double[])[0.04, 0.12, 0.18, 0.2, 0.22, 0.24, 0.26, 0.36, 0.5])
         {
             Game.Tap(isPair ? KeyCode.H : KeyCode.F);
             Game.Run(seconds);

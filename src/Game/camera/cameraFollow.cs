@@ -12,6 +12,9 @@ public sealed class cameraFollow : ComponentPart<playerCamera>
     /// <summary>Metres; what is more is a way.</summary>
     private const float FarthestStumble = 0.3f;
 
+    /// <summary>Metres a second; what moves faster than people do has been put there.</summary>
+    private const float FastestOnFoot = 30f;
+
     private bool smoothFollow;
     private Vector3 lastPlace;
     private Vector3 calm;
@@ -26,7 +29,7 @@ public sealed class cameraFollow : ComponentPart<playerCamera>
 
     public Transform? targetToFollow { get; private set; }
 
-    /// <summary>Metres a second; what moves faster than people do has been put there.</summary>
+    /// <summary>Metres a second.</summary>
     internal Vector3 targetVelocity { get; private set; }
 
     internal Transform? carrier => home == null ? null : Transform.Parent;
@@ -44,6 +47,7 @@ public sealed class cameraFollow : ComponentPart<playerCamera>
             smoothFollow = state;
             targetToFollow = state ? Owner.mainAnimator.OrNull()?.Bone(HumanBone.Hips) ?? character : character;
             wayToTarget = Transform.Position - placeAtTarget(targetToFollow);
+            lastPlaceOfTarget = targetToFollow.Position;
         }
     }
 
@@ -119,7 +123,11 @@ public sealed class cameraFollow : ComponentPart<playerCamera>
         {
             Vector3 velocity = (targetToFollow.Position - lastPlaceOfTarget) / deltaTime;
             lastPlaceOfTarget = targetToFollow.Position;
-            targetVelocity = velocity.Length() > 30f ? Vector3.Zero : Maths.Lerp(targetVelocity, velocity, pace.glide(20f, deltaTime));
+            bool wasPut = velocity.Length() > FastestOnFoot;
+            targetVelocity = wasPut ? Vector3.Zero : Maths.Lerp(targetVelocity, velocity, pace.glide(20f, deltaTime));
+
+            // A slide from where he was before would show the land between, and not him.
+            wayToTarget = wasPut ? Vector3.Zero : wayToTarget;
         }
 
         // What is left of the way shrinks, wherever the target goes meanwhile.

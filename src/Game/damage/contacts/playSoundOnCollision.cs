@@ -6,7 +6,16 @@ public sealed class playSoundOnCollision : Component
     /// <summary>The object's own when none is named.</summary>
     public AudioSource? mainAudioSource;
 
+    /// <summary>Metres a second with which they meet. What only rolls on, or leans against a fence, is silent.</summary>
+    public float leastSpeed;
+
     protected override void OnStart() => mainAudioSource = mainAudioSource.OrNull() ?? Get<AudioSource>();
 
-    protected override void OnCollisionEnter(Collision collision) => mainAudioSource.OrNull()?.Play();
+    protected override void OnCollisionEnter(Collision collision)
+    {
+        if (MathF.Abs(Vector3.Dot(collision.RelativeVelocity, collision.Normal)) >= leastSpeed)
+        {
+            mainAudioSource.OrNull()?.Play();
+        }
+    }
 }

@@ -2,12 +2,17 @@ namespace Tarnwick.Game;
 
 /// <summary>
 /// Of two players the first has the keyboard and the second a gamepad. Who has the keyboard may take up another gamepad instead: using it
-/// is enough, and so is any key for the way back.
+/// is enough, and so is any key, or a hand on the mouse, for the way back.
 /// </summary>
 [Order(-65)]
 public sealed class spareGamepad : Component
 {
+    /// <summary>Pixels. A knock against the table moves the mouse, too.</summary>
+    private const float WayOfAHand = 60f;
+    private const float PixelsForgottenASecond = 120f;
+
     private playerInputManager? hands;
+    private float mouseWay;
 
     protected override void OnStart() => hands = Get<playerInputManager>();
 
@@ -20,7 +25,7 @@ public sealed class spareGamepad : Component
 
         if (!hands.useOnlyKeyboard)
         {
-            if (!hands.hasGamepad || isKeyPressed())
+            if (!hands.hasGamepad || isKeyPressed() || isMouseInHand())
             {
                 hands.takeKeyboard();
             }
@@ -29,6 +34,15 @@ public sealed class spareGamepad : Component
         {
             hands.takeGamepad(used);
         }
+    }
+
+    private bool isMouseInHand()
+    {
+        float forgotten = PixelsForgottenASecond * Scene.Interface.FrameSeconds;
+        mouseWay = MathF.Max(0f, mouseWay + Scene.Input.MouseMovement.Length() - forgotten);
+        bool isInHand = mouseWay > WayOfAHand;
+        mouseWay = isInHand ? 0f : mouseWay;
+        return isInHand;
     }
 
     private bool isKeyPressed()

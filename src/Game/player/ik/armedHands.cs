@@ -3,6 +3,9 @@ namespace Tarnwick.Game;
 /// <summary>Hands on a weapon: they reach for it, hold it and let it go.</summary>
 public sealed class armedHands : ComponentPart<IKSystem>
 {
+    /// <summary>Who puts a weapon away because he wants another doesn't take his time.</summary>
+    private const float Haste = 2.5f;
+
     private IKWeaponSystem.IKWeaponInfo? settings;
 
     /// <summary>The hands are letting go; the rest follows once they are free.</summary>
@@ -10,6 +13,8 @@ public sealed class armedHands : ComponentPart<IKSystem>
 
     /// <summary>The hands are on a weapon, or on their way to or from one.</summary>
     public bool usingWeapons { get; private set; }
+
+    internal float haste => Owner.weaponsManager.OrNull()?.hands.changingWeapon == true ? Haste : 1f;
 
     public void setUsingWeaponsState(bool state)
     {
@@ -110,7 +115,7 @@ public sealed class armedHands : ComponentPart<IKSystem>
         }
 
         bool areFree = true;
-        float most = Time.Delta * Owner.IKSpeed;
+        float most = Time.Delta * Owner.IKSpeed * haste;
         if (Owner.paired.usingDualWeapon)
         {
             areFree = Owner.paired.advance(most);

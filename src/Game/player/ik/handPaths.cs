@@ -124,7 +124,7 @@ public sealed class handPaths : ComponentPart<IKSystem>
 
         (Vector3 fromPosition, Quaternion fromRotation) = (follower.LocalPosition, follower.LocalRotation);
         float seconds = hand.handMovementSpeed > 0f
-            ? Vector3.Distance(follower.Position, goalOf(hand, place).Position) / hand.handMovementSpeed : 0f;
+            ? Vector3.Distance(follower.Position, goalOf(hand, place).Position) / (hand.handMovementSpeed * Owner.armed.haste) : 0f;
         float passed = 0f;
         do
         {

@@ -46,6 +46,7 @@ public sealed partial class climbLedgeSystem : Component
     [Part] internal readonly wallGrab wall = new();
     [Part] internal readonly ledgeDrop drop = new();
     [Part] internal readonly ledgeSign sign = new();
+    [Part] internal readonly ledgeSight sight = new();
 
     private bool wasOnGround;
     private int climbs;
@@ -121,6 +122,7 @@ public sealed partial class climbLedgeSystem : Component
         }
 
         sign.showKeys(grip.climbingLedge && !climb.isActive && !low.isActive);
+        sight.update();
         bool onGround = character.playerOnGround;
         if (onGround != wasOnGround)
         {

@@ -50,6 +50,7 @@ public sealed class ledgeClimb : ComponentPart<climbLedgeSystem>
         isAnimated = !Owner.character.firstPersonActive;
         end = Time.Now + (isAnimated ? timeToClimbLedgeThirdPerson : timeToClimbLedgeFirstPerson);
         Owner.soundClimb();
+        Owner.sight.lower();
         if (!isAnimated)
         {
             return;

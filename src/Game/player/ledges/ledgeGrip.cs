@@ -53,6 +53,7 @@ public sealed class ledgeGrip : ComponentPart<climbLedgeSystem>
         StopRoutine(adjustment);
         Owner.climb.stop();
         Owner.low.stop();
+        Owner.sight.lower();
         leavePlatform();
         lastTimeLedgeChecked = Time.Now;
         climbingLedge = false;
@@ -110,6 +111,7 @@ public sealed class ledgeGrip : ComponentPart<climbLedgeSystem>
     {
         StopRoutine(adjustment);
         adjustment = StartRoutine(adjust());
+        Owner.sight.raise();
         lastTimeHoldOnEdge = Time.Now;
         freeHands();
     }

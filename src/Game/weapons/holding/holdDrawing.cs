@@ -8,6 +8,8 @@ public sealed class holdDrawing : ComponentPart<IKWeaponSystem>
 
     private IKWeaponSystem.IKWeaponInfo info => Owner.thirdPersonWeaponInfo;
 
+    private float speed => info.drawWeaponMovementSpeed * (Owner.weaponsManager.OrNull()?.IKManager?.armed.haste ?? 1f);
+
     /// <summary>The drawing hand has reached the weapon, or the weapon shall go back to its place.</summary>
     public void drawOrKeepWeaponThirdPerson(bool state)
     {
@@ -95,7 +97,7 @@ public sealed class holdDrawing : ComponentPart<IKWeaponSystem>
 
         Owner.poses.hangOn(Owner.poses.bodyParent);
         Transform? place = Owner.poses.third.keepPosition.OrNull() ?? info.keepPosition;
-        yield return Wait.For(Owner.motion.swing(place, info.drawWeaponMovementSpeed));
+        yield return Wait.For(Owner.motion.swing(place, speed));
 
         Owner.hands.setTargets(0f, 0f);
         foreach (IKWeaponSystem.IKWeaponsPosition hand in Owner.hands.drawing())
@@ -141,7 +143,7 @@ public sealed class holdDrawing : ComponentPart<IKWeaponSystem>
         for (int i = 0; i < path.Count; i++)
         {
             Transform place = path[isDrawing ? i : path.Count - 1 - i];
-            yield return Wait.For(Owner.motion.swing(place, info.drawWeaponMovementSpeed));
+            yield return Wait.For(Owner.motion.swing(place, speed));
         }
     }
 
@@ -150,7 +152,7 @@ public sealed class holdDrawing : ComponentPart<IKWeaponSystem>
         Transform weapon = Owner.weaponTransform;
         if (!isDrawing)
         {
-            yield return Wait.For(Owner.motion.swing(curve.GetLookTransform(1f), info.drawWeaponMovementSpeed));
+            yield return Wait.For(Owner.motion.swing(curve.GetLookTransform(1f), speed));
         }
 
         float passed = 0f;

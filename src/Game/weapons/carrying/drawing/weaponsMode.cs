@@ -62,7 +62,9 @@ public sealed class weaponsMode : ComponentPart<playerWeaponsManager>
     /// <summary>Whoever was hidden is back. What his hands were doing has stopped meanwhile, and begins anew.</summary>
     internal void settle()
     {
-        if (Owner.hands.areStill && Owner.drawing.isUsingWeapons() == Owner.hands.isPlayerCarringWeapon()
+        // A hand that had put the weapon away was still on its way back.
+        bool isHandUnderWay = !Owner.drawing.isUsingWeapons() && Owner.IKManager is { usingWeapons: true };
+        if (!isHandUnderWay && Owner.hands.areStill && Owner.drawing.isUsingWeapons() == Owner.hands.isPlayerCarringWeapon()
             && (Owner.aim.areHandsReady || !Owner.drawing.carryingWeaponInThirdPerson))
         {
             return;
