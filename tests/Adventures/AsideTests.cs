@@ -559,6 +559,37 @@ public sealed class AsideTests : IDisposable
         Assert.Contains(machines, machine => Vector3.Distance(machine.Transform.Position, player.Place) < 6f);
     }
 
+    /// <summary>Who looked at it while it slept loses nothing of what he does there later.</summary>
+    [Fact]
+    public void TheMothSavesTheGameOnceItIsAwake()
+    {
+        Begin("homeward", new(57f, 75f, -257f));
+        player.Pass(2);
+        Assert.NotEqual("Moth", ReachedCheckpoint());
+        objectiveEventSystem mission = game.Get<objectiveEventSystem>("Home before night");
+        foreach (string fire in (string[])["Gorge", "Needle", "Hill"])
+        {
+            mission.addSubObjectiveComplete(fire);
+        }
+
+        game.RunUntil(() => ReachedCheckpoint() == "Moth", atMost: 20);
+
+        string? ReachedCheckpoint() => game.Get<checkpointSystem>("Checkpoints").currentCheckpointElement?.Object.Name;
+    }
+
+    /// <summary>She calls that she has it, and he took it long before.</summary>
+    [Fact]
+    public void AdaHasACarAlsoWhenHersIsGone()
+    {
+        Begin("homeward", new(52f, 22f, -262f));
+        game["Buggy"].Transform.Position = new(10f, 28f, -184f);
+        game["Way home"].SetActive();
+        player.Pass(2);
+        List<carController> cars = [];
+        game.Scene.FindAll(cars);
+        Assert.Contains(cars, car => Vector3.Distance(car.Transform.Position, game["Way home/Old car"].Transform.Position) < 3f);
+    }
+
     /// <summary>One flyer outruns the hunters, the other one shoots them.</summary>
     [Fact]
     public void TheSecondFlyerShootsHunters()

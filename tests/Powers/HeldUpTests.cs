@@ -158,9 +158,12 @@ public sealed class HeldUpTests
         else
         {
             player.Transform.Position = new Vector3(900f, 30f, 0f);
+
+            // With his view, or he would still be turning to it.
+            player.Get<gravitySystem>()!.setNormal(Rotation.Euler(60f, 30f, 0f).Rotate(Vector3.UnitY));
             player.Get<gravitySystem>()!.setZeroGravityModeOnState(true);
-            player.Transform.Rotation = Rotation.Euler(60f, 30f, 0f);
             game.Run(0.1);
+            Assert.Equal(60f, Maths.Angle(player.Transform.Up, Vector3.UnitY), 1f);
         }
 
         bool floats = what == "floats over a depth";

@@ -302,10 +302,11 @@ public sealed class HoverTests
         Transform craft = game["Hovercraft"].Transform;
         craft.Position = new Vector3(0f, height, 372f);
         game.Run(4);
-        Assert.InRange(craft.Position.Y, -0.4f, 0f);
+        float afloat = craft.Position.Y;
+        Assert.InRange(afloat, -0.4f, 0f);
         game.Get<hoverCraftController>("Hovercraft").setTurnOnState();
         game.Run(4);
-        Assert.InRange(craft.Position.Y, 0f, 1.2f);
+        Assert.InRange(craft.Position.Y, afloat + 0.1f, 0.3f);
     }
 
     /// <summary>Whoever drives against the far end rides it the other way, and isn't thrown back.</summary>

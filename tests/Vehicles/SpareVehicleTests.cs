@@ -184,4 +184,34 @@ public sealed class SpareVehicleTests
 
         bool isShown() => game.Scene.Find<playerScreenObjectivesSystem>()!.objectAlreadyOnList(hunter);
     }
+
+    /// <summary>Else they blow each other up on the way, or leave him no time to get away from the second.</summary>
+    [Fact]
+    public void HuntersStrikeOneAfterTheOther()
+    {
+        using var game = TestGame.Load("flyer");
+        for (int i = -1; i <= 1; i++)
+        {
+            game.Scene.Copy(game.Scene.Templates.Find("hunter")!, new Vector3(i * 10f, 30f, -60f), Quaternion.Identity);
+        }
+
+        flyingController flyer = game.GetIn<flyingController>("Flyer");
+        game.Hold(3, KeyCode.Space);
+        List<double> strikes = [];
+        float health = applyDamage.getCurrentHealthAmount(flyer.Object);
+        for (int i = 0; i < 20 * 50; i++)
+        {
+            game.Run(0.02);
+            float left = applyDamage.getCurrentHealthAmount(flyer.Object);
+            if (left < health - 20f)
+            {
+                strikes.Add(game.Passed);
+            }
+
+            health = left;
+        }
+
+        Assert.Equal(3, strikes.Count);
+        Assert.True(strikes[1] > strikes[0] + 0.8 && strikes[2] > strikes[1] + 0.8, string.Join(' ', strikes));
+    }
 }

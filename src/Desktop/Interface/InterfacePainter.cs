@@ -10,6 +10,9 @@ namespace Tarnwick.Desktop;
 /// <summary>Draws the canvases of a scene.</summary>
 internal sealed class InterfacePainter : IDisposable
 {
+    /// <summary>A board in the world that takes less of the picture's height is a dark dot, which no haze covers.</summary>
+    private const float SmallestBoard = 1f / 144f;
+
     private readonly Scene scene;
     private readonly Func<Texture, uint> textures;
     private readonly PaintList list = new();
@@ -75,9 +78,15 @@ internal sealed class InterfacePainter : IDisposable
             if (canvases[i].Mode == CanvasMode.World && camera.Layers.Contains(canvases[i].Object.Layer))
             {
                 var board = Board.Of(canvases[i], in seen);
-                quads.Board = board;
                 float depth = camera.IsOrthographic ? 1f : Vector3.Dot(board.Origin - seen.Eye, seen.Forward);
-                letters.BoardScale = board.Up.Length() * LabelPainter.PixelsAMetre(camera, depth, scene.Screen);
+                float scale = board.Up.Length() * LabelPainter.PixelsAMetre(camera, depth, scene.Screen);
+                if (canvases[i].Size.Y * canvases[i].Scale * scale < SmallestBoard * scene.Screen.Height)
+                {
+                    continue;
+                }
+
+                quads.Board = board;
+                letters.BoardScale = scale;
                 using var view = new WorldView(camera);
                 Draw(canvases[i], IsSeenFromBehind(canvases[i], camera));
                 quads.Finish();

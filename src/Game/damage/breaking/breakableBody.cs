@@ -12,6 +12,9 @@ public abstract class breakableBody : Component, IUsedUp
     /// <summary>Seconds until the pieces begin to fade.</summary>
     public float timeToRemove = 3f;
 
+    /// <summary>Something drove the whole. Its pieces fall as things do, not where it went.</summary>
+    public bool isDriven;
+
     bool IUsedUp.isUsedUp => isBroken;
 
     protected bool IsBroken => isBroken;
@@ -66,7 +69,7 @@ public abstract class breakableBody : Component, IUsedUp
         broken.GetInChildren(parts);
         foreach (MeshRenderer part in parts)
         {
-            push(pieces.loosen(part, Object));
+            push(pieces.loosen(part, isDriven ? null : Object));
         }
     }
 

@@ -7,8 +7,8 @@ internal sealed class looseParts
 
     private readonly List<Renderer> parts = [];
 
-    /// <summary>Makes a piece fall by itself, where the whole would.</summary>
-    public Rigidbody loosen(MeshRenderer part, SceneObject whole)
+    /// <summary>Makes a piece fall by itself, where the whole would; without one, as things do.</summary>
+    public Rigidbody loosen(MeshRenderer part, SceneObject? whole)
     {
         parts.Add(part);
         SceneObject piece = part.Object;

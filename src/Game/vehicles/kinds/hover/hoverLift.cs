@@ -13,13 +13,17 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
     private const float RingInterval = 0.15f;
     private const float RingWidth = 1.3f;
 
-    /// <summary>The part of its usual height at which it lies in water, and the seconds that it takes down there or up again.</summary>
+    /// <summary>
+    /// The parts of its usual height at which it lies in water, and skims it; and the seconds that it takes from one to the other. Over a
+    /// level surface more would be a gap to look through.
+    /// </summary>
     private const float Draught = 0.32f;
+    private const float Skim = 0.7f;
     private const float SecondsToRise = 1.2f;
 
     private float sinceRings;
 
-    /// <summary>0 lies in the water, 1 floats over it.</summary>
+    /// <summary>0 lies in the water, 1 skims it.</summary>
     private float rise;
 
     private Collider? ground;
@@ -61,7 +65,7 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
             if (engine.hasGround)
             {
                 engine.hit = hit;
-                float height = engine.maxHeight * (shallows.IsSurface(hit.Object) ? Maths.Lerp(Draught, 1f, rise) : 1f);
+                float height = engine.maxHeight * (shallows.IsSurface(hit.Object) ? Maths.Lerp(Draught, Skim, rise) : 1f);
                 engine.maxEnginePower = MathF.Pow(Maths.Clamp01((height - hit.Distance) / height), engine.Exponent);
                 bool givesWay = hit.Body is { IsKinematic: false } loose && loose.Mass < body.Mass;
                 Vector3 ride = givesWay ? Vector3.Zero : body.VelocityOf(hit.Collider, hit.Point);
