@@ -105,12 +105,13 @@ public sealed class LongRoadTests : IDisposable
         game.Run(4);
         Assert.Equal(ridesAlong, ada.driving);
         Car.Transform.SetPose(new Vector3(4f, 24.2f, -322f), Quaternion.Identity);
+        Text said = game.Get<usingDevicesSystem>(Hero).interactionMessageText!;
         bool calls = false;
         for (int i = 0; i < 180; i++)
         {
             Car.Velocity = Car.Velocity with { Z = 9f };
             game.Frames(1);
-            calls |= game.Get<usingDevicesSystem>(Hero).interactionMessageText!.Value.StartsWith("Ada: Drive on!", StringComparison.Ordinal);
+            calls |= said.Value.StartsWith("Ada: Drive on!", StringComparison.Ordinal);
         }
 
         Assert.Equal(!ridesAlong, calls);
