@@ -70,6 +70,30 @@ public sealed class WallTests
         Assert.True(PlaceOfCamera(rig).X < -0.3f);
     }
 
+    /// <summary>With each change of sides the cross slid off its target, and the first shot missed.</summary>
+    [Fact]
+    public void WhoeverAimsKeepsHisSideWhateverComesALittleNear()
+    {
+        using TestGame game = BeginInTheOpen(out playerCamera rig);
+        game.Run(0.5);
+        BoxCollider bank = game.Scene.Wall(new Vector3(-1.85f, 2f, -36f), new Vector3(1f, 4f, 12f));
+        rig.activateAiming();
+        game.Run(1);
+        Assert.True(PlaceOfCamera(rig).X > 0.3f);
+
+        // Pushed to the other side, he stays there, too.
+        bank.Transform.Position = new Vector3(-2.1f, 2f, -36f);
+        game.Run(1);
+        bank.Object.Destroy();
+        game.Run(3);
+        Assert.True(PlaceOfCamera(rig).X < -0.3f);
+        rig.deactivateAiming();
+        game.Run(0.5);
+        rig.activateAiming();
+        game.Run(1);
+        Assert.True(PlaceOfCamera(rig).X > 0.3f);
+    }
+
     /// <summary>Else one would fight somebody who is hidden by the own back.</summary>
     [Fact]
     public void WhoeverStandsAtArmsLengthIsSeen()

@@ -36,7 +36,8 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
 
     private readonly List<RayHit> obstacles = [];
     private double lastCompany = double.NegativeInfinity;
-    private double lastSqueeze = double.NegativeInfinity;
+    private bool isOverOtherShoulder;
+    private double lastChange = double.NegativeInfinity;
 
     /// <summary>Where the camera would be if nothing stood in its way.</summary>
     private Vector3 freePlace;
@@ -130,34 +131,39 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     }
 
     /// <summary>
-    /// Along a wall on that side, the camera goes from over the shoulder to behind the head instead of coming near. Who aims would see
-    /// nothing but his own head from there, so he looks over the other shoulder.
+    /// Along a wall on that side, the camera goes from over the shoulder to behind the head instead of coming near.
     /// </summary>
     private Vector3 chooseSide(Vector3 pivot)
     {
         Vector3 overShoulder = Owner.states.currentState.camPositionOffset + (hasCompany() ? Aside : Vector3.Zero);
-        Vector3 wayOut = overShoulder with { X = Owner.views.aimingInThirdPerson ? -overShoulder.X : 0f };
-        if (overShoulder == wayOut)
+        isOverOtherShoulder &= Owner.views.aimingInThirdPerson;
+        if (Owner.views.aimingInThirdPerson)
         {
-            return overShoulder;
+            return chooseShoulder(pivot, overShoulder);
         }
 
-        // The cross would swing from side to side else, where a wall is near and far by turns.
-        bool stays = Owner.views.aimingInThirdPerson && Time.Now <= lastSqueeze + StaysAside;
-        float room = foreseeRoom(pivot, overShoulder, Foresight);
-        if (room >= 1f && !stays)
+        Vector3 behindHead = overShoulder with { X = 0f };
+        float room = overShoulder == behindHead ? 1f : foreseeRoom(pivot, overShoulder, Foresight);
+        return room < 1f && foreseeRoom(pivot, behindHead, Foresight) > room + 0.05f ? behindHead : overShoulder;
+    }
+
+    /// <summary>
+    /// From behind his head he would cover whom he aims at. But whenever the side changes, the cross slides off his target: it stays until
+    /// there is nothing to be seen from it, whatever comes a little near meanwhile.
+    /// </summary>
+    private Vector3 chooseShoulder(Vector3 pivot, Vector3 overShoulder)
+    {
+        Vector3 across = overShoulder with { X = -overShoulder.X };
+        (Vector3 here, Vector3 there) = isOverOtherShoulder ? (across, overShoulder) : (overShoulder, across);
+        if (here == there || Time.Now < lastChange + StaysAside
+            || findRoom(pivot, here, SoftMargin) >= NearestByChoice || findRoom(pivot, there, SoftMargin) < PushedTo)
         {
-            return overShoulder;
+            return here;
         }
 
-        float roomThere = foreseeRoom(pivot, wayOut, Foresight);
-        if (room < 1f && roomThere > room + 0.05f)
-        {
-            lastSqueeze = Time.Now;
-            return wayOut;
-        }
-
-        return stays && roomThere >= room ? wayOut : overShoulder;
+        isOverOtherShoulder = !isOverOtherShoulder;
+        lastChange = Time.Now;
+        return there;
     }
 
     private bool hasCompany()
