@@ -39,6 +39,25 @@ public sealed class LongRoadTests : IDisposable
         Assert.InRange(farthest, 222f, 266f);
     }
 
+    /// <summary>Between its halves is nothing but air.</summary>
+    [Theory]
+    [InlineData(5f, false)]
+    [InlineData(14f, true)]
+    public void TheBrokenBridgeIsJumpedAtSpeed(float speed, bool getsAcross)
+    {
+        GetIn();
+        Car.Transform.SetPose(new Vector3(38f, 10.2f, 34f), Quaternion.Identity);
+        game.Run(0.5);
+        while (Car.Transform.Position.Z < 48f)
+        {
+            Car.Velocity = Car.Velocity with { Z = speed };
+            game.Frames(1);
+        }
+
+        game.Run(1.5);
+        Assert.Equal(getsAcross, Car.Transform.Position.Y > 8f);
+    }
+
     /// <summary>Where somebody else has her seat, she comes after on foot.</summary>
     [Theory]
     [InlineData(true)]
@@ -72,6 +91,47 @@ public sealed class LongRoadTests : IDisposable
         }
 
         Assert.Equal(ridesAlong, said.Value.StartsWith("Ada: The brake", StringComparison.Ordinal));
+    }
+
+    /// <summary>Whoever leaves without her hears that she comes after.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AdaCallsAfterACarThatLeftWithoutHer(bool ridesAlong)
+    {
+        playerController ada = game.Get<playerController>("Ada");
+        ada.canGetOnVehicles = ridesAlong;
+        GetIn();
+        game.Run(4);
+        Assert.Equal(ridesAlong, ada.driving);
+        Car.Transform.SetPose(new Vector3(4f, 24.2f, -322f), Quaternion.Identity);
+        Text said = game.Get<usingDevicesSystem>(Hero).interactionMessageText!;
+        bool calls = false;
+        for (int i = 0; i < 180; i++)
+        {
+            Car.Velocity = Car.Velocity with { Z = 9f };
+            game.Frames(1);
+            calls |= said.Value.StartsWith("Ada: Drive on!", StringComparison.Ordinal);
+        }
+
+        Assert.Equal(!ridesAlong, calls);
+    }
+
+    /// <summary>She comes along, and so stands beside him at each door.</summary>
+    [Fact]
+    public void AdaLeavesTheUseKeyToTheCar()
+    {
+        Transform hero = game[Hero].Transform, ada = game["Ada"].Transform;
+        game.Run(1);
+        hero.SetPose(Car.Transform.ToWorldPoint(new Vector3(-1.7f, -0.3f, 0f)), Quaternion.Identity);
+        ada.Position = hero.Position + new Vector3(-0.3f, 0f, 0.9f);
+        game.Run(0.5);
+        usingDevicesSystem hands = game.Get<usingDevicesSystem>(Hero);
+        Assert.Same(Car.Object, hands.objectToUse);
+        hero.Position += new Vector3(-6f, 0f, 0f);
+        ada.Position = hero.Position + new Vector3(0f, 0f, 1f);
+        game.Run(0.5);
+        Assert.Same(game["Ada/Talk"], hands.objectToUse);
     }
 
     /// <summary>She has them in her bag, and comes after on foot. Tam stands beside the watch's box.</summary>

@@ -45,6 +45,22 @@ public sealed class TurretTests : IDisposable
         Assert.Equal(isNoticed, turret.onSpotted);
     }
 
+    /// <summary>Also who doesn't aim at it, as behind a shield that throws its shots back.</summary>
+    [Fact]
+    public void OneSeesWhatItLoses()
+    {
+        const string Hud = "Game/Players/Player 1/HUD";
+        Place(1.6f, -5f);
+        game.Run(0.2);
+        Assert.False(isBarShown());
+        turret.Get<health>()!.takeHealth(10f);
+        game.Run(0.2);
+        Assert.True(isBarShown());
+        Assert.Equal("10", game[$"{Hud}/Numbers"].GetInChildren<Text>()?.Value);
+
+        bool isBarShown() => game[$"{Hud}/Floating Bars"].Transform.ChildList.Any(static bar => bar.Object.IsActive);
+    }
+
     [Fact]
     public void HackedItChangesSides()
     {

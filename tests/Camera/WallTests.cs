@@ -70,28 +70,19 @@ public sealed class WallTests
         Assert.True(PlaceOfCamera(rig).X < -0.3f);
     }
 
-    /// <summary>With each change of sides the cross slid off its target, and the first shot missed.</summary>
+    /// <summary>The cross slid off the guard, and the shot missed him.</summary>
     [Fact]
-    public void WhoeverAimsKeepsHisSideWhateverComesALittleNear()
+    public void WhoeverAimsKeepsHisShoulderWhenATwigComesBehindHim()
     {
         using TestGame game = BeginInTheOpen(out playerCamera rig);
         game.Run(0.5);
-        BoxCollider bank = game.Scene.Wall(new Vector3(-1.85f, 2f, -36f), new Vector3(1f, 4f, 12f));
         rig.activateAiming();
         game.Run(1);
-        Assert.True(PlaceOfCamera(rig).X > 0.3f);
-
-        // Pushed to the other side, he stays there, too.
-        bank.Transform.Position = new Vector3(-2.1f, 2f, -36f);
+        Vector3 camera = rig.mainCamera!.Transform.Position, way = (camera - rig.pivotCameraTransform!.Position).Normalized();
+        game.Scene.Wall(camera + (way * 0.15f), new Vector3(0.4f, 0.4f, 0.4f));
         game.Run(1);
-        bank.Object.Destroy();
-        game.Run(3);
-        Assert.True(PlaceOfCamera(rig).X < -0.3f);
-        rig.deactivateAiming();
-        game.Run(0.5);
-        rig.activateAiming();
-        game.Run(1);
-        Assert.True(PlaceOfCamera(rig).X > 0.3f);
+        Assert.True(PlaceOfCamera(rig).Length() < (camera - rig.pivotCameraTransform.Position).Length() - 0.05f);
+        Assert.True(PlaceOfCamera(rig).X > 0.2f);
     }
 
     /// <summary>Else one would fight somebody who is hidden by the own back.</summary>

@@ -48,6 +48,36 @@ public sealed class SurfaceTests
         Assert.InRange(game.Get<Marks>("Foot Prints Parent/footprint").Count, 1, 8);
     }
 
+    /// <summary>His own steps went on, though he didn't.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void NobodyHearsHimselfWalkAgainstAWall(bool isFirstPerson)
+    {
+        using var game = TestGame.Load("surfaces");
+        game.Run(0.5);
+        if (isFirstPerson)
+        {
+            game.Tap(KeyCode.V);
+            game.Run(0.5);
+        }
+
+        Transform walker = game[$"{Player}/Character"].Transform;
+        game.Scene.Wall(walker.Position + (walker.Forward * 2.5f) + Vector3.UnitY, new Vector3(6f, 3f, 0.4f));
+        HashSet<long> way = [], wall = [];
+        game.Scene.Input.Press(KeyCode.W);
+        for (int i = 0; i < 250; i++)
+        {
+            game.Frames(1);
+            (i < 100 ? way : wall).UnionWith(game.Scene.Audio.Voices
+                .Where(static voice => voice.Clip.Name.StartsWith("step-", StringComparison.Ordinal)).Select(static voice => voice.Number));
+        }
+
+        wall.ExceptWith(way);
+        Assert.True(way.Count > 0);
+        Assert.Empty(wall);
+    }
+
     [Fact]
     public void ShotsLeaveMarksAndShootingOnMakesNoNewObjects()
     {
@@ -88,5 +118,23 @@ public sealed class SurfaceTests
         int before = holes.Count;
         game["Door"].DestroyNow();
         Assert.True(holes.Count < before);
+    }
+
+    /// <summary>What shots meet of a vehicle is coarser than what one sees: no hole hangs in the air beside it.</summary>
+    [Theory]
+    [InlineData("the cabin's side", 3f, 0.6f, 0.4f, -1f, 0f, 0f, 1)]
+    [InlineData("between the skids", 0f, 0.1f, 3f, 0f, 0f, -1f, 0)]
+    [InlineData("beside the thin arm", 1f, 3f, -0.42f, 0f, -1f, 0f, 0)]
+    public void AVehicleHasHolesWhereOneSeesIt(string where, float x, float y, float z, float wayX, float wayY, float wayZ, int count)
+    {
+        using var game = TestGame.FromObjects(
+            """{ "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" }, { "template": "flyer" }""");
+        game.Run(1);
+        Transform flyer = game["Flyer"].Transform;
+        Vector3 way = flyer.ToWorldDirection(new(wayX, wayY, wayZ));
+        Assert.True(game.Scene.Physics.Look(flyer.ToWorldPoint(new(x, y, z)), way, out RayHit hit, 5f), where);
+        Assert.Equal(flyer, hit.Transform);
+        decalManager.setScorch(Rotation.Look(way, Vector3.One), game.Scene.Templates.Find("scorch-mark")!, hit, hit.Object);
+        Assert.Equal(count, game.Scene.FindPath("Decal Parent")?.GetInChildren<Marks>()?.Count ?? 0);
     }
 }

@@ -54,6 +54,30 @@ public sealed class TeleportTests
         game.Scene.Input.Release(KeyCode.Mouse2);
     }
 
+    /// <summary>Whoever leaps to the underside of a gangway arrives below it, and falls: onto a near floor, but into no depth.</summary>
+    [Theory]
+    [InlineData(3.5f, true)]
+    [InlineData(30f, false)]
+    public void NobodyLeapsBelowAGangwayOverADepth(float depth, bool mayLeap)
+    {
+        using TestGame game = TestGame.Load("teleport");
+        playerController hero = game.Get<playerController>(Hero);
+        var place = new Vector3(200f, 100f, 0f);
+        game.Scene.Wall(place - new Vector3(0f, 0.5f, 0f), new Vector3(4f, 1f, 4f));
+        game.Scene.Wall(place + new Vector3(0f, 4f, 7f), new Vector3(8f, 0.4f, 8f));
+        game.Scene.Wall(place + new Vector3(0f, 3.3f - depth, 14f), new Vector3(24f, 1f, 23f));
+        hero.Transform.Position = place;
+        game.Run(0.5);
+        look(game, 0f, -25f);
+        game.Scene.Input.Press(KeyCode.Mouse2);
+        game.Run(0.5);
+        Assert.Equal((mayLeap, !mayLeap), (game[$"{Hero}/Teleport Mark"].IsActive, game[$"{Hero}/No Teleport Mark"].IsActive));
+        game.Scene.Input.Release(KeyCode.Mouse2);
+        game.Run(3);
+        Assert.Equal(mayLeap, Vector3.Distance(hero.Transform.Position, place) > 2f);
+        Assert.True(hero.playerOnGround);
+    }
+
     /// <summary>Below a low roof nobody can stand.</summary>
     [Fact]
     public void WhereHeLooksAndCannotArriveAnotherMarkSaysSo()

@@ -162,7 +162,7 @@ public sealed class HoverTests
     }
 
     [Fact]
-    public void AHovercraftFloatsLevelWithoutADriverAndFollowsItsLevers()
+    public void AHovercraftRestsLevelWithoutADriverAndFollowsItsLevers()
     {
         using var game = TestGame.Load("hovercraft");
         hoverCraftController craft = game.Get<hoverCraftController>("Hovercraft");
@@ -170,7 +170,9 @@ public sealed class HoverTests
         game.Run(4);
         Assert.Equal(1f, craft.Transform.Up.Y, 0.001f);
         float height = craft.Transform.Position.Y;
-        Assert.InRange(height, 0.1f, 0.5f);
+
+        // Its belly begins 0.14 m over its foot: there is hardly a gap below it.
+        Assert.InRange(height, -0.14f, -0.1f);
 
         // The zones that levels are full of are no ground.
         SceneObject zone = game.Scene.Create("Zone");
@@ -183,6 +185,7 @@ public sealed class HoverTests
         game.GetIn<hoverCraftController>("Hovercraft");
         game.Hold(2, KeyCode.W);
         Assert.InRange(craft.currentSpeed, 8f, 25f);
+        Assert.InRange(craft.Transform.Position.Y, 0.1f, 0.5f);
         Assert.True(Maths.AngleDifference(0f, craft.otherCarParts.leftHandLebar!.LocalEulerAngles.X) > 10f);
         game.Hold(1, KeyCode.W, KeyCode.D);
         Assert.True(Maths.Angle(Vector3.UnitZ, craft.Transform.Forward) > 15f);

@@ -58,6 +58,31 @@ public sealed class TwoInACarTests : IDisposable
         isFine(driver);
     }
 
+    /// <summary>Beside a wall both get out on the same side, and neither stands in the other.</summary>
+    [Fact]
+    public void TwoWhoGetOutInTheSameMomentStandBesideEachOther()
+    {
+        game.Scene.Wall(car.Transform.ToWorldPoint(new Vector3(1.6f, 1f, 0f)), new Vector3(0.4f, 3f, 12f));
+        game.Run(0.1);
+        car.manualStartOrStopVehicle(false, driver.Object);
+        car.manualStartOrStopVehicle(false, passenger.Object);
+        Assert.False(driver.driving || passenger.driving);
+        Assert.InRange(Vector3.Distance(driver.Transform.Position, passenger.Transform.Position), 0.5f, 3f);
+    }
+
+    /// <summary>He isn't shoved along on his feet.</summary>
+    [Fact]
+    public void WhoStandsBeforeACarThatSetsOffFalls()
+    {
+        pressY();
+        game.Run(1);
+        passenger.Transform.Position = car.Transform.ToWorldPoint(new Vector3(0f, 0f, 2.6f)) with { Y = 0f };
+        game.Run(0.3);
+        game.Scene.Input.Press(KeyCode.W);
+        ragdollActivator body = passenger.Get<ragdollActivator>()!;
+        game.RunUntil(() => body.currentState == ragdollActivator.ragdollState.ragdolled, atMost: 3);
+    }
+
     [Fact]
     public void WhoRidesAlongReadsHowToGetOut()
     {

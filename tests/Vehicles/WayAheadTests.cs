@@ -50,6 +50,25 @@ public sealed class WayAheadTests : IDisposable
         game.RunUntil(() => message.Value == Jump, atMost: 4);
     }
 
+    /// <summary>The car rolls on backwards for a while, stands, and sets off slowly.</summary>
+    [Theory]
+    [InlineData(0.25f)]
+    [InlineData(0.5f)]
+    public void WhoGoesForwardsOutOfFastReverseHearsNothing(float push)
+    {
+        game.Scene.Input.PlugGamepad(1, "Gamepad");
+        game.Hold(0.1, InputState.GamepadButton(1, 0));
+        game.Hold(4, KeyCode.S);
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftY, push);
+        for (int i = 0; i < 300; i++)
+        {
+            game.Frames(1);
+            Assert.NotEqual(Turn, message.Value);
+        }
+
+        Assert.True(Vector3.Dot(car.Get<Rigidbody>()!.Velocity, car.Forward) > 1f);
+    }
+
     [Fact]
     public void WhoDrivesOrBrakesHearsNothing()
     {

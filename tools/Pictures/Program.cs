@@ -19,6 +19,7 @@ Directory.CreateDirectory(folder);
     ("soft-dot", 64, Surfaces.SoftDot),
     ("hexagon", 128, Surfaces.Hexagon),
     ("ray", 256, Surfaces.Ray),
+    ("shaft", 128, Surfaces.Shaft),
     ("edge", 128, Surfaces.Edge),
     ("smoke", 64, Surfaces.Smoke),
     ("hole", 64, Traces.Hole),

@@ -71,6 +71,13 @@ internal static class Surfaces
         return Colour.White.WithAlpha(across * across * (0.35f + (0.65f * knots)));
     }
 
+    /// <summary>For light that falls through the air: streaks that lead all the way.</summary>
+    public static Colour Shaft(float x, float y)
+    {
+        float across = 1f - MathF.Abs((2f * y) - 1f);
+        return Colour.White.WithAlpha(across * across * (0.5f + (0.5f * Noise.Hills(0.5f, y, 12, 2, 47))));
+    }
+
     public static Colour Clouds(float x, float y) => Grey((Noise.Hills(x, y, 3, 5, 31) - 0.25f) * 2f);
 
     /// <summary>The window's icon: a peak over a lake, in a round frame.</summary>

@@ -36,6 +36,26 @@ internal static class Bodies
         return wave.Through(Room.Of(0.7f, 0.5f, 0.45f, 0.16f));
     }
 
+    /// <summary>A lake runs out: a roar that swells and goes, with gurgles in it, and more of them at the end.</summary>
+    public static Wave Drain()
+    {
+        const float seconds = 12;
+        var random = new Random(38);
+        Func<float, float> swell = Tone.Swell(2.2f, seconds);
+        Wave wave = new Wave(seconds)
+            .Add(0, seconds, Tone.Rush(39, t => 150 + (30 * MathF.Sin(t * 2.1f)), 0.7f, swell), 1.6f)
+            .Add(0, seconds, Tone.Rush(40, t => 520 + (160 * MathF.Sin(t * 1.3f)), 0.6f, swell), 1.2f)
+            .Add(0, seconds, Tone.Rush(41, t => 2300 - (110 * t), 0.5f, swell), 0.5f);
+        for (int gurgle = 0; gurgle < 150; gurgle++)
+        {
+            float high = 180 + (520 * random.NextSingle());
+            wave.Add(0.4f + ((seconds - 1) * MathF.Sqrt(random.NextSingle())), 0.16f, t => Tone.Sine((high * t) + (high * 4 * t * t))
+                * Tone.Fade(t, 0.13f) * MathF.Min(1, t * 200), 0.15f + (0.3f * random.NextSingle()));
+        }
+
+        return wave.Through(Room.Of(0.8f, 0.5f, 0.4f, 0.2f));
+    }
+
     public static Wave LandSoft() => new Wave(0.46f)
         .Add(0, 0.3f, Tone.Thud(84, 0.15f), 0.9f)
         .Add(0.024f, 0.2f, Tone.Thud(102, 0.11f), 0.55f)

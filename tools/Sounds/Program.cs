@@ -27,6 +27,7 @@ Directory.CreateDirectory(folder);
     ("climb-1", 0.5f, () => Bodies.Climb(1)),
     ("climb-2", 0.5f, () => Bodies.Climb(2)),
     ("splash", 0.6f, Bodies.Splash),
+    ("drain", 0.8f, Bodies.Drain),
     ("hurt", 0.75f, Bodies.Hurt),
     ("death", 0.65f, Bodies.Death),
     ("blow-1", 0.8f, () => Bodies.Blow(1)),

@@ -25,6 +25,9 @@ internal sealed class DrawnSurface(Renderer renderer)
     /// <summary>The surface's place, and the renderer's own colour.</summary>
     public Instance Instance { get; set; }
 
+    /// <summary>The same for the eyes that look out of a figure.</summary>
+    public Instance InstanceFromWithin { get; set; }
+
     public int FramesAtRest { get; private set; }
 
     /// <summary>The scenery that it is a part of while it rests.</summary>
@@ -89,7 +92,7 @@ internal sealed class DrawnSurface(Renderer renderer)
     {
         if (Renderer.Turntable.OrNull() is not { } sign)
         {
-            return Instance;
+            return Renderer is SkinnedRenderer { EyesInBone: { } eyes } && eyes == view.Camera ? InstanceFromWithin : Instance;
         }
 
         Quaternion turn = view.TurnOf(sign);

@@ -24,7 +24,8 @@ internal sealed unsafe class Skins : IDisposable
     public void BeginFrame() => count = 0;
 
     /// <summary>Takes in the present bones of a mesh, and returns what stands for its place where it is drawn.</summary>
-    public Instance Add(SkinnedRenderer renderer, Vector4 colour)
+    /// <param name="left">This bone and what hangs on it shrink to a point.</param>
+    public Instance Add(SkinnedRenderer renderer, Vector4 colour, Transform? left = null)
     {
         if ((count + 1) * Width > texels.Length)
         {
@@ -37,7 +38,8 @@ internal sealed unsafe class Skins : IDisposable
         for (int i = 0; i < bones; i++)
         {
             Transform bone = renderer.Bones[i];
-            var place = Instance.Of(bone.Position, bone.Rotation, bone.Scale, default);
+            Instance place = left != null && bone.IsAtOrBelow(left) ? Instance.Of(left.Position, left.Rotation, Vector3.Zero, default)
+                : Instance.Of(bone.Position, bone.Rotation, bone.Scale, default);
             Matrix4x4 m = bindPoses[i];
             rows[i * 3] = Row(place.Row0, m);
             rows[(i * 3) + 1] = Row(place.Row1, m);

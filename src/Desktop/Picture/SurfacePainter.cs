@@ -101,6 +101,8 @@ internal sealed class SurfacePainter : IDisposable
                     if (surface.Mesh != null && renderer is SkinnedRenderer skinned)
                     {
                         surface.Instance = skins.Add(skinned, surface.Instance.Colour);
+                        surface.InstanceFromWithin = skinned.BoneAroundEyes.OrNull() is { } bone
+                            ? skins.Add(skinned, surface.Instance.Colour, bone) : surface.Instance;
                     }
                 }
             }

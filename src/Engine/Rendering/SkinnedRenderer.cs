@@ -10,6 +10,14 @@ public sealed class SkinnedRenderer : Renderer
     /// <summary>In the order that the mesh numbers them.</summary>
     public Transform[] Bones { get; set; } = [];
 
+    /// <summary>Not drawn with what hangs on it in the picture of <see cref="EyesInBone"/>. All others see it, and its shadow.</summary>
+    [NotLevelData]
+    [BeginsAnew("hidden from whoever looks out of it")] public Transform? BoneAroundEyes { get; set; }
+
+    /// <summary>The camera that looks out of <see cref="BoneAroundEyes"/>.</summary>
+    [NotLevelData]
+    [BeginsAnew("belongs to whoever looks out of it")] public Camera? EyesInBone { get; set; }
+
     /// <summary>Around the bones, wherever they are, with room for what hangs on them.</summary>
     public override Bounds Bounds
     {

@@ -30,14 +30,21 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     private const float ArmsLength = 1.6f;
     private const float StaysAside = 1f;
 
+    /// <summary>Seconds after he begins to aim. The part of its distance that the camera needs later.</summary>
+    private const float SecondsToChoose = 0.25f;
+    private const float TightAim = 0.55f;
+
     /// <summary>Metres over the surface.</summary>
     private const float AboveWater = 0.15f;
     private static readonly Vector3 Aside = new(0.4f, 0.3f, 0f);
 
     private readonly List<RayHit> obstacles = [];
     private double lastCompany = double.NegativeInfinity;
-    private bool isOverOtherShoulder;
-    private double lastChange = double.NegativeInfinity;
+
+    /// <summary>The shoulder over which he wants to aim: 1 is the right one, -1 the left one, and 0 that he doesn't aim.</summary>
+    private int aimedFrom;
+    private double choosesUntil;
+    private bool isOtherSide;
 
     /// <summary>Where the camera would be if nothing stood in its way.</summary>
     private Vector3 freePlace;
@@ -131,39 +138,48 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     }
 
     /// <summary>
-    /// Along a wall on that side, the camera goes from over the shoulder to behind the head instead of coming near.
+    /// Along a wall on that side, the camera goes from over the shoulder to behind the head instead of coming near. Who aims would see
+    /// nothing but his own head from there, so he looks over the other shoulder.
     /// </summary>
     private Vector3 chooseSide(Vector3 pivot)
     {
         Vector3 overShoulder = Owner.states.currentState.camPositionOffset + (hasCompany() ? Aside : Vector3.Zero);
-        isOverOtherShoulder &= Owner.views.aimingInThirdPerson;
         if (Owner.views.aimingInThirdPerson)
         {
-            return chooseShoulder(pivot, overShoulder);
+            return chooseAimSide(pivot, overShoulder);
         }
 
-        Vector3 behindHead = overShoulder with { X = 0f };
-        float room = overShoulder == behindHead ? 1f : foreseeRoom(pivot, overShoulder, Foresight);
-        return room < 1f && foreseeRoom(pivot, behindHead, Foresight) > room + 0.05f ? behindHead : overShoulder;
+        aimedFrom = 0;
+        Vector3 wayOut = overShoulder with { X = 0f };
+        float room = overShoulder == wayOut ? 1f : foreseeRoom(pivot, overShoulder, Foresight);
+        return room < 1f && foreseeRoom(pivot, wayOut, Foresight) > room + 0.05f ? wayOut : overShoulder;
     }
 
     /// <summary>
-    /// From behind his head he would cover whom he aims at. But whenever the side changes, the cross slides off his target: it stays until
-    /// there is nothing to be seen from it, whatever comes a little near meanwhile.
+    /// It is chosen when he begins to aim, or wants the other one himself. From then on he may be shooting, and the cross would slide off
+    /// whom he aims at: it only changes where he would see next to nothing.
     /// </summary>
-    private Vector3 chooseShoulder(Vector3 pivot, Vector3 overShoulder)
+    private Vector3 chooseAimSide(Vector3 pivot, Vector3 overShoulder)
     {
-        Vector3 across = overShoulder with { X = -overShoulder.X };
-        (Vector3 here, Vector3 there) = isOverOtherShoulder ? (across, overShoulder) : (overShoulder, across);
-        if (here == there || Time.Now < lastChange + StaysAside
-            || findRoom(pivot, here, SoftMargin) >= NearestByChoice || findRoom(pivot, there, SoftMargin) < PushedTo)
+        int side = MathF.Sign(overShoulder.X);
+        if (aimedFrom != side)
         {
-            return here;
+            aimedFrom = side;
+            choosesUntil = Time.Now + SecondsToChoose;
+            isOtherSide = false;
         }
 
-        isOverOtherShoulder = !isOverOtherShoulder;
-        lastChange = Time.Now;
-        return there;
+        Vector3 other = overShoulder with { X = -overShoulder.X };
+        (Vector3 now, Vector3 then) = isOtherSide ? (other, overShoulder) : (overShoulder, other);
+        float room = foreseeRoom(pivot, now, Foresight);
+        bool isChoosing = Time.Now < choosesUntil;
+        if (room < (isChoosing ? 1f : TightAim) && foreseeRoom(pivot, then, Foresight) > room + (isChoosing ? 0.05f : 0.2f))
+        {
+            isOtherSide = !isOtherSide;
+            return then;
+        }
+
+        return now;
     }
 
     private bool hasCompany()

@@ -105,9 +105,14 @@ public sealed class wayBack : Component
             body = lying.mainRigidbody;
         }
 
-        // The way down doesn't count as a fall that hurts.
-        body.Get<playerController>()?.setLastTimeFalling();
         bringBack(body);
+        if (body.Get<playerController>() is { } player)
+        {
+            // The way down doesn't count as a fall that hurts.
+            player.setLastTimeFalling();
+            player.playerInput?.pauseManager?.shade.close();
+            player.Get<usingDevicesSystem>()?.messages.refuse("Lost in the depth: back at the last safe place");
+        }
     }
 
     internal void bringBack(Rigidbody body)

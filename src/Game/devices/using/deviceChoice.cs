@@ -151,7 +151,7 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
         }
 
         float bestDistance = float.PositiveInfinity;
-        bool isBestSeen = false;
+        int bestRank = 0;
         IReadOnlyList<usingDevicesSystem.deviceInfo> devices = Owner.reach.deviceList;
         for (int i = 0; i < devices.Count; i++)
         {
@@ -163,11 +163,9 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
 
             SceneObject device = devices[i].device;
             float distance = measure(device);
-            bool isSeen = isInPicture(device);
-
-            // The car behind him is nearer than the lock that he stands before, and yet nobody means it.
-            if ((isSeen == isBestSeen ? distance < bestDistance : isSeen && float.IsFinite(distance))
-                && (isSeen || Owner.sight.reaches(device)) && canReach(device))
+            int rank = findRank(device);
+            if ((rank == bestRank ? distance < bestDistance : rank > bestRank && float.IsFinite(distance))
+                && (rank > 0 || Owner.sight.reaches(device)) && canReach(device))
             {
                 if (findWhoRefuses(device) is { } refusing)
                 {
@@ -175,13 +173,20 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
                 }
                 else
                 {
-                    (best, bestDistance, isBestSeen) = (i, distance, isSeen);
+                    (best, bestDistance, bestRank) = (i, distance, rank);
                 }
             }
         }
 
         return best;
     }
+
+    /// <summary>
+    /// The car behind him is nearer than the lock that he stands before, and yet nobody means it. Friends who come along stand beside him
+    /// at each door: he talks to them where there is nothing else.
+    /// </summary>
+    private int findRank(SceneObject device) =>
+        !isInPicture(device) ? 0 : device.GetInParents<findObjectivesSystem>() is { } friend && friend.partner.IsAlive() ? 1 : 2;
 
     /// <summary>Its foot or what stands on it.</summary>
     private bool isInPicture(SceneObject device)

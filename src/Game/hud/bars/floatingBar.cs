@@ -18,6 +18,8 @@ internal sealed class floatingBar
 
     public healthSliderInfo info { get; }
 
+    public float amount { get; private set; }
+
     /// <summary>This player has noticed the owner. Until then the bar stays hidden.</summary>
     public bool sliderOwnerLocated { get; set; }
 
@@ -46,7 +48,11 @@ internal sealed class floatingBar
         return bar;
     }
 
-    public void setAmount(float value) => parts.healthSlider.OrNull()?.Value = value;
+    public void setAmount(float value)
+    {
+        amount = value;
+        parts.healthSlider.OrNull()?.Value = value;
+    }
 
     public void describe(string name, Colour textColour, Colour barColour)
     {

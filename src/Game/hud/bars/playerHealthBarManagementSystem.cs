@@ -51,7 +51,15 @@ public sealed partial class playerHealthBarManagementSystem : Component, IHudPar
         }
     }
 
-    public void setSliderAmount(int objectID, float value) => find(objectID)?.setAmount(value);
+    /// <summary>Whoever is hurt is noticed, however one hit him.</summary>
+    public void setSliderAmount(int objectID, float value)
+    {
+        if (find(objectID) is { } bar)
+        {
+            bar.sliderOwnerLocated |= value < bar.amount;
+            bar.setAmount(value);
+        }
+    }
 
     public void setSliderInfo(int objectID, string newName, Colour textColor, Colour backgroundColor) =>
         find(objectID)?.describe(newName, textColor, backgroundColor);

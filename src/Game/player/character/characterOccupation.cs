@@ -78,9 +78,9 @@ public sealed class characterOccupation : characterPart
     /// <summary>Hides the head from a camera inside it.</summary>
     public void changeHeadScale(bool state)
     {
-        if (!drivingRemotely && Owner.head.IsAlive())
+        if (!drivingRemotely)
         {
-            Owner.head.LocalScale = state ? Vector3.Zero : Vector3.One;
+            Owner.presence.hideHeadFromOwnEyes(state);
         }
     }
 

@@ -56,6 +56,27 @@ public sealed class characterPresence : characterPart
         hideFromOwnEyes();
     }
 
+    /// <summary>His own eyes are in his head, and yet he sees his hands and his knees. Everybody else sees him as before.</summary>
+    internal void hideHeadFromOwnEyes(bool state)
+    {
+        if (Owner.head is not { } head || !head.IsAlive() || !characterMeshGameObject.IsAlive())
+        {
+            return;
+        }
+
+        Camera? eyes = state ? Owner.playerCameraManager?.mainCamera.OrNull() : null;
+        hide(head.Object, eyes);
+        parts.Clear();
+        characterMeshGameObject.GetInChildren(parts, includeInactive: true);
+        foreach (Renderer part in parts)
+        {
+            if (part is SkinnedRenderer figure)
+            {
+                (figure.BoneAroundEyes, figure.EyesInBone) = (eyes != null ? head : null, eyes);
+            }
+        }
+    }
+
     /// <summary>For as long as he looks at a device from close by. His friends see him stand before it.</summary>
     internal void stepAside(bool state)
     {

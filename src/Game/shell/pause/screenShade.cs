@@ -15,6 +15,13 @@ public sealed class screenShade : ComponentPart<menuPause>
         paint(0f);
     }
 
+    /// <summary>He is suddenly elsewhere, and shall see that it wasn't his way.</summary>
+    internal void close()
+    {
+        paint(1f);
+        fadeScreenActive = true;
+    }
+
     internal void fade()
     {
         if (fadeScreenActive)

@@ -134,6 +134,14 @@ public sealed partial class vehicleCameraController : Component, IAnswersKeys
         }
     }
 
+    /// <summary>
+    /// From the vehicle to the eyes of somebody who sits in it. The view is made for the driver's; a passenger has his own, and both lean
+    /// with their seats.
+    /// </summary>
+    internal Vector3 findEyes(passengerComponents passenger, vehicleCameraStateInfo state) =>
+        passenger.passengerPhysicallyOnVehicle && passenger.seat.vehicleSeatInfo.seatTransform.OrNull() is { } seat
+            ? seat.Position - vehicle.Position + seat.Rotation.Rotate(state.overSeat) : vehicle.Rotation.Rotate(state.pivot);
+
     internal void shakeBy(shakeSettingsInfo settings)
     {
         if (settings.find(isFirstPerson) is { } shake)
@@ -189,9 +197,11 @@ public sealed partial class vehicleCameraController : Component, IAnswersKeys
     protected override void OnStart()
     {
         body = hudManager?.Get<Rigidbody>();
+        Transform? driversSeat = IKDrivingManager?.IKVehiclePassengersList
+            .Find(static one => one.vehicleSeatInfo.isDriverSeat)?.vehicleSeatInfo.seatTransform.OrNull();
         foreach (vehicleCameraStateInfo state in vehicleCameraStates)
         {
-            state.measure(hudManager?.Transform ?? Transform);
+            state.measure(hudManager?.Transform ?? Transform, driversSeat);
         }
     }
 
@@ -262,15 +272,19 @@ public sealed partial class vehicleCameraController : Component, IAnswersKeys
 
         internal Vector3 pivot { get; private set; }
 
+        /// <summary>The same from the driver's seat.</summary>
+        internal Vector3 overSeat { get; private set; }
+
         internal float distance { get; private set; }
 
         /// <summary>Degrees by which the view looks down when nobody turns it.</summary>
         internal float pitch { get; private set; }
 
-        internal void measure(Transform vehicle)
+        internal void measure(Transform vehicle, Transform? driversSeat)
         {
             Transform at = pivotTransform.OrNull() ?? vehicle;
             pivot = vehicle.Rotation.Inverse().Rotate(at.Position - vehicle.Position);
+            overSeat = driversSeat != null ? driversSeat.Rotation.Inverse().Rotate(at.Position - driversSeat.Position) : pivot;
             distance = firstPersonCamera || !cameraTransform.IsAlive() ? 0f : Vector3.Distance(cameraTransform.Position, at.Position);
             pitch = Maths.AngleDifference(0f, (vehicle.Rotation.Inverse() * at.Rotation).ToEuler().X);
         }

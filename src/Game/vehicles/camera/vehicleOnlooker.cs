@@ -170,7 +170,7 @@ internal sealed class vehicleOnlooker(
         if (isFirstPerson)
         {
             Vector3 bow = new(0f, 0f, Bow * MathF.Max(MathF.Sin(float.DegreesToRadians(angle.Y)), 0f));
-            return (followed + vehicle.Rotation.Rotate(state.pivot + bow),
+            return (followed + camera.findEyes(passenger, state) + vehicle.Rotation.Rotate(bow),
                 vehicle.Rotation * Rotation.Euler(state.pitch + angle.Y, angle.X, 0f));
         }
 

@@ -24,6 +24,9 @@ public sealed class vehicleCrash : ComponentPart<vehicleHUDManager>
     public Vector3 launchDirectionOffset;
     public float extraCollisionForce = 1.2f;
 
+    /// <summary>Metres a second at which a push throws people to the ground, though it doesn't hurt yet.</summary>
+    private const float SpeedToFall = 3f;
+
     /// <summary>The border of a level only holds a vehicle up: nobody crashes into open air.</summary>
     internal static bool isUnseen(Collision collision) =>
         !collision.Body.IsAlive() && collision.Object.Layer == collision.Object.Scene.Project.FindLayer("Ignore Rays");
@@ -65,22 +68,37 @@ public sealed class vehicleCrash : ComponentPart<vehicleHUDManager>
         Owner.IKDrivingManager?.setCollisionForceDirectionToPassengers(way * stop);
     }
 
+    /// <summary>Whoever stands before a car that sets off isn't shoved along on his feet.</summary>
+    internal void push(Collision collision)
+    {
+        if (damageObjectsOnCollision && collision.Body.OrNull()?.Get<playerController>() is { driving: false }
+            && collision.OwnVelocity.LengthSquared() > SpeedToFall * SpeedToFall
+            && Owner.IKDrivingManager?.actionManager?.getPlayerMovementAxis("keys").Y is > 0.3f or < -0.3f)
+        {
+            knockOver(collision);
+        }
+    }
+
     /// <summary>A road sign or a crate flies off; it doesn't stop a car as a wall does.</summary>
     private float weigh(Rigidbody? other) =>
         other is { IsKinematic: false } && Owner.mainRigidbody.IsAlive() ? MathF.Min(1f, other.Mass / Owner.mainRigidbody.Mass) : 1f;
 
     private void runInto(Collision collision, float speed, Vector3 place)
     {
-        // Whoever is hit by a ton of steel falls.
+        knockOver(collision);
+        applyDamage.checkHealth(
+            Object, collision.Object, speed * damageMultiplierOnCollision, -collision.Normal, place, Object, damageConstant: false,
+            searchClosestWeakSpot: true);
+    }
+
+    /// <summary>Whoever is hit by a ton of steel falls.</summary>
+    private void knockOver(Collision collision)
+    {
         applyDamage.pushCharacter(collision.Object, (collision.OwnVelocity * 0.2f) + Owner.currentUp);
         if (applyDamage.getCharacterOrVehicle(collision.Object)
             ?.Get<ragdollActivator>() is { currentState: ragdollActivator.ragdollState.ragdolled, characterBody: { } body })
         {
             Owner.ejection.driveOver(body);
         }
-
-        applyDamage.checkHealth(
-            Object, collision.Object, speed * damageMultiplierOnCollision, -collision.Normal, place, Object, damageConstant: false,
-            searchClosestWeakSpot: true);
     }
 }

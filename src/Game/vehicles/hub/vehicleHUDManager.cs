@@ -139,6 +139,8 @@ public sealed partial class vehicleHUDManager : Component, IDamageable, IHurtsIt
 
     protected override void OnCollisionEnter(Collision collision) => crash.meet(collision);
 
+    protected override void OnCollisionStay(Collision collision) => crash.push(collision);
+
     public sealed class audioSourceInfo
     {
         public string audioSourceName = "";

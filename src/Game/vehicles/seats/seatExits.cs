@@ -18,6 +18,7 @@ public sealed class seatExits : ComponentPart<IKDrivingSystem>
 
     private readonly List<RayHit> hits = [];
     private readonly List<Collider> touched = [];
+    private readonly List<playerController> people = [];
 
     /// <summary>Where a seated character can stand when it gets off now; null if there is no room on either side.</summary>
     public Vector3? getPassengerGetOffPosition(SceneObject currentPassenger) =>
@@ -136,7 +137,16 @@ public sealed class seatExits : ComponentPart<IKDrivingSystem>
     {
         Physics.OverlapCapsule(
             place + (up * (BodyRadius + Sill)), place + (up * (BodyHeight - BodyRadius)), BodyRadius, touched, Owner.HUDManager!.layer);
-        return !touched.Exists(static collider => !collider.IsTrigger);
+        return !touched.Exists(static collider => !collider.IsTrigger) && !isTaken(place, up);
+    }
+
+    /// <summary>Whoever got off in this very moment can't be touched yet. Nobody stands on his head, either.</summary>
+    private bool isTaken(Vector3 place, Vector3 up)
+    {
+        people.Clear();
+        Scene.FindAll(people);
+        return people.Exists(one => !one.driving && (one.Transform.Position - place) is var way
+            && way.OnPlane(up).Length() < BodyRadius * 2f && MathF.Abs(Vector3.Dot(way, up)) < BodyHeight + Sill);
     }
 
     private bool isObstacle(Collider collider) =>

@@ -20,6 +20,9 @@ public class hoverEngineSettings
     /// <summary>Metres at which it no longer feels the ground.</summary>
     public float maxHeight = 2f;
 
+    /// <summary>The part of its usual height at which it rests over the ground while the vehicle is turned off.</summary>
+    public float heightAtRest = 1f;
+
     /// <summary>Newtons right at the ground.</summary>
     public float engineForce = 300f;
 

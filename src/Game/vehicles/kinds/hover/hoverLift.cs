@@ -1,8 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// The engines that hold a vehicle over the ground, on or off: what floats never crashes down when its driver leaves. Over water it goes
-/// down softly then, and lies there like a boat.
+/// The engines that hold a vehicle over the ground, on or off: what floats never crashes down when its driver leaves. It goes down softly
+/// then, to where it rests on the ground, or lies in the water like a boat.
 /// </summary>
 public sealed class hoverLift : ComponentPart<hoverVehicle>
 {
@@ -14,8 +14,8 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
     private const float RingWidth = 1.3f;
 
     /// <summary>
-    /// The parts of its usual height at which it lies in water, and skims it; and the seconds that it takes from one to the other. Over a
-    /// level surface more would be a gap to look through.
+    /// The parts of its usual height at which it lies in water, and skims it; and the seconds that it takes to go up or down. Over a level
+    /// surface more would be a gap to look through.
     /// </summary>
     private const float Draught = 0.32f;
     private const float Skim = 0.7f;
@@ -23,7 +23,7 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
 
     private float sinceRings;
 
-    /// <summary>0 lies in the water, 1 skims it.</summary>
+    /// <summary>0 rests, 1 is ready to drive.</summary>
     private float rise;
 
     private Collider? ground;
@@ -65,7 +65,8 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
             if (engine.hasGround)
             {
                 engine.hit = hit;
-                float height = engine.maxHeight * (shallows.IsSurface(hit.Object) ? Maths.Lerp(Draught, Skim, rise) : 1f);
+                float height = engine.maxHeight
+                    * (shallows.IsSurface(hit.Object) ? Maths.Lerp(Draught, Skim, rise) : Maths.Lerp(engine.heightAtRest, 1f, rise));
                 engine.maxEnginePower = MathF.Pow(Maths.Clamp01((height - hit.Distance) / height), engine.Exponent);
                 bool givesWay = hit.Body is { IsKinematic: false } loose && loose.Mass < body.Mass;
                 Vector3 ride = givesWay ? Vector3.Zero : body.VelocityOf(hit.Collider, hit.Point);

@@ -28,9 +28,9 @@ public sealed class wayAhead : ComponentPart<motorVehicle>
             return;
         }
 
-        // Once, until he tries something else.
+        // Once, until he tries something else. Who pushes gently sets off slowly, and nothing holds him.
         bool wasPatient = seconds < Patience;
-        seconds += Time.Delta;
+        seconds += Time.Delta * MathF.Abs(Owner.axes.verticalAxis);
         if (wasPatient && seconds >= Patience)
         {
             Owner.hudManager?.boarding.tellDriver(advise());
