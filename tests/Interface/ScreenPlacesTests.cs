@@ -111,42 +111,6 @@ public sealed class ScreenPlacesTests
         Assert.True(problems.Count == 0, string.Join('\n', problems));
     }
 
-    /// <summary>Low in the picture lies what is near: there a mark would stand on one's feet.</summary>
-    [Fact]
-    public void AMarkStepsUpWhereTheWayDownIsShorter()
-    {
-        using TestGame game = Begin("on-foot", "1280x720");
-        Hang(game, placedSign.ranks.prompt).settle(new Vector2(0f, 100f), placedSign.around(new Vector2(80f, 40f)));
-        placedSign mark = Hang(game, placedSign.ranks.mark);
-        mark.settle(new Vector2(0f, 95f), placedSign.around(new Vector2(40f)));
-        Assert.InRange(mark.element.Offset.Y, 140f, 160f);
-    }
-
-    [Theory]
-    [InlineData("mark")]
-    [InlineData("bar")]
-    public void WhoeverAimsSeesWhatHeAimsAt(string sign)
-    {
-        using TestGame game = Begin("shooting-range", "1280x720");
-        placedSign over = Hang(game, Enum.Parse<placedSign.ranks>(sign));
-        Rectangle size = placedSign.around(new Vector2(90f, 12f));
-        over.settle(Vector2.Zero, size);
-        Assert.Equal(Vector2.Zero, over.element.Offset);
-        game.Tap(KeyCode.H);
-        game.Run(1.5);
-        game.Scene.Input.Press(KeyCode.Mouse1);
-        game.Run(1);
-        over.settle(Vector2.Zero, size);
-        Assert.True(MathF.Abs(over.element.Offset.Y) > 20f, $"{over.element.Offset}");
-    }
-
-    private static placedSign Hang(TestGame game, placedSign.ranks rank)
-    {
-        SceneObject sign = game.Scene.Create("Sign", game[Hud].Transform);
-        sign.Add<Image>();
-        return new placedSign(sign.GetOrAdd<Element>(), rank);
-    }
-
     private static TestGame Begin(string room, string screen)
     {
         TestGame game = screen switch

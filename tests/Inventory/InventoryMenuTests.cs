@@ -89,7 +89,7 @@ public sealed class InventoryMenuTests : IDisposable
         Assert.False(game.Scene.Input.Cursor.IsVisible);
     }
 
-    /// <summary>Arrow keys and gamepads go from a thing to what can be done with it, and to the bag again for the other half of a pair.</summary>
+    /// <summary>From a thing to what can be done with it, and back to the bag for the other half of a pair.</summary>
     [Fact]
     public void WhoeverHasNoPointerGoesFromAThingToWhatItIsGoodFor()
     {
