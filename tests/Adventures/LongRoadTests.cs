@@ -93,6 +93,30 @@ public sealed class LongRoadTests : IDisposable
         Assert.Equal(ridesAlong, said.Value.StartsWith("Ada: The brake", StringComparison.Ordinal));
     }
 
+    /// <summary>Whoever leaves without her hears that she comes after.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AdaCallsAfterACarThatLeftWithoutHer(bool ridesAlong)
+    {
+        playerController ada = game.Get<playerController>("Ada");
+        ada.canGetOnVehicles = ridesAlong;
+        GetIn();
+        game.Run(4);
+        Assert.Equal(ridesAlong, ada.driving);
+        Car.Transform.SetPose(new Vector3(4f, 24.2f, -322f), Quaternion.Identity);
+        Text said = game.Get<usingDevicesSystem>(Hero).interactionMessageText!;
+        bool calls = false;
+        for (int i = 0; i < 180; i++)
+        {
+            Car.Velocity = Car.Velocity with { Z = 9f };
+            game.Frames(1);
+            calls |= said.Value.StartsWith("Ada: Drive on!", StringComparison.Ordinal);
+        }
+
+        Assert.Equal(!ridesAlong, calls);
+    }
+
     /// <summary>She comes along, and so stands beside him at each door.</summary>
     [Fact]
     public void AdaLeavesTheUseKeyToTheCar()

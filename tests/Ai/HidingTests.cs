@@ -90,6 +90,41 @@ public sealed class HidingTests : IDisposable
         Assert.Equal((true, false), (ShowsHidden, game["Game/Players/Player 1/HUD/Vitals/Not Visible"].IsActive));
     }
 
+    /// <summary>He shot and beat guards out of the grass, an arm's length away, and they only wondered.</summary>
+    [Theory]
+    [InlineData(KeyCode.Mouse0)]
+    [InlineData(KeyCode.F)]
+    public void WhoeverFightsInTheGrassIsSeen(KeyCode deed)
+    {
+        if (deed == KeyCode.Mouse0)
+        {
+            playerWeaponsManager weapons = player.Get<playerWeaponsManager>()!;
+            weapons.getIKWeaponSystem("Rifle")!.setWeaponEnabledState(true);
+            weapons.selectWeaponByName("Rifle", true);
+            game.RunUntil(weapons.isPlayerCarringWeapon);
+        }
+
+        game.Tap(KeyCode.C);
+        game.Run(1);
+        Watch(2);
+        Assert.False(player.isCharacterVisibleToAI() || guard.onSpotted);
+        game.Tap(deed);
+        game.Run(0.3);
+        Assert.True(player.crouching && player.isCharacterVisibleToAI() && !ShowsHidden);
+        Watch(2.5);
+        Assert.True(guard.onSpotted);
+
+        // He stands before the grass and looks into it.
+        void Watch(double seconds)
+        {
+            for (double passed = 0; passed < seconds && !guard.onSpotted; passed += 0.1)
+            {
+                guard.Transform.SetPose(new Vector3(0f, 0f, -1f), Rotation.Look(-Vector3.UnitZ));
+                game.Run(0.1);
+            }
+        }
+    }
+
     [Fact]
     public void LeavingTheGrassShowsEverybody()
     {

@@ -70,6 +70,21 @@ public sealed class WallTests
         Assert.True(PlaceOfCamera(rig).X < -0.3f);
     }
 
+    /// <summary>The cross slid off the guard, and the shot missed him.</summary>
+    [Fact]
+    public void WhoeverAimsKeepsHisShoulderWhenATwigComesBehindHim()
+    {
+        using TestGame game = BeginInTheOpen(out playerCamera rig);
+        game.Run(0.5);
+        rig.activateAiming();
+        game.Run(1);
+        Vector3 camera = rig.mainCamera!.Transform.Position, way = (camera - rig.pivotCameraTransform!.Position).Normalized();
+        game.Scene.Wall(camera + (way * 0.15f), new Vector3(0.4f, 0.4f, 0.4f));
+        game.Run(1);
+        Assert.True(PlaceOfCamera(rig).Length() < (camera - rig.pivotCameraTransform.Position).Length() - 0.05f);
+        Assert.True(PlaceOfCamera(rig).X > 0.2f);
+    }
+
     /// <summary>Else one would fight somebody who is hidden by the own back.</summary>
     [Fact]
     public void WhoeverStandsAtArmsLengthIsSeen()

@@ -128,6 +128,7 @@ public sealed class TouchLayoutTests
         Assert.Equal(["Fire"], Shown());
 
         // A weapon that waits for its bearer to stand up brings back no button.
+        phone.Get<playerController>("Game/Players/Player 1/Character").fightsCrouched = false;
         Hand.Touch(phone, $"{Hud}/Touch Controls/Panel/Crouch");
         phone.RunUntil(() => !weapons.isUsingWeapons());
         phone.Run(0.5);

@@ -48,6 +48,36 @@ public sealed class SurfaceTests
         Assert.InRange(game.Get<Marks>("Foot Prints Parent/footprint").Count, 1, 8);
     }
 
+    /// <summary>His own steps went on, though he didn't.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void NobodyHearsHimselfWalkAgainstAWall(bool isFirstPerson)
+    {
+        using var game = TestGame.Load("surfaces");
+        game.Run(0.5);
+        if (isFirstPerson)
+        {
+            game.Tap(KeyCode.V);
+            game.Run(0.5);
+        }
+
+        Transform walker = game[$"{Player}/Character"].Transform;
+        game.Scene.Wall(walker.Position + (walker.Forward * 2.5f) + Vector3.UnitY, new Vector3(6f, 3f, 0.4f));
+        HashSet<long> way = [], wall = [];
+        game.Scene.Input.Press(KeyCode.W);
+        for (int i = 0; i < 250; i++)
+        {
+            game.Frames(1);
+            (i < 100 ? way : wall).UnionWith(game.Scene.Audio.Voices
+                .Where(static voice => voice.Clip.Name.StartsWith("step-", StringComparison.Ordinal)).Select(static voice => voice.Number));
+        }
+
+        wall.ExceptWith(way);
+        Assert.True(way.Count > 0);
+        Assert.Empty(wall);
+    }
+
     [Fact]
     public void ShotsLeaveMarksAndShootingOnMakesNoNewObjects()
     {

@@ -45,6 +45,21 @@ public sealed class BesideVehicleTests
         Assert.Equal(offered, LookTo(game, 0f));
     }
 
+    /// <summary>He got out to fight, and the car is in his back.</summary>
+    [Fact]
+    public void WhoeverAimsIsNotOfferedWhatIsBehindHim()
+    {
+        using TestGame game = Park("""{ "template": "car", "position": [0, 0.1, -1.9], "rotation": 90 }""");
+        Assert.Equal("Get in", LookTo(game, 0f));
+        playerWeaponsManager weapons = game.Get<playerWeaponsManager>($"{Player}/Character");
+        weapons.getIKWeaponSystem("Rifle")!.setWeaponEnabledState(true);
+        weapons.selectWeaponByName("Rifle", true);
+        game.RunUntil(weapons.isPlayerCarringWeapon);
+        game.Scene.Input.Press(KeyCode.Mouse1);
+        game.Run(1);
+        Assert.Equal("", LookTo(game, 0f));
+    }
+
     private static TestGame Park(params string[] things)
     {
         TestGame game = TestGame.FromObjects(

@@ -156,6 +156,7 @@ public class TextsFitTests
                 List<touchButtonListener> touchButtons = [];
                 window.GetInChildren(touchButtons, includeInactive: true);
                 touchButtons.ForEach(static button => button.Object.SetActive(true));
+                touchButtons.Find(static button => button.Name == "Grip")?.Get<Text>()?.Value = "Controls";
                 phone.Scene.Interface.Arrange();
                 foreach (PaintItem text in ListVisibleTexts(phone.Scene.Interface)
                     .Where(text => text.Source!.Transform.IsAtOrBelow(window.Transform)))

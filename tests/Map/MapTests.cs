@@ -173,9 +173,17 @@ public sealed class MapTests : IDisposable
         Assert.True(IsShown("Chest"));
         map.changeMapIndexWindowState();
         game.Run(0.1);
-        Hand.Click(game, "Game/Players/Player 1/HUD/Map View/Window/Key/Chest/Switch");
+        const string Switch = "Game/Players/Player 1/HUD/Map View/Window/Key/Chest/Switch";
+        Hand.Click(game, Switch);
         game.Run(0.1);
         Assert.False(IsShown("Chest"));
+
+        // Something in the level shows them again, and the key knows.
+        map.changeMapIndexWindowState();
+        map.enableOrDisableMapIconTypeByName(true, "Chest");
+        map.changeMapIndexWindowState();
+        game.Run(0.1);
+        Assert.Equal((true, true), (IsShown("Chest"), game.Get<Toggle>(Switch).IsOn));
     }
 
     /// <summary>Whoever has no mouse goes through the key's rows, while the map stays where it is.</summary>

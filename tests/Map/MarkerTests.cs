@@ -33,6 +33,22 @@ public sealed class MarkerTests : IDisposable
         Assert.True(icon.offScreenIcon.Transform.Up.Y < 0f);
     }
 
+    /// <summary>Hunters fly high, and players look up and down.</summary>
+    [Theory]
+    [InlineData(0f, -20f)]
+    [InlineData(0f, 25f)]
+    [InlineData(30f, -20f)]
+    [InlineData(30f, 25f)]
+    public void WhatIsBehindLiesBelowHoweverHighItIs(float height, float pitch)
+    {
+        game["Far post"].Transform.Position = new Vector3(0f, height, -20f);
+        game["Game/Players/Player 1/Camera Rig"].Transform.EulerAngles = new Vector3(pitch, 0f, 0f);
+        game.Run(0.3);
+        objectiveIconInfo icon = IconOf("Far post");
+        Assert.True(icon.offScreenIcon!.IsActive);
+        Assert.InRange(icon.Get<Element>()!.Offset.Y, -360f, -200f);
+    }
+
     /// <summary>The step that had shown it happens again in a loaded game, and doesn't send anybody back.</summary>
     [Fact]
     public void APlaceThatWasReachedStaysAwayAfterLoading()
@@ -118,7 +134,7 @@ public sealed class MarkerTests : IDisposable
     {
         game.Get<playerInputManager>("Game/Players/Player 1/Character").enableOrDisableActionScreen("Use Powers", true);
         Element keys = game.Get<Element>("Game/Players/Player 1/HUD/Corner/Power Keys"), arrow = IconOf("Far post").Get<Element>()!;
-        Turn(-160f);
+        Turn(-130f);
         Assert.True(IconOf("Far post").offScreenIcon!.IsActive);
         Assert.True(keys.Contains(new Vector2(arrow.Transform.Position.X, arrow.Transform.Position.Y - 100f)), $"{arrow.Offset}");
         Assert.False(keys.Contains(new Vector2(arrow.Transform.Position.X, arrow.Transform.Position.Y)), $"{arrow.Offset}");

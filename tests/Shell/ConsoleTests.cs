@@ -156,6 +156,10 @@ public sealed class ConsoleTests
         game.Tap(KeyCode.Gamepad1Button0);
         game.Run(0.5);
         Assert.Equal(1f, game.Scene.Time.Scale);
+
+        // His friend's pause didn't close it.
+        Assert.True(game[$"{Console}/Window"].IsActive);
+        game.Tap(KeyCode.BackQuote);
         place = Place(1);
         game.Hold(0.5, KeyCode.W);
         Assert.InRange(Place(1), place + 0.3f, place + 5f);

@@ -56,11 +56,15 @@ public sealed class SavedPlayerTests
         }
     }
 
-    /// <summary>To sneak he had put it away.</summary>
-    [Fact]
-    public void WhoSneakedHasHisWeaponInHandWhenHeGetsUp()
+    /// <summary>Who can't fight crouched had put it away to sneak.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoSneakedHasHisWeaponInHandWhenHeGetsUp(bool fightsCrouched)
     {
-        using var game = TestGame.LoadToSave("shooting-range");
+        using TestGame game = fightsCrouched ? TestGame.LoadToSave("shooting-range") : TestGame.LoadChanged(
+            "shooting-range", "templates/player/player.json",
+            static text => text.Replace("\"fightsCrouched\": true", "\"fightsCrouched\": false", StringComparison.Ordinal));
         game.Run(0.5);
         game.Get<playerWeaponsManager>(Character).enableWeaponByName("Rifle");
         game.Get<playerWeaponsManager>(Character).selectWeaponByName("Rifle", true);
@@ -69,12 +73,12 @@ public sealed class SavedPlayerTests
         game.Run(1);
         for (int round = 0; round < 2; round++)
         {
-            Assert.Equal((true, false), Look());
+            Assert.Equal((true, fightsCrouched), Look());
             game.SaveAndLoad();
             game.Run(1);
         }
 
-        Assert.Equal((true, false), Look());
+        Assert.Equal((true, fightsCrouched), Look());
         game.Tap(KeyCode.C);
         game.Run(2);
         Assert.Equal((false, true), Look());

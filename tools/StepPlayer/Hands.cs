@@ -63,7 +63,7 @@ internal sealed class Hands(StillGame game)
 
                 break;
             case "look":
-                Look(new Vector2(Number(words[1]), -Number(words[2])), Number(words, 3, LookSeconds));
+                Look(new Vector2(Number(words[1]), Number(words[2])), Number(words, 3, LookSeconds));
                 break;
             case "point":
                 game.Input.MoveMouse(game.Pixel(Number(words[1]), Number(words[2])));

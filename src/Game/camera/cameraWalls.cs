@@ -30,13 +30,21 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     private const float ArmsLength = 1.6f;
     private const float StaysAside = 1f;
 
+    /// <summary>Seconds after he begins to aim. The part of its distance that the camera needs later.</summary>
+    private const float SecondsToChoose = 0.25f;
+    private const float TightAim = 0.55f;
+
     /// <summary>Metres over the surface.</summary>
     private const float AboveWater = 0.15f;
     private static readonly Vector3 Aside = new(0.4f, 0.3f, 0f);
 
     private readonly List<RayHit> obstacles = [];
     private double lastCompany = double.NegativeInfinity;
-    private double lastSqueeze = double.NegativeInfinity;
+
+    /// <summary>The shoulder over which he wants to aim: 1 is the right one, -1 the left one, and 0 that he doesn't aim.</summary>
+    private int aimedFrom;
+    private double choosesUntil;
+    private bool isOtherSide;
 
     /// <summary>Where the camera would be if nothing stood in its way.</summary>
     private Vector3 freePlace;
@@ -136,28 +144,42 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     private Vector3 chooseSide(Vector3 pivot)
     {
         Vector3 overShoulder = Owner.states.currentState.camPositionOffset + (hasCompany() ? Aside : Vector3.Zero);
-        Vector3 wayOut = overShoulder with { X = Owner.views.aimingInThirdPerson ? -overShoulder.X : 0f };
-        if (overShoulder == wayOut)
+        if (Owner.views.aimingInThirdPerson)
         {
-            return overShoulder;
+            return chooseAimSide(pivot, overShoulder);
         }
 
-        // The cross would swing from side to side else, where a wall is near and far by turns.
-        bool stays = Owner.views.aimingInThirdPerson && Time.Now <= lastSqueeze + StaysAside;
-        float room = foreseeRoom(pivot, overShoulder, Foresight);
-        if (room >= 1f && !stays)
+        aimedFrom = 0;
+        Vector3 wayOut = overShoulder with { X = 0f };
+        float room = overShoulder == wayOut ? 1f : foreseeRoom(pivot, overShoulder, Foresight);
+        return room < 1f && foreseeRoom(pivot, wayOut, Foresight) > room + 0.05f ? wayOut : overShoulder;
+    }
+
+    /// <summary>
+    /// It is chosen when he begins to aim, or wants the other one himself. From then on he may be shooting, and the cross would slide off
+    /// whom he aims at: it only changes where he would see next to nothing.
+    /// </summary>
+    private Vector3 chooseAimSide(Vector3 pivot, Vector3 overShoulder)
+    {
+        int side = MathF.Sign(overShoulder.X);
+        if (aimedFrom != side)
         {
-            return overShoulder;
+            aimedFrom = side;
+            choosesUntil = Time.Now + SecondsToChoose;
+            isOtherSide = false;
         }
 
-        float roomThere = foreseeRoom(pivot, wayOut, Foresight);
-        if (room < 1f && roomThere > room + 0.05f)
+        Vector3 other = overShoulder with { X = -overShoulder.X };
+        (Vector3 now, Vector3 then) = isOtherSide ? (other, overShoulder) : (overShoulder, other);
+        float room = foreseeRoom(pivot, now, Foresight);
+        bool isChoosing = Time.Now < choosesUntil;
+        if (room < (isChoosing ? 1f : TightAim) && foreseeRoom(pivot, then, Foresight) > room + (isChoosing ? 0.05f : 0.2f))
         {
-            lastSqueeze = Time.Now;
-            return wayOut;
+            isOtherSide = !isOtherSide;
+            return then;
         }
 
-        return stays && roomThere >= room ? wayOut : overShoulder;
+        return now;
     }
 
     private bool hasCompany()

@@ -34,7 +34,14 @@ public sealed partial class footStepManager : Component
         raycast = 1,
     }
 
+    /// <summary>Metres a second.</summary>
+    private const float LeastSpeed = 0.2f;
+
     private bool areFeetOn = true;
+
+    /// <summary>Whoever walks against a wall gets nowhere, and nobody hears him.</summary>
+    internal bool isGettingOn => playerManager is not { } walker
+        || (walker.isPlayerMoving(0f) && (walker.usedByAI || walker.ride.ownVelocity.Length() > LeastSpeed));
 
     internal footStep? leftFootStep { get; private set; }
 
@@ -104,7 +111,7 @@ public sealed partial class footStepManager : Component
     /// <summary>Where the feet are counts only while somebody sees them walk.</summary>
     private void listen()
     {
-        bool mayStep = areFeetOn && playerManager?.isPlayerMoving(0f) != false && onlookers.see(Transform);
+        bool mayStep = areFeetOn && isGettingOn && onlookers.see(Transform);
         leftFootStep.OrNull()?.listen(mayStep);
         rightFootStep.OrNull()?.listen(mayStep);
     }

@@ -16,7 +16,7 @@ public sealed class rayedSteps : ComponentPart<footStepManager>
             return;
         }
 
-        bool walks = Owner.playerManager.playerOnGround && Owner.playerManager.isPlayerMoving(0f) && !state.playSoundOnce;
+        bool walks = Owner.playerManager.playerOnGround && Owner.isGettingOn && !state.playSoundOnce;
         if (!walks && !(state.playSoundOnce && !state.soundPlayed))
         {
             return;

@@ -37,6 +37,9 @@ public sealed class Text : Graphic, IContent
     /// <summary>Breaks lines between words where the element ends.</summary>
     public bool Wraps { get; set; } = true;
 
+    /// <summary>Left free on both sides, in canvas units: letters don't touch the rim of a round button.</summary>
+    public float Margin { get; set; }
+
     /// <summary>For events that hand over a number: shows it in its shortest form.</summary>
     public void ShowNumber(float number) => Value = number.ToString(CultureInfo.InvariantCulture);
 
@@ -54,14 +57,14 @@ public sealed class Text : Graphic, IContent
     Vector2 IContent.Measure(float maxWidth)
     {
         float scale = Element.PixelsPerUnit;
-        measured.Set(Value, Theme.Face(Style), LineHeight(scale), Wraps ? maxWidth * scale : float.PositiveInfinity);
-        return measured.Size / scale;
+        measured.Set(Value, Theme.Face(Style), LineHeight(scale), Wraps ? (maxWidth - (Margin * 2f)) * scale : float.PositiveInfinity);
+        return (measured.Size / scale) + new Vector2(Margin * 2f, 0f);
     }
 
     internal override void Paint(PaintList list, Rectangle area)
     {
         Control? control = Object.Control;
-        Rectangle room = control?.TextArea(area) ?? area;
+        Rectangle room = (control?.TextArea(area) ?? area).Inset(new Vector2(Margin, 0f));
         Rectangle pixels = list.ToPixels(room);
         Fit(new Vector2(pixels.Width, pixels.Height), LineHeight(list.Scale));
         Alignment alignment = Alignment ?? control?.TextAlignment ?? Engine.Alignment.Left;

@@ -3,12 +3,14 @@ namespace Tarnwick.Game;
 /// <summary>Tall grass, deep shadow: a trigger in which characters are hidden from guards and turrets.</summary>
 public sealed class hideFromEnemiesSystem : Zone<playerController>
 {
+    private const double SecondsOfShot = 0.1;
+
     public LayerMask layerToCharacters;
 
-    /// <summary>Only who crouches is hidden.</summary>
+    /// <summary>Only who crouches is hidden, and doesn't fight meanwhile.</summary>
     public bool characterNeedToCrouch;
 
-    /// <summary>Seconds until somebody who was discovered can hide again.</summary>
+    /// <summary>Seconds until somebody who was discovered, or who fought, can hide again.</summary>
     public float timeDelayToHidenAgainIfDiscovered;
 
     /// <summary>Seconds between two looks at whether somebody visible can hide again.</summary>
@@ -103,7 +105,8 @@ public sealed class hideFromEnemiesSystem : Zone<playerController>
 
     private void applyRule(hiddenCharacterInfo character, playerController body)
     {
-        if (characterNeedToCrouch && !body.crouching)
+        character.lastTimeFought = isFighting(body) ? Time.Now : character.lastTimeFought;
+        if (characterNeedToCrouch && (!body.crouching || Time.Now < character.lastTimeFought + timeDelayToHidenAgainIfDiscovered))
         {
             if (character.hidden)
             {
@@ -161,6 +164,26 @@ public sealed class hideFromEnemiesSystem : Zone<playerController>
         }
     }
 
+    /// <summary>The fire of a muzzle and a flying fist show where he sits.</summary>
+    private bool isFighting(playerController body)
+    {
+        if (body.Get<closeCombatSystem>() is { isStriking: true })
+        {
+            return true;
+        }
+
+        double lastShot = body.Get<otherPowers>()?.shot.lastShoot ?? double.NegativeInfinity;
+        if (body.Get<playerWeaponsManager>() is { } weapons)
+        {
+            foreach (IKWeaponSystem weapon in weapons.hands.held)
+            {
+                lastShot = Math.Max(lastShot, weapon.getWeaponSystemManager()?.shot.lastShoot ?? lastShot);
+            }
+        }
+
+        return Time.Since(lastShot) < SecondsOfShot;
+    }
+
     private static bool isDetected(hiddenCharacterInfo character) =>
         character.factionManager.IsAlive()
         && character.factionManager.isCharacterDetectedAsEnemyByOtherFaction(character.playerControllerManager!.Object);
@@ -177,6 +200,7 @@ public sealed class hideFromEnemiesSystem : Zone<playerController>
         public bool isToldHidden;
         public double lastTimeHidden;
         public double lastTimeDiscovered;
+        public double lastTimeFought = double.NegativeInfinity;
         public bool canBeHidden;
         public double lastTimeCheckIfCharacterCanBeHiddenAgain;
 

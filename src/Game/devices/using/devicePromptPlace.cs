@@ -88,6 +88,9 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
         entry.useLocalOffset = words.useLocalOffset;
     }
 
+    /// <summary>Whoever aims needs no prompt for the car in his back.</summary>
+    private bool isBusyElsewhere => Owner.playerControllerManager?.isPlayerAiming() == true;
+
     /// <summary>False if the thing can't be seen.</summary>
     private bool place(usingDevicesSystem.deviceInfo shown)
     {
@@ -114,7 +117,8 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
         overlayPoint point = overlayPoint.Of(hook.Position + lift, camera, canvas), thing = overlayPoint.Of(hook.Position, camera, canvas);
 
         targetOnScreen = (thing.IsInFront && MathF.Abs(thing.Offset.X) < canvas.X * 0.5f) || point.IsOnScreen
-            || overlayPoint.Of(hook.Position - (lift * LowerPart), camera, canvas).IsOnScreen || Owner.sight.reaches(shown.device);
+            || overlayPoint.Of(hook.Position - (lift * LowerPart), camera, canvas).IsOnScreen
+            || (!isBusyElsewhere && Owner.sight.reaches(shown.device));
         Vector2 size = iconButtonRectTransform.OrNull()?.ActualSize ?? Vector2.Zero;
         if (useFixedDeviceIconPosition)
         {

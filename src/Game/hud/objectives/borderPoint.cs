@@ -23,6 +23,16 @@ public readonly record struct borderPoint(Vector2 place, bool isAtBorder)
         return reach > 1e-6f && float.IsFinite(reach) ? point / reach : new Vector2(0f, -halfSize.Y);
     }
 
+    /// <summary>
+    /// The way to something that is out of view, for an arrow: up is ahead of a player's eyes and down is behind, however high it is, and
+    /// whether the camera looks over the shoulder or from the ceiling.
+    /// </summary>
+    /// <param name="way">In the world.</param>
+    /// <param name="right">The right of the camera.</param>
+    /// <param name="up">That of the player.</param>
+    public static Vector2 Bearing(Vector3 way, Vector3 right, Vector3 up) =>
+        new(Vector3.Dot(way, right), Vector3.Dot(way, Vector3.Cross(right, up)));
+
     /// <summary>The turn of an arrow at this place that points up when it isn't turned, so that it points away from the middle.</summary>
     public static Vector3 TurnOfArrow(Vector2 place) =>
         new(0f, 0f, (MathF.Atan2(place.Y, place.X) * Maths.RadiansToDegrees) - 90f);

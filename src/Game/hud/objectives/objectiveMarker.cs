@@ -48,10 +48,11 @@ internal sealed class objectiveMarker
         wasPassed |= shown.useCloseDistance && mark.target.IsActive && distance < shown.closeDistance;
 
     /// <param name="point">Where the thing is on this player's screen.</param>
+    /// <param name="bearing">The way there, see <see cref="borderPoint.Bearing"/>.</param>
     /// <param name="border">Half the size of the rectangle on which arrows stand.</param>
     /// <param name="edge">Half the size of the rectangle that a sign with its distance doesn't leave.</param>
     /// <param name="distance">From the player, in metres.</param>
-    public void follow(in overlayPoint point, Vector2 border, Vector2 edge, float distance)
+    public void follow(in overlayPoint point, Vector2 bearing, Vector2 border, Vector2 edge, float distance)
     {
         bool isOffScreen = !point.IsOnScreen && shown.showOffScreenIcon;
         show(point.IsOnScreen, isOffScreen);
@@ -62,10 +63,10 @@ internal sealed class objectiveMarker
         }
         else if (isOffScreen)
         {
-            Vector2 end = borderPoint.OnRectangle(point.Offset, border - (shown.kind.besideDistance > 0f ? RoomForGoals : Vector2.Zero));
-            wanted = end;
-            parts.offScreenIcon.OrNull()
-                ?.Transform.LocalEulerAngles = borderPoint.TurnOfArrow(point.Offset == Vector2.Zero ? end : point.Offset);
+            // Nobody looks up for what flies behind him.
+            Vector2 way = bearing.Y < 0f ? bearing : point.Offset;
+            wanted = borderPoint.OnRectangle(way, border - (shown.kind.besideDistance > 0f ? RoomForGoals : Vector2.Zero));
+            parts.offScreenIcon.OrNull()?.Transform.LocalEulerAngles = borderPoint.TurnOfArrow(way == Vector2.Zero ? wanted : way);
         }
     }
 

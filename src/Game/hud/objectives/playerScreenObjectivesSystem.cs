@@ -175,7 +175,9 @@ public sealed class playerScreenObjectivesSystem : Component, IHudPart, IMarkFac
             else
             {
                 Vector2 edge = (canvas * 0.5f) - RoomForDistance;
-                marker.follow(overlayPoint.Of(target, camera, canvas), canvas * (0.5f * iconOffset), edge, distance);
+                Vector2 bearing = borderPoint.Bearing(
+                    target - camera.Transform.Position, camera.Transform.Right, playerControllerManager.currentNormal);
+                marker.follow(overlayPoint.Of(target, camera, canvas), bearing, canvas * (0.5f * iconOffset), edge, distance);
                 marker.settle();
                 marker.fade(isNeeded(marker, distance, camera.Transform.Position), Scene.Interface.FrameSeconds);
             }

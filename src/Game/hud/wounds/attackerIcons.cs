@@ -56,7 +56,8 @@ public sealed class attackerIcons : ComponentPart<damageScreenSystem>
                 overlayPoint seen = overlayPoint.Of(place, camera, canvas);
                 bool isVisible = seen.IsOnScreen && plainSight.reaches(
                     Owner.playerControllerManager, camera.Transform.Position, attacker.enemy.Transform, place, LayerMask.Of(0));
-                point(attacker, seen.Offset, isVisible, bearing(place - Transform.Position, camera.Transform.Right));
+                Vector2 side = borderPoint.Bearing(place - Transform.Position, camera.Transform.Right, Transform.Up);
+                point(attacker, seen.Offset, isVisible, side);
             }
         }
     }
@@ -68,12 +69,6 @@ public sealed class attackerIcons : ComponentPart<damageScreenSystem>
 
     /// <summary>Whoever lies there, dead or not, is no danger, and no longer where he stood.</summary>
     private static bool isDown(SceneObject enemy) => enemy.Get<playerController>() is { isDead: true } || applyDamage.checkIfDead(enemy);
-
-    /// <summary>
-    /// Up is ahead of the player's eyes and down is behind, whether the camera looks over the shoulder or from the ceiling.
-    /// </summary>
-    private Vector2 bearing(Vector3 way, Vector3 right) =>
-        new(Vector3.Dot(way, right), Vector3.Dot(way, Vector3.Cross(right, Transform.Up)));
 
     /// <summary>Of one attacker there is one sign: the marker on him where the level wants that, else an arrow to his side.</summary>
     private void point(damageInfo attacker, Vector2 place, bool isVisible, Vector2 side)

@@ -35,10 +35,11 @@ public sealed class mapIndex : ComponentPart<mapSystem>
         mapIndexEnabled = state &= useMapIndexWindow;
         if (state)
         {
-            // Only what is on this map.
+            // Only what is on this map, as it stands: an event may have hidden some.
             foreach (glossaryElement row in rows)
             {
                 row.Object.SetActive(Owner.icons.all.Any(icon => icon.kind.typeName == row.typeName));
+                row.show(!Owner.icons.isHidden(row.typeName));
             }
         }
 

@@ -84,7 +84,8 @@ public sealed class grabCarry : ComponentPart<grabObjects>
     /// <summary>It comes to lie right before his feet: neither in him nor, when he walks, a step further than he gets.</summary>
     internal void setDown()
     {
-        if (held is { } thing && thing.IsAlive() && Owner.playerControllerManager is { playerOnGround: true } carrier)
+        if (held is { } thing && thing.IsAlive() && Vector3.Distance(thing.place, thing.middle) < FarthestFromHands
+            && Owner.playerControllerManager is { playerOnGround: true } carrier)
         {
             Vector3 own = carrier.ride.ownVelocity, ground = thing.placeVelocity - own;
             Vector3 wanted = ground + (own * SpeedKept) + (Transform.Forward * SpeedFromBody);
