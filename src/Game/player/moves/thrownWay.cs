@@ -6,9 +6,6 @@ public sealed class thrownWay : Component
     private const float Step = 0.05f;
     private const float Longest = 8f;
 
-    /// <summary>What is thrown isn't a point: the line runs through its middle.</summary>
-    public float height = 0.9f;
-
     protected override void OnStart()
     {
         if (Object.GetInParents<jumpPlatform>() is { useParableLaunch: true } platform && platform.targetPosition.IsAlive()
@@ -21,7 +18,7 @@ public sealed class thrownWay : Component
     /// <summary>Up, and down again until something solid is there.</summary>
     private void draw(LineRenderer line, Vector3 velocity)
     {
-        Vector3 gravity = Physics.Gravity, last = Transform.Position + (-gravity.Normalized() * height);
+        Vector3 gravity = Physics.Gravity, last = Transform.Position;
         line.UsesWorldSpace = true;
         line.PointCount = 1;
         line.SetPoint(0, last);
