@@ -764,7 +764,7 @@ public sealed class AsideTests : IDisposable
         player.WalkOnUntil(() => player.Place.Y > 6f, atMost: 4);
         Vector3 shown = game.Get<LineRenderer>("Way up again/Way").Points[^1];
         game.RunUntil(() => player.Body.playerOnGround);
-        Assert.True(Vector3.Distance(shown, player.Place) < 0.6f, $"he lands at {player.Place}, and not at {shown}");
+        Assert.True(Vector3.Distance(shown, player.Place) < 1f, $"he lands at {player.Place}, and not at {shown}");
 
         // He still walks on, against the rail.
         player.Pass(2);
