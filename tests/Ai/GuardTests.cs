@@ -217,7 +217,6 @@ public sealed class GuardTests : IDisposable
         game.RunUntil(() => guard.onSpotted, atMost: 1);
     }
 
-    /// <summary>Thrown over he does nothing; on his feet again he goes on. The dead stay down.</summary>
     /// <summary>A gate opens by it, or an alarm begins.</summary>
     [Fact]
     public void ALevelIsToldOfHisDeath()
@@ -229,6 +228,7 @@ public sealed class GuardTests : IDisposable
         Assert.Equal(1, times);
     }
 
+    /// <summary>Thrown over he does nothing; on his feet again he goes on. The dead stay down.</summary>
     [Fact]
     public void WhoLiesOnTheGroundDoesNothing()
     {
