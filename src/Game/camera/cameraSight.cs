@@ -101,7 +101,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
             if (!Owner.loan.isAway && Owner.walls.isShoulderInTheWay
                 && Owner.playerControllerGameObject.OrNull()?.Get<Rigidbody>() is { } own)
             {
-                hide(own, fades, sightFades.Himself);
+                hide(own, fades, 0f);
             }
 
             for (int i = 0; i < Scene.Interface.Canvases.Count; i++)
