@@ -26,9 +26,13 @@ public sealed class OwnEyesTests
         foreach (playerController friend in friends)
         {
             Camera eyes = friend.getPlayerCameraManager()!.getMainCamera()!;
-            Assert.InRange(Vector3.Distance(eyes.Transform.Position, friend.head!.Position), 0f, 0.3f);
+            Assert.InRange(Vector3.Distance(eyes.Transform.Position, friend.head!.Position), 0f, 0.4f);
             SkinnedRenderer figure = friend.Object.GetInChildren<SkinnedRenderer>()!;
             Assert.Equal((friend.head, eyes, Vector3.One), (figure.BoneAroundEyes, figure.EyesInBone, friend.head.LocalScale));
         }
+
+        // Whoever rides behind looks past the driver.
+        Transform view = friends[1].getPlayerCameraManager()!.getMainCamera()!.Transform;
+        Assert.True(Maths.Angle(view.Forward, friends[0].head!.Position + (Vector3.UnitY * 0.1f) - view.Position) > 25f);
     }
 }

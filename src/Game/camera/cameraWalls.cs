@@ -61,6 +61,9 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     /// <summary>With his back to a wall the character stands in his own picture, and fades from it.</summary>
     internal bool isShoulderInTheWay { get; private set; }
 
+    /// <summary>A wall has pushed the camera up, from where one sees the room and not him.</summary>
+    internal bool looksOverHead => rise > OverTheHead * 0.5f;
+
     /// <summary>The camera is at his head, and he isn't in his own picture at all.</summary>
     internal bool isBodyHidden { get; private set; }
 
