@@ -195,6 +195,25 @@ public sealed class HazardTests
         Assert.True(Vector3.Distance(place, game[$"{Player}/Character"].Transform.Position) > 1f);
     }
 
+    /// <summary>The stick that he held back while he died chose "Home screen", and the next press threw him out.</summary>
+    [Fact]
+    public void WhoDiesOnTheRunDoesntChooseInTheMenuThatOpens()
+    {
+        using var game = TestGame.Load("hazards");
+        game.Run(0.5);
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftY, -1f);
+        game.Run(0.3);
+        game.Get<health>($"{Player}/Character").killByButton();
+        game.RunUntil(() => game[$"{Player}/HUD/Death Screen"].IsActive);
+        game.Run(1);
+        Assert.Equal("Go On", game.Scene.Interface.Focused?.Name);
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftY, 0f);
+        game.Frames(2);
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftY, -1f);
+        game.Frames(2);
+        Assert.Equal("Again", game.Scene.Interface.Focused?.Name);
+    }
+
     /// <summary>His body left the water when it fell.</summary>
     [Fact]
     public void WhoDiesInDeepWaterWalksOnLandAsBefore()

@@ -38,6 +38,27 @@ public sealed class SimpleDeviceTests : IDisposable
         Assert.Same(own["Switch"], own.Get<electronicDevice>("Lift").getCurrentPlayer());
     }
 
+    /// <summary>The lever moved by itself.</summary>
+    [Theory]
+    [InlineData(0f, true)]
+    [InlineData(180f, false)]
+    public void WhoPullsALeverLendsAHand(float turn, bool isSeen)
+    {
+        using TestGame own = TestGame.Load("shakes");
+        SceneObject hero = own["Player/Character"];
+        own.Run(0.3);
+        hero.Transform.Position = own["Lever blast"].Transform.Position - (Vector3.UnitZ * 0.9f);
+        hero.Transform.Rotation = Rotation.Euler(0f, turn, 0f);
+        own.Run(0.3);
+        Animator figure = hero.Get<Animator>()!;
+        float before = hero.Transform.ToLocalPoint(figure.Bone(HumanBone.RightHand)!.Position).Y;
+        own.Tap(KeyCode.E);
+        own.Run(0.5);
+        Assert.Equal(isSeen, hero.Transform.ToLocalPoint(figure.Bone(HumanBone.RightHand)!.Position).Y > before + 0.2f);
+        own.Run(2);
+        Assert.Equal(before, hero.Transform.ToLocalPoint(figure.Bone(HumanBone.RightHand)!.Position).Y, 0.05f);
+    }
+
     /// <summary>The last press of a lamp that can't be put out, of a fire or of a tap is heard like any other.</summary>
     [Theory]
     [InlineData("[\"Lamp\", \"setActive\", true]")]

@@ -14,7 +14,8 @@ public sealed class PathTests
         game.Run(0.5);
         var walker = new Newcomer(game);
 
-        // Up the stairs to the lower terrace.
+        // Past the first signs, and up the stairs to the lower terrace.
+        walker.WalkTo(-0.5f, -33);
         walker.WalkTo(-5, -33);
         walker.WalkTo(-15, -27);
         walker.WalkTo(-26, -23.5f);

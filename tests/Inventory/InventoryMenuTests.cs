@@ -139,6 +139,31 @@ public sealed class InventoryMenuTests : IDisposable
         Assert.True(room.Inventory.inventoryOpened);
     }
 
+    /// <summary>In letters that one can read, from its beginning, and in the closer look beside its name.</summary>
+    [Fact]
+    public void ALongDescriptionIsScrolled()
+    {
+        inventoryInfo rifle = room.Inventory.inventoryList.Single(static slot => slot.Name == "Rifle");
+        rifle.objectInfo = string.Join(' ', Enumerable.Repeat("It has a story, and it is a long one.", 8));
+        room.Open();
+        room.Choose("Rifle");
+        ScrollBar bar = room.Inventory.inventoryObjectInforScrollbar!;
+        Assert.DoesNotContain(TextsFitTests.FindProblems(game.Scene.Interface), isAboutIt);
+        game.Scene.Input.MoveMouse(Hand.Middle(game, $"{InventoryRoom.Panel}/Thing/Told"));
+        game.Frames(1);
+        game.Scene.Input.TurnWheel(-1f);
+        game.Frames(2);
+        Assert.InRange(bar.Value, 0.1f, 0.9f);
+        room.Choose("Key");
+        room.Choose("Rifle");
+        Assert.Equal(1f, bar.Value);
+        room.Press("Examine");
+        game.Frames(2);
+        Assert.DoesNotContain(TextsFitTests.FindProblems(game.Scene.Interface), isAboutIt);
+
+        static bool isAboutIt(string problem) => problem.Contains("Told");
+    }
+
     [Fact]
     public void WhatIsDroppedLiesAhead()
     {

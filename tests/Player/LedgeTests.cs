@@ -367,6 +367,31 @@ public sealed class LedgeTests : IDisposable
         Assert.Equal(2.5f, player.Transform.Position.Y, 0.02f);
     }
 
+    /// <summary>His camera stayed between him and the wall, and showed a shoulder.</summary>
+    [Fact]
+    public void WhoeverBacksOffAnEdgeSeesHimselfHang()
+    {
+        playerCamera rig = player.getPlayerCameraManager()!;
+        player.Transform.Position = new Vector3(1.5f, 2.5f, 1f);
+        rig.Transform.Rotation = Rotation.Look(Vector3.UnitX);
+        game.Run(0.3);
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => hands.surfaceToHangOnGroundFound);
+        game.Scene.Input.Release(KeyCode.W);
+        game.Run(0.7);
+        game.Hold(0.1, KeyCode.W);
+        game.RunUntil(() => hands.climbingLedge, 3);
+        for (int i = 0; i < 60; i++)
+        {
+            // Nobody's hand lies still.
+            game.Scene.Input.MoveMouseBy(new Vector2(i % 2 == 0 ? 0.5f : -0.5f, 0f));
+            game.Frames(1);
+        }
+
+        Assert.True(Vector3.Distance(rig.mainCamera!.Transform.Position, rig.pivotCameraTransform!.Position) > 2f);
+        Assert.True(Vector3.Dot(rig.Transform.Forward, player.Transform.Forward) > 0.5f);
+    }
+
     /// <summary>A tap that the sign asks for ends with the hands on the edge; where that can't be, there is no sign.</summary>
     [Theory]
     [InlineData(2.05f, false, false)]

@@ -147,6 +147,23 @@ public sealed class PowerWheelTests : IDisposable
         Assert.Equal("Volley", powers.currentPower!.Name);
     }
 
+    /// <summary>Its bar moves a long list, and what is taken from it doesn't.</summary>
+    [Fact]
+    public void TheListStandsStillWhileAPowerIsDraggedFromIt()
+    {
+        powers.enableOrDisableAllPowers(true);
+        game.Run(0.1);
+        game.Tap(KeyCode.U);
+        game.Run(0.3);
+        ScrollView list = game.Get<ScrollView>($"{Wheel}/List/Powers");
+        Vector2 line = Hand.Middle(game, $"{Wheel}/List/Powers/Rows/Push");
+        drag(line, line + new Vector2(0f, 120f));
+        Assert.Equal(1f, list.ScrollPosition.Y);
+        Element bar = wheel.powerListScrollBar!.Element;
+        drag(Hand.Middle(bar), Hand.Middle(bar) - new Vector2(0f, 300f));
+        Assert.Equal(0f, list.ScrollPosition.Y);
+    }
+
     [Fact]
     public void OnHalfAScreenTheListCoversNoPartOfTheWheel()
     {

@@ -28,6 +28,24 @@ public sealed class ShieldTests
         Assert.Equal(before, own.healthAmount);
     }
 
+    /// <summary>Nothing told whether anything flew back.</summary>
+    [Fact]
+    public void OneHearsWhetherSomethingWasCaught()
+    {
+        using TestGame game = TestGame.Load("shield");
+        game.Run(0.2);
+        game.Tap(KeyCode.F);
+        game.Run(0.5);
+        game.Tap(KeyCode.R);
+        Assert.Contains(game.Scene.Audio.Voices, static voice => voice.Clip.Name == "weapon-empty");
+        SceneObject hero = game[Hero], guard = game["Guard"];
+        hero.Transform.Position = guard.Transform.Position + (guard.Transform.Forward * 7f);
+        game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").Transform.Rotation = Rotation.Look(-guard.Transform.Forward);
+        game.Run(4);
+        game.Tap(KeyCode.R);
+        Assert.Contains(game.Scene.Audio.Voices, static voice => voice.Clip.Name == "power-push");
+    }
+
     /// <summary>Fists reached through it.</summary>
     [Theory]
     [InlineData(true, 0f, false)]

@@ -17,6 +17,21 @@ public sealed class AdvertTests
         Assert.Single(game.Scene.Roots, root => root.Object.Get<AdvertOrvane>() != null);
     }
 
+    /// <summary>Only the one that fits itself to the screen is as wide as that.</summary>
+    [Theory]
+    [InlineData("banner", 320f, 50f)]
+    [InlineData("leaderBoard", 728f, 90f)]
+    [InlineData("mediumRectangle", 300f, 250f)]
+    [InlineData("iabBanner", 468f, 60f)]
+    [InlineData("smartBanner", 1280f, 50f)]
+    public void ABannerHasTheSizeThatTheLevelNames(string kind, float width, float height)
+    {
+        using var game = TestGame.FromObjects($$"""{ "name": "Adverts", "AdvertOrvane": { "advertisementSize": "{{kind}}" } }""");
+        game.Frames(2);
+        game.Scene.Interface.Arrange();
+        Assert.Equal(new Vector2(width, height), game.Get<Element>("Banner/Box").ActualSize);
+    }
+
     [Fact]
     public void AnAdvertAskedForEarlyAppearsWhenItIsLoaded()
     {

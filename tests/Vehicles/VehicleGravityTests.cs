@@ -155,6 +155,29 @@ public sealed class VehicleGravityTests : IDisposable
         Assert.True(farthest > 150f, $"It came only {farthest} degrees round.");
     }
 
+    /// <summary>A leap leads a third of the way round.</summary>
+    [Fact]
+    public void OverAPlanetACarComesDownOnItsWheels()
+    {
+        Transform car = getIn();
+        Vector3 centre = game["Planet"].Transform.Position;
+        car.Position = centre + new Vector3(0f, 0f, -20f);
+        vehicleGravityControl gravity = car.Object.Get<vehicleGravityControl>()!;
+        gravity.activateGravityPower(Vector3.UnitZ, Vector3.UnitX);
+        game.RunUntil(() => gravity.OnGround && !gravity.rotating);
+        game.Run(1);
+        Vector3 start = car.Position - centre;
+        car.Object.Get<Rigidbody>()!.Velocity = (car.Up * 12f) + (car.Forward * 18f);
+        game.Run(0.3);
+        while (!gravity.OnGround)
+        {
+            game.Frames(1);
+            Assert.InRange(Maths.Angle(car.Up, car.Position - centre), 0f, 12f);
+        }
+
+        Assert.True(Maths.Angle(start, car.Position - centre) > 70f);
+    }
+
     /// <summary>Whoever only drives onto it falls off its side, unless the level says otherwise.</summary>
     [Theory]
     [InlineData(false)]
@@ -446,6 +469,25 @@ public sealed class VehicleGravityTests : IDisposable
         game.Run(1);
         Assert.Equal(upAfterwards, car.Up.X, 0.05f);
         Assert.InRange(car.Position.Z, 0f, 45f);
+    }
+
+    /// <summary>With a ball of three metres round it, which it has only on its way, it meets a wall that it would pass.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ALevelCanWidenTheReachOfAFlight(bool isWide)
+    {
+        Transform car = getIn();
+        car.Position = new Vector3(11f, 5f, 0f);
+        SphereCollider ball = car.Object.Add<SphereCollider>(static ball => (ball.Centre, ball.Radius) = (new Vector3(0f, 0.5f, 0f), 3f));
+        vehicleGravityControl gravity = car.Object.Get<vehicleGravityControl>()!;
+        gravity.gravityCenterCollider = isWide ? ball : null;
+        ball.Enabled = false;
+        gravity.activateGravityPower(Vector3.UnitZ, Vector3.UnitX);
+        game.RunUntil(() => !gravity.powerActivated, 4);
+        Assert.Equal(isWide ? -1f : 0f, gravity.currentNormal.X, 0.05f);
+        game.Run(1);
+        Assert.False(ball.Enabled);
     }
 
     [Fact]

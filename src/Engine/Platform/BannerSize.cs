@@ -8,5 +8,5 @@ public enum BannerSize
 
     /// <summary>As wide as the picture.</summary>
     Smart,
-    FullWidth,
+    FullBanner,
 }

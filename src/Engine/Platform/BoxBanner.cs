@@ -16,7 +16,7 @@ internal sealed class BoxBanner(Scene scene, BannerSize size, BannerPlace place)
         sheet = OverlaySheet.Create(scene, "Banner", BoxAdverts.DrawOrder);
         OverlaySheet.AddBox(sheet, "Advert", element =>
         {
-            bool isWide = size is BannerSize.Smart or BannerSize.FullWidth;
+            bool isWide = size == BannerSize.Smart;
             element.Anchor = (place, isWide) switch
             {
                 (BannerPlace.Top, true) => Anchor.StretchTop,
@@ -28,7 +28,7 @@ internal sealed class BoxBanner(Scene scene, BannerSize size, BannerPlace place)
             {
                 BannerSize.LeaderBoard => new Vector2(728f, 90f),
                 BannerSize.MediumRectangle => new Vector2(300f, 250f),
-                BannerSize.FullWidth => new Vector2(468f, 60f),
+                BannerSize.FullBanner => new Vector2(468f, 60f),
                 _ => new Vector2(320f, 50f),
             };
         });

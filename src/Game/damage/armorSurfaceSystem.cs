@@ -17,6 +17,9 @@ public sealed class armorSurfaceSystem : Component
     /// <summary>Hangs on what sticks, and flies back with it.</summary>
     public SceneObject? caughtLook;
 
+    /// <summary>Something sticks in it now.</summary>
+    internal bool holdsSomething => projectilesStored.Exists(static shot => shot.IsAlive() && shot.projectilePaused);
+
     public bool isArmorEnabled() => armorActive;
 
     public void addProjectile(projectileSystem newProjectile)

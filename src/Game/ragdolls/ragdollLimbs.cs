@@ -12,6 +12,14 @@ public sealed class ragdollLimbs : ComponentPart<ragdollActivator>
     /// <summary>Metres a second up. What something heavy has pressed into the ground would else shoot out of it into the sky.</summary>
     private const float FastestRise = 10f;
 
+    /// <summary>
+    /// Whoever lies on his face with his hips up keeps his shins in the air: their knees bend no farther. For so many seconds after a fall
+    /// these push themselves over, at so many metres a second, each second, as long as a foot is so many metres over its knee.
+    /// </summary>
+    private const float Settling = 6f;
+    private const float Straightening = 7f;
+    private const float FootInTheAir = 0.2f;
+
     /// <summary>How much of a hit goes into the part that was struck.</summary>
     public float extraForceOnRagdoll = 5f;
 
@@ -27,6 +35,8 @@ public sealed class ragdollLimbs : ComponentPart<ragdollActivator>
     [BeginsAnew("tells of the last fall"), NotLevelData] public Vector3 damagePos;
     [NotLevelData] public Vector3 damageDirection;
     [NotLevelData] public Vector3 playerVelocity;
+
+    private double fallsSince;
 
     /// <summary>The part that is nearest to the hit.</summary>
     public Rigidbody? searchClosestBodyPart()
@@ -59,6 +69,7 @@ public sealed class ragdollLimbs : ComponentPart<ragdollActivator>
         }
 
         closestPart = state ? closestPart : searchClosestBodyPart();
+        fallsSince = Time.Now;
         foreach (Collider part in Owner.body.colliderBodyParts)
         {
             if (!part.IsAlive())
@@ -105,6 +116,26 @@ public sealed class ragdollLimbs : ComponentPart<ragdollActivator>
             {
                 limb.Velocity -= up * tooFast;
             }
+        }
+
+        if (Time.Now < fallsSince + Settling)
+        {
+            straighten(Owner.body.leftFootTransform);
+            straighten(Owner.body.rightFootTransform);
+        }
+    }
+
+    private void straighten(Transform? foot)
+    {
+        if (!foot.IsAlive() || foot.Parent is not { Parent: { } hip } knee || knee.Get<Rigidbody>() is not { } shin)
+        {
+            return;
+        }
+
+        Vector3 up = shin.Up;
+        if (Vector3.Dot(foot.Position - knee.Position, up) > FootInTheAir)
+        {
+            shin.Velocity += (knee.Position - hip.Position).OnPlane(up).Normalized() * (Straightening * Time.StepLength);
         }
     }
 

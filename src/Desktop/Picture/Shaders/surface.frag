@@ -45,16 +45,45 @@ uniform float uWorldTexture;
 
 out vec4 oColour;
 
+#ifndef WATER
+// Right before the eye each texel is as large as a hand: there sixteen smoothed samples, weighted so that seven by seven texels move evenly
+// over the map, leave a soft edge instead of stairs.
+float readSoftShadow(vec3 place)
+{
+    vec2 at = place.xy / uShadowTexel + 0.5, texel = floor(at), part = at - texel;
+    vec4 weightX = vec4(6.0 - 5.0 * part.x, 28.0 - 11.0 * part.x, 17.0 + 11.0 * part.x, 1.0 + 5.0 * part.x);
+    vec4 weightY = vec4(6.0 - 5.0 * part.y, 28.0 - 11.0 * part.y, 17.0 + 11.0 * part.y, 1.0 + 5.0 * part.y);
+    vec4 x = vec4(5.0 - 4.0 * part.x, 16.0 - 4.0 * part.x, 5.0 + 7.0 * part.x, part.x) / weightX + vec4(-3.5, -1.5, 0.5, 2.5);
+    vec4 y = vec4(5.0 - 4.0 * part.y, 16.0 - 4.0 * part.y, 5.0 + 7.0 * part.y, part.y) / weightY + vec4(-3.5, -1.5, 0.5, 2.5);
+    float lit = 0.0;
+    for (int row = 0; row < 4; row++)
+    {
+        for (int column = 0; column < 4; column++)
+        {
+            vec2 spot = (texel + vec2(x[column], y[row])) * uShadowTexel;
+            lit += weightX[column] * weightY[row] * texture(uShadow, vec3(spot, place.z - 0.00015));
+        }
+    }
+
+    return lit / 2704.0;
+}
+#endif
+
 float readShadow(vec3 place)
 {
 #ifdef WATER
     // Waves blur the edges of shadows anyway.
     return texture(uShadow, place);
 #else
-    // Four smoothed samples cover a square of four by four texels evenly.
-    vec3 corner = vec3(uShadowTexel, 0.0), other = vec3(uShadowTexel.x, -uShadowTexel.y, 0.0);
-    return 0.25 * (texture(uShadow, place - corner) + texture(uShadow, place + corner)
-        + texture(uShadow, place - other) + texture(uShadow, place + other));
+    // Four smoothed samples, weighted so that a square of three by three texels moves evenly over the map: edges have no steps.
+    vec2 at = place.xy / uShadowTexel + 0.5, texel = floor(at), part = at - texel;
+    vec2 before = 3.0 - 2.0 * part, after = 1.0 + 2.0 * part;
+    vec2 first = (texel + (2.0 - part) / before - 1.5) * uShadowTexel, second = (texel + part / after + 0.5) * uShadowTexel;
+    float lit = (before.x * before.y * texture(uShadow, vec3(first, place.z)) + after.x * after.y * texture(uShadow, vec3(second, place.z))
+        + after.x * before.y * texture(uShadow, vec3(second.x, first.y, place.z))
+        + before.x * after.y * texture(uShadow, vec3(first.x, second.y, place.z))) / 16.0;
+    float nearness = clamp(3.0 - 2.0 * distance(vWorld, uEye), 0.0, 1.0);
+    return nearness > 0.0 ? mix(lit, readSoftShadow(place), nearness) : lit;
 #endif
 }
 

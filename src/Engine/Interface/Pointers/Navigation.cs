@@ -38,6 +38,9 @@ internal sealed class Navigation(Scene scene, Pointers pointers, MenuDevices dev
     private readonly List<Control> visited = [];
     private bool hadGamepad;
     private Vector2 heldDirection;
+
+    /// <summary>Whoever still steers himself as a menu opens doesn't choose in it before he has let go once.</summary>
+    private bool steersHimself = true;
     private float untilRepeat;
 
     public MenuDevices Devices => devices;
@@ -54,6 +57,7 @@ internal sealed class Navigation(Scene scene, Pointers pointers, MenuDevices dev
         pointers.Release(keys, clicks: false);
         IsInUse = false;
         hadGamepad = false;
+        steersHimself = true;
         visited.Clear();
     }
 
@@ -170,6 +174,8 @@ internal sealed class Navigation(Scene scene, Pointers pointers, MenuDevices dev
         direction = direction.Length() < 0.5f ? Vector2.Zero
             : MathF.Abs(direction.X) > MathF.Abs(direction.Y) ? new Vector2(MathF.Sign(direction.X), 0f)
             : new Vector2(0f, MathF.Sign(direction.Y));
+        steersHimself &= direction != Vector2.Zero;
+        direction = steersHimself ? Vector2.Zero : direction;
         untilRepeat = direction == heldDirection ? untilRepeat - seconds : 0f;
         bool isNew = direction != heldDirection;
         heldDirection = direction;

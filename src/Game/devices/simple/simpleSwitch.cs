@@ -6,6 +6,10 @@ public sealed class simpleSwitch : Component, ISavedProgress
     private const string OnlyWithTwoStates =
         "calls nobody: a push button raises `objectToCallFunctions`; with `useSingleSwitch` false it has two states";
 
+    /// <summary>Of people's animators: what the arms do while the legs go on. It begins within so many seconds.</summary>
+    private const int Gestures = 2;
+    private const float GestureBlend = 0.15f;
+
     public bool buttonEnabled = true;
     public AudioClip? pressSound;
 
@@ -17,6 +21,9 @@ public sealed class simpleSwitch : Component, ISavedProgress
     public bool useSingleSwitch = true;
     public string switchAnimationName = "simpleSwitch";
     public float animationSpeed = 1f;
+
+    /// <summary>What the hand of whoever stands before it does, as his animator calls it. Empty is nothing.</summary>
+    public string userGesture = "Press Button";
 
     /// <summary>Off, it sends <see cref="activeFunctionName"/> to <see cref="objectToActive"/>.</summary>
     public bool useDesignerEvents = true;
@@ -52,6 +59,7 @@ public sealed class simpleSwitch : Component, ISavedProgress
 
         presses++;
         savedDeeds.count(this);
+        showHand();
         if (useSingleSwitch)
         {
             playSingleAnimation();
@@ -148,6 +156,16 @@ public sealed class simpleSwitch : Component, ISavedProgress
             }
 
             tell();
+        }
+    }
+
+    /// <summary>Only a free hand, and not behind his back.</summary>
+    private void showHand()
+    {
+        if (userGesture.Length > 0 && currentPlayer.OrNull() is { } user && user.Get<IKSystem>() is { usingHands: false }
+            && Vector3.Dot(user.Transform.Forward, Transform.Position - user.Transform.Position) > 0f)
+        {
+            user.Get<Animator>()?.CrossFade(userGesture, GestureBlend, Gestures);
         }
     }
 

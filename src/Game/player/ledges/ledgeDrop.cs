@@ -12,6 +12,10 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
     /// <summary>Metres to an edge that one has left behind.</summary>
     private const float Farthest = 3f;
 
+    /// <summary>Degrees to the wall: a camera at his side has room enough, and whose hand never rests isn't kept waiting.</summary>
+    private const float Aside = 100f;
+    private const float Straight = 10f;
+
     public bool checkForHangFromLedgeOnGround;
 
     /// <summary>Looks for ground ahead of the feet: where there is none, there may be an edge.</summary>
@@ -31,6 +35,7 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
     private Vector3 lastMovementDirection;
     private bool onAirWhileSearchingLedgeToHang;
     private bool isTurned;
+    private bool wasTurning;
 
     public bool surfaceToHangOnGroundFound { get; private set; }
 
@@ -59,7 +64,7 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
         movingTowardSurfaceToHang = false;
         onAirWhileSearchingLedgeToHang = false;
         movementInputPressed = false;
-        isTurned = false;
+        isTurned = wasTurning = false;
         Owner.sign.hide();
     }
 
@@ -210,18 +215,27 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
         movementInputPressed = false;
     }
 
-    /// <summary>In first person the view turns to the wall first. True while it does.</summary>
+    /// <summary>
+    /// The view turns to the wall first: else he would see nothing of it in first person, and in third person his camera would be squeezed
+    /// in between him and the wall. True while it does.
+    /// </summary>
     private bool turnView()
     {
-        if (isTurned || !Owner.character.firstPersonActive || !Owner.playerCameraManager.IsAlive())
+        if (isTurned || !Owner.playerCameraManager.IsAlive())
         {
             return false;
         }
 
         Transform view = Owner.playerCameraManager.Transform;
         Quaternion target = Rotation.Look(-surfaceToHangNormal, Transform.Up);
-        view.Rotation = Rotation.Slerp(view.Rotation, target, Owner.grip.adjustToHoldOnLedgeRotationSpeed * Time.Delta);
-        isTurned = Rotation.Angle(view.Rotation, target) < 1f;
-        return !isTurned;
+        float angle = Rotation.Angle(view.Rotation, target);
+        isTurned = angle < (Owner.character.firstPersonActive ? 1f : wasTurning ? Straight : Aside);
+        wasTurning = !isTurned;
+        if (wasTurning)
+        {
+            view.Rotation = Rotation.Slerp(view.Rotation, target, Owner.grip.adjustToHoldOnLedgeRotationSpeed * Time.Delta);
+        }
+
+        return wasTurning;
     }
 }

@@ -14,6 +14,10 @@ public sealed class powersShield : ComponentPart<otherPowers>
     public AudioClip? shieldUpSound;
     public AudioClip? shieldDownSound;
 
+    /// <summary>What stuck in it flies back, or nothing did.</summary>
+    public AudioClip? throwBackSound;
+    public AudioClip? nothingCaughtSound;
+
     /// <summary>The player raised the shield, and no beam did.</summary>
     public bool activatedShield { get; private set; }
 
@@ -59,6 +63,7 @@ public sealed class powersShield : ComponentPart<otherPowers>
     {
         if (Owner.mode.isReady && activatedShield)
         {
+            sound(armorSurfaceManager.OrNull()?.holdsSomething == true ? throwBackSound : nothingCaughtSound);
             shootEnemyProjectiles();
         }
     }
@@ -156,8 +161,10 @@ public sealed class powersShield : ComponentPart<otherPowers>
     private void change(bool state)
     {
         raise(state);
-        Owner.shootsettings.shootZone.OrNull()?.Object.Get<AudioSource>()?.PlayOnce(state ? shieldUpSound : shieldDownSound);
+        sound(state ? shieldUpSound : shieldDownSound);
     }
+
+    private void sound(AudioClip? clip) => Owner.shootsettings.shootZone.OrNull()?.Object.Get<AudioSource>()?.PlayOnce(clip);
 
     private void raise(bool state)
     {

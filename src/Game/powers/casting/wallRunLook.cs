@@ -3,10 +3,10 @@ namespace Tarnwick.Game;
 /// <summary>Trails and another look show that a runner could run up walls.</summary>
 public sealed class wallRunLook : ComponentPart<otherPowers>
 {
-    /// <summary>Seconds that trails last, and take to fade.</summary>
-    private const float TrailSeconds = 1f;
-    private const float FadeSeconds = 2f;
+    /// <summary>Seconds that trails last: as long as a swing of the hand. Longer ones would be lines across the picture.</summary>
+    private const float TrailSeconds = 0.16f;
 
+    /// <summary>Of the left hand and of the right one.</summary>
     public List<TrailRenderer> trails = [];
 
     /// <summary>Left out, it is the character's model.</summary>
@@ -29,14 +29,25 @@ public sealed class wallRunLook : ComponentPart<otherPowers>
             return;
         }
 
-        trailTimer = state ? -1f : FadeSeconds;
-        foreach (TrailRenderer trail in trails)
+        trailTimer = state ? -1f : TrailSeconds;
+        for (int i = 0; i < trails.Count && state; i++)
         {
-            if (trail.IsAlive() && state)
+            if (trails[i].IsAlive())
             {
-                trail.Enabled = true;
-                trail.Lifetime = TrailSeconds;
+                follow(trails[i].Transform, isLeft: i == 0);
+                trails[i].Enabled = true;
+                trails[i].Lifetime = TrailSeconds;
             }
+        }
+    }
+
+    /// <summary>Swinging hands draw arcs, where the back would draw lines as straight as a ruler.</summary>
+    private void follow(Transform trail, bool isLeft)
+    {
+        if (Owner.Get<Animator>()?.Bone(isLeft ? HumanBone.LeftHand : HumanBone.RightHand) is { } hand && trail.Parent != hand)
+        {
+            trail.SetParent(hand, keepPose: false);
+            trail.LocalPosition = Vector3.Zero;
         }
     }
 

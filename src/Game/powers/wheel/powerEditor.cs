@@ -197,6 +197,7 @@ public sealed class powerEditor : ComponentPart<powersListManager>
         isArranging = false;
         let();
         Owner.slots.updateSlotsInfo(true);
+        Scene.Log.Info($"Set current power selected {Owner.powers.currentPower?.Name}");
     }
 
     private void drop(otherPowers.Powers power, powerRing.powerSlotInfo from, powerRing.powerSlotInfo? target)

@@ -79,7 +79,7 @@ public sealed class AdvertOrvane : Component
         AdSizeEnum.Banner => BannerSize.Standard,
         AdSizeEnum.LeaderBoard => BannerSize.LeaderBoard,
         AdSizeEnum.MediumRectangle => BannerSize.MediumRectangle,
-        AdSizeEnum.IabBanner => BannerSize.FullWidth,
+        AdSizeEnum.IabBanner => BannerSize.FullBanner,
         _ => BannerSize.Smart,
     };
 }

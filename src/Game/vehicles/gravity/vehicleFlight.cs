@@ -11,6 +11,9 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
     public bool shakeCameraOnHighFallSpeed = true;
     public float minSpeedToShakeCamera = 10f;
 
+    /// <summary>Wider than the vehicle, and there only in flight or in a long fall: what it touches is the surface to land on.</summary>
+    public Collider? gravityCenterCollider;
+
     /// <summary>The part of its speed along a surface with which it drives on there.</summary>
     private const float Kept = 0.3f;
 
@@ -147,6 +150,8 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
 
     internal void advance()
     {
+        spread(powerActivated ? hasLeft
+            : Owner.search.searchingNewSurfaceBelow && Vector3.Dot(Owner.body.Velocity, Owner.currentNormal) < -1f);
         if (!powerActivated)
         {
             feelFall();
@@ -212,6 +217,8 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
             land(hit);
         }
     }
+
+    internal void spread(bool state) => gravityCenterCollider.OrNull()?.Enabled = state;
 
     private void noteGround()
     {

@@ -17,6 +17,9 @@ public sealed class vehicleFooting : ComponentPart<vehicleGravityControl>
     /// <summary>Round things are followed also by whoever only drives onto them; else by the power alone.</summary>
     public bool circumnavigateCurrentSurfaceActive;
 
+    /// <summary>Degrees that a vehicle may lean on its way through the air round a planet: from then on it turns along.</summary>
+    public float minAngleDifferenceToAdhereToSurface = 4f;
+
     public bool OnGround { get; private set; }
 
     /// <summary>The last surface was one to drive round on.</summary>
@@ -98,6 +101,21 @@ public sealed class vehicleFooting : ComponentPart<vehicleGravityControl>
             float share = pace.glide(circumnavigateRotationSpeed, Time.Delta);
             Owner.setNormal(isFlat ? up
                 : useLerpRotation ? Maths.Lerp(Owner.currentNormal, up, share) : Maths.Slerp(Owner.currentNormal, up, share));
+            if (!OnGround)
+            {
+                turnAlong(share);
+            }
+        }
+    }
+
+    /// <summary>Whoever leaps far comes down on his wheels, not on his nose.</summary>
+    private void turnAlong(float share)
+    {
+        if (Maths.Angle(Owner.vehicle.Up, Owner.currentNormal) > minAngleDifferenceToAdhereToSurface)
+        {
+            Quaternion upright = vehicleTurn.stand(Owner.vehicle, Owner.currentNormal);
+            Owner.vehicle.Rotation = Rotation.Slerp(Owner.vehicle.Rotation, upright, share);
+            Owner.body.AngularVelocity *= 1f - share;
         }
     }
 }

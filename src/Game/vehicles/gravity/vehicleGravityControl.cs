@@ -181,6 +181,7 @@ public sealed partial class vehicleGravityControl : Component, IAnswersKeys
     protected override void OnDisable()
     {
         search.search(false);
+        flight.spread(false);
         mainRigidbody?.Bear(this, false);
     }
 
