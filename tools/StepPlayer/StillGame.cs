@@ -17,10 +17,12 @@ internal sealed class StillGame : IDisposable
     private const int FramesToPaint = 4;
     private const int PointerHeight = 21;
 
+    private const float Quietest = 0.05f;
+
     private readonly Scene scene;
     private readonly ScenePainter painter;
     private readonly List<string> news = [];
-    private long lastVoice;
+    private readonly HashSet<long> heard = [];
     private bool wasLocked;
 
     public StillGame(StartOptions options)
@@ -150,15 +152,10 @@ internal sealed class StillGame : IDisposable
     {
         foreach (AudioVoice voice in scene.Audio.Voices)
         {
-            if (voice.Number > lastVoice && voice.Volume > 0.05f)
+            if (voice.Volume > Quietest && heard.Add(voice.Number))
             {
                 news.Add(string.Create(CultureInfo.InvariantCulture, $"heard {voice.Clip.Name} ({voice.Volume:0.0})"));
             }
-        }
-
-        foreach (AudioVoice voice in scene.Audio.Voices)
-        {
-            lastVoice = Math.Max(lastVoice, voice.Number);
         }
     }
 }
