@@ -109,7 +109,7 @@ public sealed class WalkingTests : IDisposable
     {
         SceneObject wall = game.Scene.Create("Wall", new Vector3(-20f, 2f, -20f));
         wall.Add<BoxCollider>(box => box.Size = new Vector3(30f, 4f, 1f));
-        Place = new Vector3(-20.3f, 0f, -22f);
+        Place = new Vector3(-20f, 0f, -22f);
         player.getPlayerCameraGameObject()!.Transform.EulerAngles = new Vector3(0f, angle, 0f);
         game.Scene.Input.Press(KeyCode.W);
         game.Run(1.5);
