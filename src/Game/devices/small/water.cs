@@ -71,9 +71,7 @@ public sealed class water : Zone<Rigidbody>
 
     protected override void OnEntered(Rigidbody who)
     {
-        // Whoever is flung out of a boat hits the water flat. Of all his limbs, the hips are heard.
-        bool isFlung = applyDamage.getCharacterOrVehicle(who.Object)?.Get<ragdollActivator>()?.hipsRigidbody == who;
-        float fall = isFlung ? who.Velocity.Length() : -who.Velocity.Y;
+        float fall = -who.Velocity.Y;
         if (fall < LeastFall)
         {
             return;
@@ -83,7 +81,7 @@ public sealed class water : Zone<Rigidbody>
         stir(place, widthOf(who) * 1.5f);
 
         // A character's mass is what suits its walk, not what it displaces.
-        bool isCharacter = isFlung || who.Get<playerController>() != null;
+        bool isCharacter = who.Get<playerController>() != null;
         if ((isCharacter || who.Mass >= LeastMass) && spray.IsAlive() && surface.IsAlive())
         {
             particleEmitters.Emit(spray, decalManager.decalParent(), place with { Y = surface.Bounds.Max.Y }, Vector3.UnitY, Object);
