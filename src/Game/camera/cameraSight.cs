@@ -84,7 +84,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
                     // A tree opens and stays a tree; of a whole board, what is left would have no words.
                     Vector3 size = renderer.Bounds.Size;
                     bool opens = size.X * size.Y * size.Z > Bulky;
-                    hideWhole(renderer, fades, opens ? sightFades.Thing : restOf(renderer.Transform, mesh.Bounds, eye), opens);
+                    hideWhole(renderer, fades, opens ? sightFades.Thing : restOf(renderer.Transform, mesh.Bounds, eye), opens, chest);
                 }
             }
 
@@ -162,9 +162,13 @@ public sealed class cameraSight : ComponentPart<playerCamera>
         return (isCloseUp || gap.OnPlane(up).Length() < HalfBody) && Vector3.Dot(gap, up) is > 0f and < BodyHeight;
     }
 
-    /// <summary>With the crown of a small tree go its trunk and its pot.</summary>
-    private void hideWhole(MeshRenderer part, sightFades fades, float least, bool opens)
+    /// <summary>
+    /// With the crown of a small tree go its trunk and its pot. What stands behind the subject hides nothing: a car that a trunk stops
+    /// would else stand before thin air.
+    /// </summary>
+    private void hideWhole(MeshRenderer part, sightFades fades, float least, bool opens, Vector3 subject)
     {
+        Vector3 ahead = (subject - Owner.mainCamera!.Transform.Position).OnPlane(Transform.Up);
         fades.hide(part, Time.Now, least, Owner.mainCamera!, opens);
         if (part.Transform.Parent is { ChildCount: <= MostParts } whole)
         {
@@ -174,7 +178,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
             {
                 Transform other = whole.Child(i);
                 if (other != part.Transform && isNear(other, part.Transform.Position, reach)
-                    && other.Object.Get<MeshRenderer>() is { } rest)
+                    && Vector3.Dot(other.Position - subject, ahead) <= 0f && other.Object.Get<MeshRenderer>() is { } rest)
                 {
                     fades.hide(rest, Time.Now, least, Owner.mainCamera!, opens);
                 }
