@@ -784,8 +784,13 @@ public sealed class AsideTests : IDisposable
         player.GoStraightTo(new(87f, 1.95f, 13f));
         player.LookAt(game["Way up again"].Transform.Position, 1);
         player.WalkOnUntil(() => player.Place.Y > 6f, atMost: 4);
-        player.Stand();
+        Vector3 shown = game.Get<LineRenderer>("Way up again/Way").Points[^1];
+        game.RunUntil(() => player.Body.playerOnGround);
+        Assert.True(Vector3.Distance(shown, player.Place) < 1f, $"he lands at {player.Place}, and not at {shown}");
+
+        // He still walks on, against the rail.
         player.Pass(2);
+        player.Stand();
         Assert.InRange(player.Place.Y, 6.8f, 7f);
 
         // With his back to the wall he wouldn't see himself.

@@ -217,6 +217,17 @@ public sealed class GuardTests : IDisposable
         game.RunUntil(() => guard.onSpotted, atMost: 1);
     }
 
+    /// <summary>A gate opens by it, or an alarm begins.</summary>
+    [Fact]
+    public void ALevelIsToldOfHisDeath()
+    {
+        int times = 0;
+        guard.Get<AINavMesh>()!.eventOnDeath.Add(() => times++);
+        guard.Get<health>()!.killByButton();
+        game.Run(1);
+        Assert.Equal(1, times);
+    }
+
     /// <summary>Thrown over he does nothing; on his feet again he goes on. The dead stay down.</summary>
     [Fact]
     public void WhoLiesOnTheGroundDoesNothing()

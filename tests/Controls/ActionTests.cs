@@ -45,14 +45,14 @@ public sealed class ActionTests
         SceneObject line = game.Scene.Create("Line");
         Text text = line.Add<Text>();
         line.Add<keyHint>(
-            static hint => hint.words = "Jump  {Jump}     Missions  {Objectives}     Drag  {Pointer}     Leave  {Activate Device}");
+            static hint => hint.words = "Jump  {Jump}     Missions  {Objectives}\nDrag  {Pointer}     Leave  {Activate Device}");
         game.Frames(2);
-        Assert.Equal("Jump  Space     Missions  O     Leave  E", text.Value);
+        Assert.Equal("Jump  Space     Missions  O\nLeave  E", text.Value);
         game.Scene.Input.PlugGamepad(1, "Pad");
         game.Run(1);
         game.Tap(KeyCode.Gamepad1Button3);
         game.Run(0.5);
-        Assert.Equal("Jump  A     Drag  Right stick + A     Leave  Y", text.Value);
+        Assert.Equal("Jump  A\nDrag  Right stick + A     Leave  Y", text.Value);
     }
 
     /// <summary>Touch buttons bear the names of what they do.</summary>
@@ -140,8 +140,8 @@ public sealed class ActionTests
         inputManager table = game.Get<inputManager>("Game/Input Manager");
         game.Scene.Input.PlugGamepad(1, "Test pad");
         game.Run(0.1);
-        int weapons = table.getAxesListIndexByName("Weapons");
-        int action = table.multiAxesList[weapons].axes.FindIndex(known => known.joystickButton == button);
+        int group = table.multiAxesList.FindIndex(known => known.axes.Exists(one => one.joystickButton == button && !one.withShift));
+        int action = table.multiAxesList[group].axes.FindIndex(one => one.joystickButton == button && !one.withShift);
         foreach ((float value, bool down, bool up) in new[] { (push, true, false),
             (push, false, false), (0f, false, true), (0f, false, false) })
         {
@@ -153,7 +153,7 @@ public sealed class ActionTests
             }
         }
 
-        bool Asks(inputManager.buttonType type) => table.checkPlayerInputButtonFromMultiAxesList(weapons, action, type, 1, false, false);
+        bool Asks(inputManager.buttonType type) => table.checkPlayerInputButtonFromMultiAxesList(group, action, type, 1, false, false);
     }
 
     [Theory]
@@ -387,11 +387,9 @@ public sealed class ActionTests
             ("Next Weapon", "Next Gun", "on foot, or at the wheel"),
             ("Next Gun", "Change Gravity", "at the wheel, or on foot"),
             ("Draw Weapon", "Usual Gravity", "whoever comes back from another gravity draws nothing"),
-            ("Edit Weapon", "Grab Object", "a weapon in the hands, or none"),
             ("Look At Target", "Scanner", "the visor has the view"),
             ("Phone", "Powers", "one who takes powers in hand puts the phone away"),
             ("Take Photo", "Throw Back", "the phone, or powers"),
-            ("Photo Album", "Grab Object", "where there is something to take, the album waits"),
         ];
         using var game = TestGame.Load("actions");
         string[] onFoot = ["Movement", "Camera", "Weapons", "Gravity", "Powers", "Things"];

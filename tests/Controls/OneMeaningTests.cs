@@ -16,7 +16,7 @@ public sealed class OneMeaningTests
         }
         """;
 
-    /// <summary>The sign over it says so. Neither the photos nor the list of powers open over it.</summary>
+    /// <summary>The sign over it says so. Neither the photos nor the list of powers open over it, nor a step too far from it.</summary>
     [Theory]
     [InlineData("with a phone", Phone)]
     [InlineData("with powers in hand", Powers)]
@@ -38,6 +38,12 @@ public sealed class OneMeaningTests
             Assert.True(holds == hands.isGrabbedObject(), $"{way}: holds it {!holds}");
             Assert.True(game.Get<menuPause>(Hud).canOpenMenu(), $"{way}: another menu opened");
         }
+
+        game["Crate"].Transform.Position = new Vector3(0f, 0f, 9f);
+        game.Run(0.5);
+        Push(game, GamepadAxis.DPadX, -1f);
+        game.Run(0.8);
+        Assert.True(game.Get<menuPause>(Hud).canOpenMenu(), $"{way}: another menu opened where nothing lies");
     }
 
     /// <summary>The button that chooses a power throws nobody at a wall.</summary>

@@ -25,6 +25,23 @@ public sealed class BreakingTests
         Assert.Null(game.Scene.FindPath("Barrel"));
     }
 
+    /// <summary>What rises as one comes down as a barrel again.</summary>
+    [Fact]
+    public void ThePiecesOfABarrelLieApart()
+    {
+        using var game = TestGame.Load("explosions");
+        game.Run(0.5);
+        game.Get<explosiveBarrel>("Barrel").explodeBarrel();
+        game.Run(2);
+        List<MeshRenderer> shards = [];
+        game["Barrel/barrel-pieces"].GetInChildren(shards);
+        shards.RemoveAll(static part => !part.Name.StartsWith("Shard", StringComparison.Ordinal));
+        Assert.Equal(5, shards.Count);
+        IEnumerable<float> gaps = shards.SelectMany(one => shards.Where(other => other != one),
+            static (one, other) => Vector3.Distance(one.Transform.Position, other.Transform.Position));
+        Assert.True(gaps.Min() > 0.6f && gaps.Max() > 2f, $"{gaps.Min():0.00} to {gaps.Max():0.00} m");
+    }
+
     [Fact]
     public void WhomABlastKillsItThrowsAway()
     {

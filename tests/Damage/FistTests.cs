@@ -104,11 +104,11 @@ public sealed class FistTests
         Assert.DoesNotContain(game.Scene.Audio.Voices, static voice => voice.Clip.Name.StartsWith("blow-"));
     }
 
-    /// <summary>Only the limb that strikes is in the picture.</summary>
+    /// <summary>Whoever fights sees both his fists, for a while after the last blow too, and the feet that kick.</summary>
     [Theory]
-    [InlineData(KeyCode.Mouse0, HumanBone.LeftHand, HumanBone.RightHand)]
-    [InlineData(KeyCode.F, HumanBone.LeftFoot, HumanBone.RightFoot)]
-    public void InFirstPersonBlowsLandAndShow(KeyCode key, HumanBone left, HumanBone right)
+    [InlineData(KeyCode.Mouse0, false)]
+    [InlineData(KeyCode.F, true)]
+    public void InFirstPersonBlowsLandAndShow(KeyCode key, bool kicks)
     {
         using var game = TestGame.Load("fists");
         game.Run(0.5);
@@ -118,6 +118,7 @@ public sealed class FistTests
         List<firstPersonHands> arms = [];
         game.Scene.FindAll(arms);
         Camera view = arms[0].Object.GetInParents<Camera>()!;
+        HumanBone[] fists = [HumanBone.LeftHand, HumanBone.RightHand], feet = [HumanBone.LeftFoot, HumanBone.RightFoot];
         HashSet<HumanBone> seen = [];
         for (int blow = 0; blow < 4; blow++)
         {
@@ -125,14 +126,20 @@ public sealed class FistTests
             for (int frame = 0; frame < 36; frame++)
             {
                 game.Frames(1);
-                seen.UnionWith(((HumanBone[])[HumanBone.LeftHand, HumanBone.RightHand, HumanBone.LeftFoot, HumanBone.RightFoot]).Where(
-                    bone => arms[0].Object.GetInChildren<Renderer>()!.Enabled
-                        && overlayPoint.Of(arms[0].animator!.Bone(bone)!.Position, view, Vector2.One).IsOnScreen));
+                seen.UnionWith(fists.Concat(feet).Where(IsSeen));
             }
         }
 
         Assert.InRange(dummy.healthAmount, 1f, 80f);
-        Assert.Equal([left, right], seen.Order());
+        Assert.Equal(kicks ? fists.Concat(feet).Order() : fists.Order(), seen.Order());
+        game.Run(1);
+        Assert.All(fists, fist => Assert.True(IsSeen(fist)));
+        Assert.DoesNotContain(feet, IsSeen);
+        game.Run(2);
+        Assert.DoesNotContain(fists, IsSeen);
+
+        bool IsSeen(HumanBone bone) => arms[0].Object.GetInChildren<Renderer>()!.Enabled
+            && overlayPoint.Of(arms[0].animator!.Bone(bone)!.Position, view, Vector2.One).IsOnScreen;
     }
 
     /// <summary>A kick into the air whistles, and sounds like no hit.</summary>

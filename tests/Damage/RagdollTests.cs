@@ -166,20 +166,23 @@ public sealed class RagdollTests
         Assert.All(hips.Zip(sides), static fallen => Assert.InRange(fallen.First.Position.X * fallen.Second, -1.5f, -0.3f));
     }
 
-    /// <summary>Across a comrade or a bolster, with his face down, he kept his shins in the air for ever.</summary>
+    /// <summary>Whoever lay with his face down a slope kept his shins in the air: they leant on what his knees can't do.</summary>
     [Fact]
     public void TheFeetOfTheDeadComeDown()
     {
         using TestGame game = TestGame.Load("guard");
-        game.Scene.Wall(new Vector3(0f, 0.15f, -6f), new Vector3(2f, 0.3f, 0.3f));
-        SceneObject guard = game.Scene.Copy(game.Scene.Templates.Find("guard")!, new Vector3(0f, 0.6f, -7f), Rotation.Euler(90f, 0f, 0f));
-        game.Frames(2);
+        Quaternion slope = Rotation.Euler(40f, 0f, 0f);
+        Transform hill = game.Scene.Wall(new Vector3(0f, 20f, 0f), new Vector3(6f, 1f, 40f)).Transform;
+        hill.Rotation = slope;
+        SceneObject guard = game.Scene.Copy(
+            game.Scene.Templates.Find("guard")!, hill.ToWorldPoint(new Vector3(0f, 0.7f, -8f)), slope * Rotation.Euler(90f, 0f, 0f));
+        game.Frames(1);
         guard.Get<health>()!.killCharacter();
         Transform[] knees = [.. ((HumanBone[])[HumanBone.LeftLowerLeg, HumanBone.RightLowerLeg]).Select(
             bone => guard.Get<Animator>()!.Bone(bone)!)];
-        Array.ForEach(knees, static knee => knee.LocalRotation = Rotation.Euler(80f, 0f, 0f));
-        game.Run(5);
-        Assert.All(knees, static knee => Assert.InRange(knee.Child(0).Position.Y - knee.Position.Y, -0.5f, 0.2f));
+        Array.ForEach(knees, static knee => knee.LocalRotation = Rotation.Euler(75f, 0f, 0f));
+        game.Run(3);
+        Assert.All(knees, static knee => Assert.InRange(knee.Child(0).Position.Z - knee.Position.Z, -0.5f, 0f));
     }
 
     /// <summary>However he came to lie before one's feet.</summary>

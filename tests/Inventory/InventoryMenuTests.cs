@@ -89,19 +89,36 @@ public sealed class InventoryMenuTests : IDisposable
         Assert.False(game.Scene.Input.Cursor.IsVisible);
     }
 
-    /// <summary>Arrow keys and Return do all that a mouse does.</summary>
+    /// <summary>From a thing to what can be done with it, and back to the bag for the other half of a pair.</summary>
     [Fact]
-    public void KeysChooseToo()
+    public void WhoeverHasNoPointerGoesFromAThingToWhatItIsGoodFor()
     {
+        game.Scene.Input.PlugGamepad(1, "Pad");
         game.Tap(KeyCode.I);
         game.Frames(2);
-        for (int i = 0; i < 12 && room.Inventory.currentInventoryObject?.Name != "Battery"; i++)
+        game.Scene.Interface.Focus(game.Get<Button>(room.IconOf("Battery")), isSeen: true);
+        PressPad();
+        Assert.Equal("Battery", room.Inventory.currentInventoryObject?.Name);
+        int steps = 0;
+        for (; steps < 6 && game.Scene.Interface.Focused!.Name != "Drop"; steps++)
         {
-            game.Tap(i % 2 == 0 ? KeyCode.RightArrow : KeyCode.Return);
+            game.Tap(KeyCode.DownArrow);
             game.Frames(2);
         }
 
-        Assert.NotNull(room.Inventory.currentInventoryObject);
+        Assert.InRange(steps, 0, 3);
+        game.Scene.Interface.Focus(game.Get<Button>($"{InventoryRoom.Panel}/Thing/Actions/Combine"), isSeen: true);
+        PressPad();
+        Assert.Same(game.Get<Button>(room.IconOf("Battery")), game.Scene.Interface.Focused);
+        game.Scene.Interface.Focus(game.Get<Button>(room.IconOf("Lamp Bulb")), isSeen: true);
+        PressPad();
+        Assert.Equal(1, room.Count("Torch"));
+
+        void PressPad()
+        {
+            game.Tap(KeyCode.Gamepad1Button0);
+            game.Frames(2);
+        }
     }
 
     [Fact]

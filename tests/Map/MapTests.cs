@@ -481,7 +481,7 @@ public sealed class MapTests : IDisposable
 
     /// <summary>On the far side of a small planet, what lies at his right hand stands at the right.</summary>
     [Fact]
-    public void TheCompassTurnsWithAHeadThatHangsDown()
+    public void CompassAndSmallMapTurnWithAHeadThatHangsDown()
     {
         game.Scene.Create("Goal", Player.Position + new Vector3(-20f, 0f, 20f))
             .Add<mapObjectInformation>(static information => information.typeName = "Objective");
@@ -490,6 +490,13 @@ public sealed class MapTests : IDisposable
         Assert.InRange(map.compassElementsParent!.Object.Find("Goal")!.Get<Element>()!.Offset.X,
             30f * map.compassScale, 60f * map.compassScale);
         Assert.True(map.northEast!.Offset.X < 0f && map.northEast.Object.IsActive);
+        Assert.True(Icons.Find("Goal")!.Get<Element>()!.Offset.X > 30f);
+        Assert.True(map.mapRender!.Part.Width < 0f);
+
+        // The large one is read by somebody, not stood on.
+        map.openOrCloseMap(true);
+        game.Run(0.5);
+        Assert.True(map.mapRender.Part.Width > 0f);
     }
 
     [Fact]

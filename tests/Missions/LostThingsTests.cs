@@ -32,6 +32,8 @@ public sealed class LostThingsTests
         Assert.Equal("Battery", mark.name);
         Assert.NotNull(mark.place.Object.Get<pickUpObject>());
         Assert.InRange(Vector3.Distance(hero.Position, mark.place.Position), 0f, 3f);
+        mapSystem map = game.Get<mapSystem>("Game/Players/Player 1/HUD");
+        Assert.Same(mark.place, map.compassIconList.Single(icon => icon.iconGameObject?.Name == goal.Object.Name).iconTargetTransform);
 
         mark.place.Object.Destroy();
         game.Run(0.1);

@@ -370,10 +370,12 @@ public sealed class HandPuzzleTests
         Vector2 middle = puzzle.Seen(gear.Transform.Position);
         Vector2[] circle = [.. Enumerable.Range(0, 17)
             .Select(i => middle + (35f * new Vector2(MathF.Cos(i * MathF.PI / 8f), MathF.Sin(i * MathF.PI / 8f))))];
+        Quaternion fan = game["Workbench/Machine/Rotor"].Transform.Rotation;
         puzzle.Drag(0.1, circle[..9]);
         Hand.Release(game);
         game.Run(0.2);
         Assert.False(machine.rotatoryGearEngaged);
+        Assert.True(Rotation.Angle(fan, game["Workbench/Machine/Rotor"].Transform.Rotation) > 90f, "the fan turns along");
         puzzle.Drag(0.1, circle[8..]);
         Hand.Release(game);
         Assert.True(machine.rotatoryGearEngaged);

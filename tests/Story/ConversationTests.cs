@@ -32,6 +32,27 @@ public sealed class ConversationTests : IDisposable
         Assert.True(mira.ToLocalPoint(hand.Position) is { Z: < 0.25f }, $"{mira.ToLocalPoint(hand.Position)}");
     }
 
+    /// <summary>She raises it all the same, but not into whoever stands right before her.</summary>
+    [Fact]
+    public void AHandThatSpeaksStaysOutOfTheListenersChest()
+    {
+        Transform mira = game["Mira"].Transform, hand = game.Get<Animator>("Mira").Bone(HumanBone.RightFingerTips)!;
+        Hero.Transform.Position = mira.Position + new Vector3(0f, 0f, -0.65f);
+        game.Run(0.2);
+        Talk();
+        float highest = 0f;
+        for (int frame = 0; frame < 300; frame++)
+        {
+            game.Frames(1);
+            Vector3 tips = mira.ToLocalPoint(hand.Position);
+            highest = MathF.Max(highest, tips.Y);
+            float chest = Vector3.Distance(mira.Position, Hero.Transform.Position) - 0.16f;
+            Assert.True(tips.Z < chest, $"frame {frame}: {tips.Z:0.00} m ahead, the chest at {chest:0.00} m");
+        }
+
+        Assert.True(highest > 1.1f, $"{highest:0.00} m");
+    }
+
     /// <summary>A board has no body that the picture could avoid.</summary>
     [Fact]
     public void ASignBeforeTheirFacesFades()

@@ -326,10 +326,24 @@ public sealed class VehicleGravityTests : IDisposable
         game.RunUntil(() => gravity.searchingNewSurfaceBelow, 3);
         gravity.inputIncreasOrDecreaseGravitySpeed(hurries);
         game.Run(0.5);
-        Assert.Equal(hurries ? 35f : 15f, car.Object.Get<Rigidbody>()!.Velocity.Length(), 2.5f);
+        Assert.Equal(hurries ? 32f : 15f, car.Object.Get<Rigidbody>()!.Velocity.Length(), 2.5f);
         game.RunUntil(() => gravity is { OnGround: true, rotating: false }, 12);
         game.Run(0.2);
         Assert.False(gravity.accelerating);
+    }
+
+    /// <summary>From 250 metres it would come down at 78 metres a second.</summary>
+    [Fact]
+    public void AFallToAnotherSurfaceSoonGrowsNoFaster()
+    {
+        Transform car = getIn();
+        vehicleGravityControl gravity = car.Object.Get<vehicleGravityControl>()!;
+        car.Position = new Vector3(0f, 250f, -40f);
+        gravity.setCustomNormal(new Vector3(0f, 0.8f, 0.6f));
+        game.Scene.Wall(new Vector3(0f, -1f, -250f), new Vector3(400f, 1f, 400f));
+        game.Run(6);
+        Assert.InRange(car.Object.Get<Rigidbody>()!.Velocity.Length(), 38f, 46f);
+        Assert.True(gravity.searchingNewSurfaceBelow);
     }
 
     /// <summary>Nothing lies above.</summary>

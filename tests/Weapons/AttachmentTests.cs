@@ -267,13 +267,15 @@ public sealed class AttachmentTests : IDisposable
         void Expect(bool redDot, bool scope) => Assert.Equal((redDot, scope), (mounted[0].Enabled, mounted[1].Enabled));
     }
 
-    /// <summary>The first thing that is touched at all is the direction pad.</summary>
     [Fact]
     public void AGamepadOpensTheMenuMountsAndLeaves()
     {
         Game.Scene.Input.PlugGamepad(1, "Pad");
         armed.TakeUp("Rifle");
-        Push(GamepadAxis.DPadX, -1f);
+        Game.Scene.Input.Press(KeyCode.Gamepad1Button6);
+        Game.Frames(2);
+        Push(GamepadAxis.RightTrigger, 1f);
+        Game.Scene.Input.Release(KeyCode.Gamepad1Button6);
         Game.RunUntil(() => Attachments.currentWeaponAttachmentsMenu is { IsActive: true }, 2);
         Button torch = Slot("Torch", "Side");
         Push(GamepadAxis.DPadY, 1f);

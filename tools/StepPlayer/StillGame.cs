@@ -15,11 +15,14 @@ internal sealed class StillGame : IDisposable
 
     /// <summary>Minimaps and mirrors take turns, so that a picture needs a few frames before it shows them as they are.</summary>
     private const int FramesToPaint = 4;
+    private const int PointerHeight = 21;
+
+    private const float Quietest = 0.05f;
 
     private readonly Scene scene;
     private readonly ScenePainter painter;
     private readonly List<string> news = [];
-    private long lastVoice;
+    private readonly HashSet<long> heard = [];
     private bool wasLocked;
 
     public StillGame(StartOptions options)
@@ -82,7 +85,9 @@ internal sealed class StillGame : IDisposable
         scene.Draw = painter.Draw;
         Pass(FramesToPaint * FrameSeconds);
         scene.Draw = null;
-        File.WriteAllBytes(file, painter.ReadScreen().ToPng());
+        Picture picture = painter.ReadScreen();
+        DrawPointer(picture);
+        File.WriteAllBytes(file, picture.ToPng());
         painter.Show();
     }
 
@@ -107,6 +112,30 @@ internal sealed class StillGame : IDisposable
         Raylib.CloseWindow();
     }
 
+    /// <summary>The desktop draws it over the game: without it nobody sees where a gamepad has led it.</summary>
+    private void DrawPointer(Picture picture)
+    {
+        if (!Input.Cursor.IsVisible || Input.Cursor.Lock == CursorLock.Locked)
+        {
+            return;
+        }
+
+        int left = (int)Input.MousePosition.X, top = picture.Height - (int)Input.MousePosition.Y;
+        for (int y = 0; y < PointerHeight; y++)
+        {
+            // An arrow: its left side upright, its right side slanted, with a dark rim.
+            int width = y < PointerHeight * 2 / 3 ? y : (PointerHeight - y) * 2;
+            for (int x = 0; x <= width; x++)
+            {
+                if (left + x >= 0 && left + x < picture.Width && top + y >= 0 && top + y < picture.Height)
+                {
+                    bool isRim = x == 0 || x >= width - 1 || y == PointerHeight - 1;
+                    picture.Pixels.AsSpan((((top + y) * picture.Width) + left + x) * 3, 3).Fill(isRim ? (byte)0 : (byte)255);
+                }
+            }
+        }
+    }
+
     /// <summary>As the window does it: a pointer that was held turns up in the middle, or where the game wants it.</summary>
     private void FollowCursor()
     {
@@ -123,15 +152,10 @@ internal sealed class StillGame : IDisposable
     {
         foreach (AudioVoice voice in scene.Audio.Voices)
         {
-            if (voice.Number > lastVoice && voice.Volume > 0.05f)
+            if (voice.Volume > Quietest && heard.Add(voice.Number))
             {
                 news.Add(string.Create(CultureInfo.InvariantCulture, $"heard {voice.Clip.Name} ({voice.Volume:0.0})"));
             }
-        }
-
-        foreach (AudioVoice voice in scene.Audio.Voices)
-        {
-            lastVoice = Math.Max(lastVoice, voice.Number);
         }
     }
 }

@@ -37,8 +37,8 @@ public abstract partial class Collider : Component
     public LayerMask Notices { get; set; } = LayerMask.Everything;
 
     /// <summary>
-    /// On which layers something solid stops others; the rest pass through it and, as zones, don't notice it. Boards that only people bump
-    /// into wedge no aircraft.
+    /// On which layers something solid stops others; the rest pass through it, and places in the level don't notice it, though a fist does.
+    /// Boards that only people bump into wedge no aircraft.
     /// </summary>
     public LayerMask Stops
     {

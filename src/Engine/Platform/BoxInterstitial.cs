@@ -37,6 +37,8 @@ internal sealed class BoxInterstitial(Scene scene) : IInterstitial
         IsLoaded = false;
         sheet = OverlaySheet.Create(scene, "Full-screen advert", BoxAdverts.DrawOrder + 1);
         SceneObject box = OverlaySheet.AddBox(sheet, "Advert", element => element.Anchor = Anchor.Stretch);
+        Image page = box.Get<Image>()!;
+        (page.Colour, page.Corner) = (OverlaySheet.Shade.WithAlpha(1f), 0f);
         SceneObject close = scene.Create("Close", box.Transform);
         close.Add<Element>(element =>
         {

@@ -112,6 +112,9 @@ public sealed class dialogMeeting : ComponentPart<dialogSystem>
             face(speakerBody!, player.Transform);
         }
 
+        float distance = Vector3.Distance(player.Transform.Position, speakerBody!.Position);
+        speakerGestures.OrNull()?.distance = distance;
+        playerGestures.OrNull()?.distance = distance;
         if (eye.IsAlive())
         {
             place(Maths.Clamp01(Time.Delta * 2.5f));

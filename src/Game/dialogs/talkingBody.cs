@@ -12,11 +12,20 @@ public sealed class talkingBody : Component
     private const float ForearmAngle = 62f;
     private const float ElbowAngle = 14f;
 
+    /// <summary>The same close before somebody, whose chest the hand would go into: the elbow stays back, and the hand goes up.</summary>
+    private const float CloseForearmAngle = 112f;
+    private const float CloseElbowAngle = -22f;
+    private const float CloseDistance = 0.7f;
+    private const float FreeDistance = 1.1f;
+
     private Animator? animator;
     private float effort;
     private double began;
 
     [NotLevelData] public bool speaks;
+
+    /// <summary>Metres to whom it speaks with.</summary>
+    internal float distance { get; set; } = FreeDistance;
 
     protected override void OnStart()
     {
@@ -39,8 +48,9 @@ public sealed class talkingBody : Component
             + (listening * MathF.Max(0f, MathF.Sin(time * 5.5f)) * pulse(time * 0.8f));
         turn(HumanBone.Head, Transform.Right, nod * NodAngle);
         float hand = effort * pulse(time * 1.1f), beat = 1f + (0.18f * MathF.Sin(time * 4.7f));
-        turn(HumanBone.RightUpperArm, Transform.Right, -hand * ElbowAngle);
-        turn(HumanBone.RightLowerArm, Transform.Right, -hand * beat * ForearmAngle);
+        float room = Maths.Clamp01((distance - CloseDistance) / (FreeDistance - CloseDistance));
+        turn(HumanBone.RightUpperArm, Transform.Right, -hand * Maths.Lerp(CloseElbowAngle, ElbowAngle, room));
+        turn(HumanBone.RightLowerArm, Transform.Right, -hand * beat * Maths.Lerp(CloseForearmAngle, ForearmAngle, room));
     }
 
     /// <summary>Up, for a while, and down again; then a rest.</summary>

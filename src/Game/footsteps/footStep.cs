@@ -70,7 +70,8 @@ public sealed class footStep : Component
     protected override void OnTriggerEnter(Collider other)
     {
         // Who stands and sways makes no steps.
-        if (Time.Now > listensSince + TimeToSettle && (!playerControllerManager.IsAlive() || playerControllerManager.isPlayerMoving(0.2f)))
+        bool walks = mainFootStepManager is { isGettingOn: true } && playerControllerManager?.isPlayerMoving(0.2f) != false;
+        if (walks && Time.Now > listensSince + TimeToSettle)
         {
             comeDown(other.Object);
         }

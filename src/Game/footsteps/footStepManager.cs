@@ -108,10 +108,13 @@ public sealed partial class footStepManager : Component
         }
     }
 
-    /// <summary>Where the feet are counts only while somebody sees them walk.</summary>
+    /// <summary>
+    /// Where the feet are counts only while somebody sees them walk. They don't begin to listen at each bump: a body that changes its parts
+    /// has to find anew what it touches, and would run into the wall meanwhile.
+    /// </summary>
     private void listen()
     {
-        bool mayStep = areFeetOn && isGettingOn && onlookers.see(Transform);
+        bool mayStep = areFeetOn && playerManager?.isPlayerMoving(0f) != false && onlookers.see(Transform);
         leftFootStep.OrNull()?.listen(mayStep);
         rightFootStep.OrNull()?.listen(mayStep);
     }

@@ -53,9 +53,6 @@ public sealed partial class grabObjects : Component, IViewFollower, IAnswersKeys
     /// <summary>Whoever opens his bag meanwhile presses keys and buttons in that, and keeps what he holds.</summary>
     internal bool hearsPlayer => playerControllerManager?.isFree(claims.playerMenu) ?? true;
 
-    /// <summary>On a gamepad other actions have the button that takes a thing and puts it down. They wait meanwhile.</summary>
-    internal bool keepsButton => playerInput is { hasGamepadInHand: true } && (finder.found != null || hold.isGrabbedObject());
-
     /// <summary>Nothing else has the hands.</summary>
     internal bool hasFreeHands => playerControllerManager?.isFree(claims.hands | claims.powers | claims.atDevice) ?? true;
 

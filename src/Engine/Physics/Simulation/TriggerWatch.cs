@@ -160,7 +160,8 @@ internal sealed class TriggerWatch(PhysicsWorld world)
         MayNotice(one, other) && MayNotice(other, one)
         && (!one.IsZone || !other.IsZone || AdmitTriggers(one) || AdmitTriggers(other))
         && one.Sim is { } sim && other.Sim is { } otherSim && sim != otherSim
-        && (sim.Owner != null || otherSim.Owner != null) && !one.Ignores(other) && !one.LetsPass(other);
+        && (sim.Owner != null || otherSim.Owner != null) && !one.Ignores(other)
+        && (!one.LetsPass(other) || (sim.Owner != null && otherSim.Owner != null));
 
     private static bool MayNotice(Collider one, Collider other) => !one.IsZone || one.Notices.Contains(other.Object.Layer);
 

@@ -55,7 +55,8 @@ public abstract class breakableBody : Component, IUsedUp
     }
 
     /// <summary>Puts the pieces in the place of the whole and lets each fly.</summary>
-    protected void Scatter(SceneObject? template, AudioClip? sound, Action<Rigidbody> push)
+    /// <param name="push">Gets a piece, and the middle of all.</param>
+    protected void Scatter(SceneObject? template, AudioClip? sound, Action<Rigidbody, Vector3> push)
     {
         if (!template.IsAlive())
         {
@@ -67,9 +68,10 @@ public abstract class breakableBody : Component, IUsedUp
         broken.Get<AudioSource>()?.PlayOnce(sound);
         List<MeshRenderer> parts = [];
         broken.GetInChildren(parts);
+        Vector3 middle = parts.Aggregate(Vector3.Zero, static (sum, part) => sum + part.Transform.Position) / MathF.Max(1f, parts.Count);
         foreach (MeshRenderer part in parts)
         {
-            push(pieces.loosen(part, isDriven ? null : Object));
+            push(pieces.loosen(part, isDriven ? null : Object), middle);
         }
     }
 

@@ -25,6 +25,6 @@ public sealed class crate : breakableBody
 
     public void crateCanBeBrokenState(bool state) => canBeBroken = state;
 
-    protected override void OnBroken(Vector3 velocity) => Scatter(brokenCrate, brokenSound, piece => piece.AddPush(
+    protected override void OnBroken(Vector3 velocity) => Scatter(brokenCrate, brokenSound, (piece, _) => piece.AddPush(
         velocity.Length() > minVelocityToBreak ? velocity : (piece.WorldCentreOfMass - Transform.Position) * breakForce, forceMode));
 }

@@ -7,6 +7,12 @@ public sealed class explosiveBarrel : breakableBody
     private const float Stir = 0.2f;
     private const float SecondsToForget = 1f;
 
+    /// <summary>Metres below the middle from where the pieces are pushed. What is pushed down goes through thin ground.</summary>
+    private const float Lift = 0.6f;
+
+    /// <summary>Of the pieces, radians a second.</summary>
+    private const float FastestSpin = 7f;
+
     private bool isHandled;
     private double lastMoved;
 
@@ -94,8 +100,7 @@ public sealed class explosiveBarrel : breakableBody
 
         if (breakInPieces)
         {
-            Scatter(brokenBarrel, explosionSound, piece => piece.AddExplosionForce(
-                explosionForceToBarrelPieces, piece.Transform.Position, explosionRadiusToBarrelPieces, 1f, forceModeToBarrelPieces));
+            Scatter(brokenBarrel, explosionSound, flyApart);
         }
     }
 
@@ -115,6 +120,14 @@ public sealed class explosiveBarrel : breakableBody
             barrelOwner = null;
             isHandled = false;
         }
+    }
+
+    /// <summary>Away from the others, and tumbling: what rises as one comes down as a barrel.</summary>
+    private void flyApart(Rigidbody piece, Vector3 middle)
+    {
+        piece.AddExplosionForce(
+            explosionForceToBarrelPieces, middle, explosionRadiusToBarrelPieces, Lift, forceModeToBarrelPieces);
+        piece.AngularVelocity = Scene.Random.InSphere(FastestSpin);
     }
 
     private IEnumerator<Wait> explodeLater()

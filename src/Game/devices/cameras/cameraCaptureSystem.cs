@@ -98,13 +98,7 @@ public sealed class cameraCaptureSystem : Component
     public void closeCaptureGallery() => openOrCloseCapturesGallery(false);
 
     /// <summary>By the player's key.</summary>
-    public void inputOpenOrCloseGallery()
-    {
-        if (galleryOpened || menus?.playerControllerManager?.Get<grabObjects>()?.keepsButton != true)
-        {
-            changeCaptureGalleryState();
-        }
-    }
+    public void inputOpenOrCloseGallery() => changeCaptureGalleryState();
 
     public void changeCaptureGalleryState() => openOrCloseCapturesGallery(!galleryOpened);
 

@@ -7,6 +7,7 @@ namespace Tarnwick.Game;
 public sealed class mechanismPart : Component, ISavedProgress
 {
     private const float FullTurn = 350f;
+    private const float Notch = 60f;
 
     private Quaternion lastTurn;
     private float turned;
@@ -15,7 +16,7 @@ public sealed class mechanismPart : Component, ISavedProgress
     public bool enableRotation;
     public Transform? rotor;
 
-    /// <summary>0 just turns, 1 wants a gear.</summary>
+    /// <summary>0 just turns, 1 wants a gear. An <see cref="AudioSource"/> beside it clicks while somebody turns that.</summary>
     public int mechanimType;
     public Vector3 rotateDirection;
 
@@ -97,8 +98,16 @@ public sealed class mechanismPart : Component, ISavedProgress
     {
         // About its own axle, however it lies.
         Quaternion turn = turning.Transform.LocalRotation, change = lastTurn.Inverse() * turn;
-        turned += Maths.AngleDifference(0f, 2f * MathF.Atan2(change.Z, change.W) * Maths.RadiansToDegrees);
-        lastTurn = turn;
+        float step = Maths.AngleDifference(0f, 2f * MathF.Atan2(change.Z, change.W) * Maths.RadiansToDegrees);
+        (lastTurn, turned) = (turn, turned + step);
+
+        // Whoever turns it sees and hears that it is the right thing to do, until it runs.
+        rotor.OrNull()?.LocalRotation *= Rotation.Euler(rotateDirection * -step);
+        if ((int)(turned / Notch) != (int)((turned - step) / Notch))
+        {
+            Get<AudioSource>()?.Play();
+        }
+
         if (MathF.Abs(turned) < FullTurn)
         {
             return;

@@ -1,7 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// A slot that takes a loose thing named "gear" out of the player's hands, and hands it to a <see cref="mechanismPart"/>.
+/// A slot that takes a loose thing named "gear" out of the player's hands, and hands it to a <see cref="mechanismPart"/>. An
+/// <see cref="AudioSource"/> beside it is heard when the gear sits.
 /// </summary>
 public sealed class putGear : Component, ISavedProgress
 {
@@ -88,6 +89,7 @@ public sealed class putGear : Component, ISavedProgress
             }
         }
 
+        Get<AudioSource>()?.Play();
         parent.OrNull()?.Send("gearRotated", moved.Object);
         Enabled = false;
     }

@@ -209,14 +209,18 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
     }
 
     /// <summary>
-    /// Metres, more of them where he doesn't look: the car that he parked beside a lever is the nearer one, and not what he got out for.
+    /// Metres; to a vehicle more of them where he doesn't look: the car that he parked beside a lever is nearer, but not what he got out
+    /// for.
     /// </summary>
-    private float weigh(SceneObject device, Vector3 way)
+    private float weigh(SceneObject device, Vector3 way) =>
+        way.Length() * (isGoal(device) ? ForMission : 1f) * (device.GetInParents<vehicleHUDManager>() != null ? weighLook(way) : 1f);
+
+    private float weighLook(Vector3 way)
     {
         Vector3 up = Physics.UpOf(Object), flat = way.OnPlane(up);
         Vector3 look = (Owner.view is { } camera && Owner.playerCameraManager!.isCameraTypeFree() ? camera.Transform : Transform).Forward;
         float ahead = flat.LengthSquared() > 0.01f ? Vector3.Dot(flat.Normalized(), look.OnPlane(up).Normalized()) : 1f;
-        return way.Length() * (1f + (BesideLook * (1f - ahead))) * (isGoal(device) ? ForMission : 1f);
+        return 1f + (BesideLook * (1f - ahead));
     }
 
     /// <summary>The goal stands at this thing, and not at the one beside it.</summary>

@@ -188,8 +188,17 @@ public sealed class keyHint : Component, INames
             return line;
         }
 
-        int from = Math.Max(0, line.LastIndexOf(Gap, at, StringComparison.Ordinal)), to = line.IndexOf(Gap, at, StringComparison.Ordinal);
-        return (line[..from].TrimEnd() + (to < 0 ? "" : line[to..])).TrimStart();
+        int from = startOf(line, at), to = line.IndexOf(Gap, at, StringComparison.Ordinal), end = line.IndexOf('\n', at);
+        to = to < 0 || (end >= 0 && end < to) ? end : to;
+        (string before, string after) = (line[..from].TrimEnd(' '), to < 0 ? "" : line[to..]);
+        return (before + (before.EndsWith('\n') ? after.TrimStart() : after)).Trim();
+    }
+
+    /// <summary>Hints are parted by a gap or a new line.</summary>
+    private static int startOf(string line, int at)
+    {
+        int gap = line.LastIndexOf(Gap, at, StringComparison.Ordinal);
+        return Math.Max(gap < 0 ? 0 : gap + Gap.Length, line.LastIndexOf('\n', at) + 1);
     }
 
     /// <summary>Touch buttons say what they do: "Jump  {Jump}" would name it twice.</summary>
@@ -197,8 +206,7 @@ public sealed class keyHint : Component, INames
     {
         for (int at = line.IndexOf(place, StringComparison.Ordinal); at >= 0;)
         {
-            int gap = line.LastIndexOf(Gap, at, StringComparison.Ordinal);
-            int from = Math.Max(gap < 0 ? 0 : gap + Gap.Length, line.LastIndexOf('\n', at) + 1);
+            int from = startOf(line, at);
             if (isSame(line[from..at], key))
             {
                 line = line.Remove(from, at - from);

@@ -36,11 +36,16 @@ public sealed class inventorySelection : ComponentPart<inventoryManager>
 
         Owner.chooser.resetAndDisableNumberOfObjectsToUseMenu();
         inventoryInfo? before = currentInventoryObject;
+        bool isMeantToCombine = Owner.combining.combiningObjects;
         currentInventoryObject = slot;
         showMark();
         Owner.combining.remember(before, slot);
         showSelected();
         Owner.combining.combineIfAsked();
+        if (!isMeantToCombine)
+        {
+            goToActions(slot);
+        }
     }
 
     public void setMenuIconElementPressedState(bool state)
@@ -121,10 +126,21 @@ public sealed class inventorySelection : ComponentPart<inventoryManager>
         inventoryObjectInforScrollbar.OrNull()?.Value = 1f;
     }
 
-    /// <summary>Whoever has no pointer and presses the chosen slot once more wants to do something with it.</summary>
+    /// <summary>Whoever has no pointer chooses another slot.</summary>
+    internal void goToSlots()
+    {
+        if (hasNoPointer)
+        {
+            Scene.Interface.Focus(currentInventoryObject?.button.OrNull(), isSeen: true);
+        }
+    }
+
+    private bool hasNoPointer => Owner.pauseManager is { } menus && Scene.Interface.ShowsFocusOf(menus.findDevices());
+
+    /// <summary>Whoever has no pointer and presses a slot wants to do something with what is in it.</summary>
     private void goToActions(inventoryInfo? slot)
     {
-        if (slot is { isEmpty: false } && Owner.pauseManager is { } menus && Scene.Interface.ShowsFocusOf(menus.findDevices()))
+        if (slot is { isEmpty: false } && hasNoPointer)
         {
             Image? first = slot.canBeUsed ? useButtonImage
                 : !slot.canBeEquiped ? examineButtonImage : slot.isEquiped ? unequipButtonImage : equipButtonImage;

@@ -23,6 +23,10 @@ public sealed class inventoryCombining : ComponentPart<inventoryManager>
             combiningObjects = state;
             secondObjectToCombine = selected;
             setCombineIcontPressedState(state, selected);
+            if (state)
+            {
+                Owner.selection.goToSlots();
+            }
         }
     }
 

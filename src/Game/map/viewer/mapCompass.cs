@@ -168,6 +168,12 @@ public sealed class mapCompass : ComponentPart<mapSystem>
             }
         }
 
+        // A goal may lead to what somebody has dropped on his way there.
+        foreach ((mark mark, _, mapSystem.compassIconInfo icon) in marked)
+        {
+            icon.iconTargetTransform = mark.target.IsAlive() ? mark.place : null;
+        }
+
         foreach (mapSystem.compassIconInfo icon in compassIconList)
         {
             if (!icon.iconRectTransform.IsAlive() || !icon.iconTargetTransform.IsAlive())

@@ -3,6 +3,10 @@ namespace Tarnwick.Game;
 /// <summary>What part of the map is seen. The small map follows its player; the large one is moved by hand.</summary>
 public sealed class mapEye : ComponentPart<mapSystem>
 {
+    /// <summary>On a wall the map has no sides. Whoever stands about there shall not see it flip.</summary>
+    private const float HangsOver = -0.2f;
+    private const float StandsAgain = -0.1f;
+
     private Camera? camera;
     private Vector2 centre;
 
@@ -39,8 +43,10 @@ public sealed class mapEye : ComponentPart<mapSystem>
     /// <summary>The place of the map in the middle of the picture.</summary>
     internal Vector2 middle => centre;
 
-    /// <summary>The direction on the map that is up, clockwise from north.</summary>
-    internal float up => heading;
+    /// <summary>
+    /// Whoever stands on his head sees the land from below: on the small map, too, its right side lies at his left.
+    /// </summary>
+    internal bool isFromBelow { get; private set; }
 
     /// <summary>Back to the player.</summary>
     public void recenterCameraPosition()
@@ -153,6 +159,8 @@ public sealed class mapEye : ComponentPart<mapSystem>
 
         heading = rotateMap && mapCameraMovementType == mapSystem.mapCameraMovement.XZ
             ? Maths.AngleDifference(0f, turned) * (1f - Owner.window.openness) : 0f;
+        isFromBelow = Owner.window.openness <= 0f && mapCameraMovementType == mapSystem.mapCameraMovement.XZ
+            && playerUp.Y < (isFromBelow ? StandsAgain : HangsOver);
         if (Owner.orbit.isFlat)
         {
             showFlat();
@@ -176,8 +184,15 @@ public sealed class mapEye : ComponentPart<mapSystem>
     {
         (float sin, float cos) = MathF.SinCos(heading * Maths.DegreesToRadians);
         Vector2 way = place - centre;
-        return new Vector2((way.X * cos) - (way.Y * sin), (way.X * sin) + (way.Y * cos))
-            * (Owner.window.size.Y * 0.5f / Owner.zoom.currentOrthographicSize);
+        float right = (way.X * cos) - (way.Y * sin), ahead = (way.X * sin) + (way.Y * cos);
+        return new Vector2(isFromBelow ? -right : right, ahead) * (Owner.window.size.Y * 0.5f / Owner.zoom.currentOrthographicSize);
+    }
+
+    /// <summary>How far a sign turns that points where that thing does, which looks along the map.</summary>
+    internal float turnOf(Transform thing)
+    {
+        float turn = heading + Owner.orbit.turn - thing.EulerAngles.Y;
+        return isFromBelow ? -turn : turn;
     }
 
     /// <summary>Moves the map along with a hand, by a way in the window. Two fingers spread it meanwhile, and that goes on.</summary>

@@ -61,7 +61,7 @@ internal sealed class mapIcon
 
     /// <param name="factor">Its size against the usual one.</param>
     /// <param name="growth">The part of the way to that size that it grows or shrinks now.</param>
-    public void show(Vector2 wanted, float factor, float growth, float heading)
+    public void show(Vector2 wanted, float factor, float growth, mapEye eye)
     {
         grown = Maths.Lerp(grown, (usualSize + shown.extraIconSizeOnMap) * factor, isVisible ? growth : 1f);
         element.Object.SetActive();
@@ -79,7 +79,7 @@ internal sealed class mapIcon
 
         if (shown.followCameraRotation)
         {
-            element.Transform.LocalEulerAngles = new Vector3(0f, 0f, heading - mark.place.EulerAngles.Y);
+            element.Transform.LocalEulerAngles = new Vector3(0f, 0f, eye.turnOf(mark.place));
         }
     }
 

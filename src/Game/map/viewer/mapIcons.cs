@@ -142,7 +142,7 @@ public sealed class mapIcons : ComponentPart<mapSystem>
     {
         mapCreator map = Owner.map!;
         Camera? depth = Owner.orbit.isFlat ? null : Owner.eye.view;
-        float larger = Maths.Lerp(1f, openMapIconSizeMultiplier, Owner.window.openness), heading = Owner.eye.up + Owner.orbit.turn;
+        float larger = Maths.Lerp(1f, openMapIconSizeMultiplier, Owner.window.openness);
         Vector2 half = (Owner.window.size * 0.5f) - new Vector2(borderOffScreen);
         (float widest, float widestForNames) = depth == null
             ? (zoomToActivateIcons, zoomToActivateTextIcons) : (zoomToActivateIcons3d, zoomToActivateTextIcons3d);
@@ -177,11 +177,11 @@ public sealed class mapIcons : ComponentPart<mapSystem>
             }
 
             visible++;
-            icon.show(point.place, point.isAtBorder ? larger * offScreenIconSize : larger, growth, heading);
+            icon.show(point.place, point.isAtBorder ? larger * offScreenIconSize : larger, growth, Owner.eye);
             icon.name(hasNames && !point.isAtBorder && isAlone(i), mapObjectTextIcon);
         }
 
-        placePlayer(depth, half, heading);
+        placePlayer(depth, half);
     }
 
     /// <summary>Of things that lie on each other, one says its name.</summary>
@@ -199,7 +199,7 @@ public sealed class mapIcons : ComponentPart<mapSystem>
         return true;
     }
 
-    private void placePlayer(Camera? depth, Vector2 half, float heading)
+    private void placePlayer(Camera? depth, Vector2 half)
     {
         if (!playerMapIcon.IsAlive())
         {
@@ -219,7 +219,7 @@ public sealed class mapIcons : ComponentPart<mapSystem>
 
             // On a map from the side, whoever looks away from its reader looks up.
             float away = Owner.eye.mapCameraMovementType == mapSystem.mapCameraMovement.YZ ? -90f : 0f;
-            playerMapIcon.Transform.LocalEulerAngles = new Vector3(0f, 0f, heading + away - player.EulerAngles.Y);
+            playerMapIcon.Transform.LocalEulerAngles = new Vector3(0f, 0f, Owner.eye.turnOf(player) + away);
         }
     }
 

@@ -191,8 +191,9 @@ public sealed class mapWindow : ComponentPart<mapSystem>
             render.Texture = picture;
         }
 
-        render.Part = new Rectangle(0f, 0f, shown.X / picture.Width, shown.Y / picture.Height);
-        Owner.eye.drawInto(picture, render.Part);
+        var part = new Rectangle(0f, 0f, shown.X / picture.Width, shown.Y / picture.Height);
+        render.Part = Owner.eye.isFromBelow ? part with { X = part.Width, Width = -part.Width } : part;
+        Owner.eye.drawInto(picture, part);
     }
 
     private static Vector2 rounded(Vector2 pixels) => new(MathF.Round(pixels.X), MathF.Round(pixels.Y));

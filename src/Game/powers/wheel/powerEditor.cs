@@ -32,7 +32,7 @@ public sealed class powerEditor : ComponentPart<powersListManager>
 
     public void inputEditPowerSlots()
     {
-        if (Owner.powerListManagerEnabled && (editingPowers || Owner.powers.Get<grabObjects>()?.keepsButton != true))
+        if (Owner.powerListManagerEnabled)
         {
             editPowersSlots();
         }

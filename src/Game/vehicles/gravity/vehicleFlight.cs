@@ -29,8 +29,8 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
     /// <summary>Metres a second that the power gives to a ton for each unit of its speed.</summary>
     private const float Launch = 9.8f;
 
-    /// <summary>Metres a second: faster than this it flies only ahead, neither up nor down.</summary>
-    private const float FastestRise = 40f;
+    /// <summary>Metres a second: faster than this it flies only ahead, neither up nor down, and no fall goes on growing.</summary>
+    internal const float FastestRise = 40f;
 
     /// <summary>The share of the way to another velocity that it takes each second.</summary>
     internal const float Response = 2f;

@@ -104,7 +104,8 @@ public sealed class vehicleSurfaceSearch : ComponentPart<vehicleGravityControl>
             return;
         }
 
-        Vector3 more = Owner.currentNormal * (Owner.flight.accelerating ? -Owner.settings.accelerateSpeed : 0f);
+        float wanted = MathF.Min(speed + (Owner.flight.accelerating ? Owner.settings.accelerateSpeed : 0f), vehicleFlight.FastestRise);
+        Vector3 more = Owner.currentNormal * (speed - wanted);
         if (Owner.vehicleCameraManager?.getCurrentCameraTransform() is { } eye)
         {
             Vector2 push = Owner.steering;

@@ -21,8 +21,7 @@ public sealed class weaponsAttachments : ComponentPart<playerWeaponsManager>
 
     public void inputEditWeaponAttachments()
     {
-        bool takesThing = !editingWeaponAttachments && Owner.Get<grabObjects>()?.keepsButton == true;
-        bool isAllowed = openWeaponAttachmentsMenuEnabled && !takesThing && (Owner.bearer.canMove || editingWeaponAttachments);
+        bool isAllowed = openWeaponAttachmentsMenuEnabled && (Owner.bearer.canMove || editingWeaponAttachments);
         if (isAllowed && Owner.hands.holdWeapon && Owner.hands.areStill && !Owner.aim.isAimingWeapons())
         {
             editWeaponAttachments();

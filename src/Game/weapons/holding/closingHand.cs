@@ -12,6 +12,8 @@ internal sealed class closingHand
 
     /// <summary>The knuckles' own, as the hand has it.</summary>
     private readonly Vector3 axis;
+    private float wanted;
+    private float bent;
 
     /// <param name="figure">With its arms stretched out to the sides, palms down, as all are built.</param>
     internal closingHand(Animator? figure, bool isRight)
@@ -28,15 +30,20 @@ internal sealed class closingHand
         }
     }
 
+    /// <param name="degrees">Of each joint.</param>
+    internal void close(float degrees) => wanted = degrees;
+
+    internal void open() => wanted = 0f;
+
     /// <summary>In each frame, after the figure was posed.</summary>
-    /// <param name="degrees">Of each joint; 0 for a flat hand.</param>
-    internal void close(float degrees)
+    internal void bend()
     {
-        if (axis != Vector3.Zero && fingers.IsAlive() && tips.IsAlive() && thumb.IsAlive())
+        if ((wanted > 0f || bent > 0f) && axis != Vector3.Zero && fingers.IsAlive() && tips.IsAlive() && thumb.IsAlive())
         {
-            fingers.LocalRotation = Rotation.AngleAxis(degrees, axis) * openFingers;
-            tips.LocalRotation = Rotation.AngleAxis(degrees, openFingers.Inverse().Rotate(axis)) * openTips;
-            thumb.LocalRotation = Rotation.AngleAxis(degrees * 0.5f, axis) * openThumb;
+            bent = wanted;
+            fingers.LocalRotation = Rotation.AngleAxis(bent, axis) * openFingers;
+            tips.LocalRotation = Rotation.AngleAxis(bent, openFingers.Inverse().Rotate(axis)) * openTips;
+            thumb.LocalRotation = Rotation.AngleAxis(bent * 0.5f, axis) * openThumb;
         }
     }
 }

@@ -29,8 +29,6 @@ public sealed class firstPersonHands : Component
     private closingHand? left;
     private closingHand? right;
 
-    /// <summary>The hand that holds a hilt, or strikes.</summary>
-    private IkGoal? fist;
     private bool isShown = true;
 
     protected override void OnStart()
@@ -52,7 +50,11 @@ public sealed class firstPersonHands : Component
         show(false);
     }
 
-    private blowsInView? blow => fists.OrNull()?.view is { isStriking: true } view ? view : null;
+    /// <summary>Whoever takes something into his hands boxes no longer.</summary>
+    private blowsInView? blow => fists.OrNull()?.view is { isOnGuard: true } view && !hasHandsFull ? view : null;
+
+    private bool hasHandsFull =>
+        cast != null || ledge != null || load is { areOnThing: true } || weaponsManager!.weaponsList.Exists(isInView);
 
     private powersHand? cast => powers.OrNull()?.hand is { isInView: true } hand ? hand : null;
 
@@ -62,8 +64,7 @@ public sealed class firstPersonHands : Component
 
     protected override void OnFrame() => show(
         weaponsManager.IsAlive() && weaponsManager.isFirstPersonActive()
-            && (blow != null || cast != null || ledge != null || load is { areOnThing: true }
-                || weaponsManager.weaponsList.Exists(isInView)));
+            && (hasHandsFull || blow != null));
 
     protected override void OnPose(Animator posed)
     {
@@ -73,8 +74,8 @@ public sealed class firstPersonHands : Component
         }
 
         // On a gun the fingers lie as they are.
-        IkGoal? closed = fist;
-        fist = null;
+        left?.open();
+        right?.open();
         rest(posed, IkGoal.LeftHand);
         rest(posed, IkGoal.RightHand);
         if (cast is { } casting)
@@ -85,8 +86,12 @@ public sealed class firstPersonHands : Component
 
         if (blow is { } striking)
         {
-            posed.SetGoal(striking.limb, striking.place, striking.rotation, 1f);
-            fist = striking.limb is IkGoal.LeftHand or IkGoal.RightHand ? striking.limb : null;
+            box(posed, striking, IkGoal.LeftHand);
+            box(posed, striking, IkGoal.RightHand);
+            if (striking is { isInView: true, limb: IkGoal.LeftFoot or IkGoal.RightFoot })
+            {
+                posed.SetGoal(striking.limb, striking.placeOf(striking.limb), striking.rotationOf(striking.limb), 1f);
+            }
         }
 
         if (ledge is { } grip)
@@ -117,24 +122,30 @@ public sealed class firstPersonHands : Component
                     {
                         hold(posed, weapon, hand);
                         bend(posed, hand.limb == IkGoal.RightHand);
-                        fist = weapon.canAimInFirstPerson ? fist : hand.limb;
+                        if (!weapon.canAimInFirstPerson)
+                        {
+                            fingersOf(hand.limb)?.close(Fist);
+                        }
                     }
                 }
             }
-        }
-
-        if (closed is { } before && before != fist)
-        {
-            fingersOf(before)?.close(0f);
         }
     }
 
     protected override void OnAfterFrame()
     {
-        if (isShown && fist is { } limb)
+        if (isShown)
         {
-            fingersOf(limb)?.close(Fist);
+            left?.bend();
+            right?.bend();
         }
+    }
+
+    private void box(Animator posed, blowsInView blows, IkGoal hand)
+    {
+        posed.SetGoal(hand, blows.placeOf(hand), blows.rotationOf(hand), 1f);
+        bend(posed, hand == IkGoal.RightHand);
+        fingersOf(hand)?.close(Fist);
     }
 
     /// <summary>The fingers reach up to the edge: what lies on top of it would be seen through the wall.</summary>
