@@ -671,14 +671,15 @@ public sealed class AsideTests : IDisposable
 
     /// <summary>Who comes to a letter box is told to wait for Ada, but not while she is close by.</summary>
     [Theory]
-    [InlineData(20f, false)]
-    [InlineData(90f, true)]
-    public void ALetterBoxAsksForWhoIsMissing(float away, bool isMissing)
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ALetterBoxAsksForWhoIsMissing(bool isMissing)
     {
         Begin("long-road", new(-4f, 24f, -352f));
         Vector3 box = game["Box at the mill"].Transform.Position;
         game["Ada"].Get<Rigidbody>()!.IsKinematic = true;
-        game["Ada"].Transform.Position = box + (away * Vector3.UnitZ);
+        game["Ada"].Transform.Position = box + (20f * Vector3.UnitZ);
+        game["Ada"].SetActive(!isMissing);
         game.Run(0.1);
         player.Body.Transform.Position = box + new Vector3(5f, 1f, 0f);
         string words = "";

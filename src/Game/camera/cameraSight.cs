@@ -42,6 +42,9 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     /// <summary>Metres before the eye up to which somebody fills the picture, though he stands beside the line.</summary>
     private const float CloseUp = 1.3f;
 
+    /// <summary>Metres to whoever sits right before somebody else on one saddle.</summary>
+    private const float BeforeTheEye = 0.9f;
+
     /// <summary>Metres before the eye: up to here somebody is as faint as things, and from there on as plain as he gets.</summary>
     private const float FillsPicture = 1f;
     private const float StandsApart = 1.8f;
@@ -116,7 +119,36 @@ public sealed class cameraSight : ComponentPart<playerCamera>
             }
         }
 
+        if (Owner.loan.isAway && !Owner.usedByAI)
+        {
+            seePastTheDriver(fades);
+        }
+
         fades.advance(Time);
+    }
+
+    /// <summary>Whoever rides behind somebody and looks out of his own eyes would see nothing but a back.</summary>
+    private void seePastTheDriver(sightFades fades)
+    {
+        Vector3 eye = Owner.mainCamera!.Transform.Position;
+        lookAround(eye);
+        SkinnedRenderer? own = null;
+        foreach (SkinnedRenderer figure in figures)
+        {
+            own = figure.IsAlive() && figure.EyesInBone == Owner.mainCamera ? figure : own;
+        }
+
+        foreach (SkinnedRenderer figure in figures)
+        {
+            if (own != null && figure != own && figure.IsRunning)
+            {
+                Vector3 way = (figure.Bounds.Centre - eye).OnPlane(own.Transform.Up);
+                if (way.Length() < BeforeTheEye && Vector3.Dot(way.Normalized(), own.Transform.Forward) > 0.8f)
+                {
+                    fades.hide(figure, Time.Now, sightFades.Thing, Owner.mainCamera!);
+                }
+            }
+        }
     }
 
     private Vector3? findSubject() => Owner.loan switch
