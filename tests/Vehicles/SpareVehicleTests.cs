@@ -151,22 +151,27 @@ public sealed class SpareVehicleTests
         }
     }
 
-    /// <summary>A hunter goes for whoever flies, and for nobody on foot. When he gets out, it waits above him.</summary>
+    /// <summary>Hunters go for whoever flies, and for nobody on foot. Above him they wait, and don't strike each other.</summary>
     [Fact]
-    public void AHunterWaitsForWhoeverFlies()
+    public void HuntersWaitForWhoeverFlies()
     {
         using var game = TestGame.Load("flyer");
-        var start = new Vector3(0f, 30f, -70f);
-        SceneObject hunter = game.Scene.Copy(game.Scene.Templates.Find("hunter")!, start, Quaternion.Identity);
+        List<Transform> hunters = [];
+        for (int i = -1; i <= 1; i++)
+        {
+            hunters.Add(game.Scene.Copy(
+                game.Scene.Templates.Find("hunter")!, new Vector3(i * 10f, 30f, -70f), Quaternion.Identity).Transform);
+        }
+
         game.Run(8);
-        Assert.InRange(Vector3.Distance(hunter.Transform.Position, start), 0f, 22f);
+        Assert.All(hunters, hunter => Assert.InRange(hunter.Position.Z, -95f, -45f));
         flyingController flyer = game.GetIn<flyingController>("Flyer");
         game.Run(4);
-        Assert.InRange(Vector3.Distance(hunter.Transform.Position, flyer.Transform.Position), 3f, 35f);
+        Assert.All(hunters, hunter => Assert.InRange(Vector3.Distance(hunter.Position, flyer.Transform.Position), 3f, 35f));
         game.Tap(KeyCode.E);
         game.Run(20);
-        Assert.False(hunter.Get<explosiveBarrel>()!.exploded);
-        Assert.InRange(Vector3.Distance(hunter.Transform.Position, flyer.Transform.Position), 10f, 35f);
+        Assert.All(hunters, hunter => Assert.False(hunter.Object.Get<explosiveBarrel>()!.exploded));
+        Assert.All(hunters, hunter => Assert.InRange(Vector3.Distance(hunter.Position, flyer.Transform.Position), 10f, 40f));
     }
 
     /// <summary>It comes from behind: an arrow leads there as long as it hunts him.</summary>

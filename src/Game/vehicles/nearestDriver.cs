@@ -17,7 +17,7 @@ public sealed partial class nearestDriver : Component
     [Part] internal readonly huntingFlight flight = new();
     private readonly List<nearestDriver> pack = [];
     private Vector3 home, up = Vector3.UnitY;
-    private bool wasHunting;
+    private bool wasHunting, isSpent;
     private playerController? hunted;
     private double nextAttack;
 
@@ -90,11 +90,11 @@ public sealed partial class nearestDriver : Component
             }
         }
 
-        bool isSpent = hunter.Object.Get<explosiveBarrel>() is { exploded: true };
+        isSpent = hunter.Object.Get<explosiveBarrel>() is { exploded: true };
         distance = isSpent ? float.PositiveInfinity : MathF.Sqrt(shortest);
         pack.Clear();
         Scene.FindAll(pack);
-        pack.RemoveAll(other => other == this || other.hunted != hunted || !float.IsFinite(other.distance));
+        pack.RemoveAll(other => other == this || other.hunted != hunted || other.isSpent);
     }
 
     /// <summary>The nearest one does, once the last attack is long enough ago, if nothing stands between. Then the others wait.</summary>
