@@ -618,6 +618,23 @@ public sealed class AsideTests : IDisposable
         Assert.True(Vector3.Distance(flyer.Place, player.Place) < 3f);
     }
 
+    /// <summary>Whoever lands where the mark leads gets away again, whichever way he stands.</summary>
+    [Theory]
+    [InlineData(0f, 1.5f)]
+    [InlineData(90f, 1.8f)]
+    [InlineData(160f, 2.2f)]
+    [InlineData(270f, 1.8f)]
+    public void AFlyerRisesBesideASignalFire(float turn, float away)
+    {
+        Begin("homeward", new(25f, 23.1f, 263.8f));
+        var flyer = new Chauffeur(game, player.Device, "Second flyer");
+        flyer.GetIn();
+        Transform machine = game["Second flyer"].Transform;
+        (machine.Position, machine.Rotation) = (new(-60f - away, 28f, 154f), Rotation.Euler(0f, turn, 0f));
+        player.Device.Press(KeyCode.Space);
+        game.RunUntil(() => machine.Position.Y > 36f, atMost: 6);
+    }
+
     /// <summary>In the middle of the twins' maze, which is seen from above, lies what drives cars from afar.</summary>
     [Fact]
     public void TheMazeHidesARemoteForCars()
