@@ -61,6 +61,10 @@ public sealed class aiAttack : ComponentPart<findObjectivesSystem>
 
     public void resetAttackState() => weaponEquiped = aimingWeapon = false;
 
+    /// <summary>Whoever beats at a car beside his friends means the car.</summary>
+    internal bool spares(SceneObject who) => who != Owner.target.enemyToShoot
+        && who.Get<characterFactionManager>() is { } side && Owner.faction.isCharacterFriendly(side.factionName);
+
     /// <summary>One decision about the target that is in sight.</summary>
     public void setAttackMode()
     {
@@ -150,11 +154,14 @@ public sealed class aiAttack : ComponentPart<findObjectivesSystem>
             drawWeapon();
         }
 
-        if (aimingWeapon && isWithin(minDistanceToShoot) && !weapons.currentWeaponIsMoving())
+        if (aimingWeapon && isWithin(minDistanceToShoot) && !weapons.currentWeaponIsMoving() && !isFriendInLine())
         {
             shootTarget();
         }
     }
+
+    private bool isFriendInLine() => Owner.target.enemyToShoot is { } enemy
+        && Owner.faction.hasFriendInLine(Owner.eyes.rayCastPosition!.Position, Owner.target.aimPointOf(enemy));
 
     private static bool hasHandsOnWeapon(playerWeaponsManager weapons) =>
         weapons.currentWeaponWithHandsInPosition() && weapons.isPlayerCarringWeapon() && !weapons.currentWeaponIsMoving();
