@@ -39,6 +39,28 @@ public sealed class LongRoadTests : IDisposable
         Assert.InRange(farthest, 222f, 266f);
     }
 
+    /// <summary>The mark leads up there, too, and the motorbike stands beside it.</summary>
+    [Fact]
+    public void ACarDoesNotFitThroughTheGoatsWay()
+    {
+        GetIn();
+        Car.Transform.SetPose(new Vector3(-54f, 8.6f, 236f), Rotation.Euler(0f, -57.5f, 0f));
+        game.Run(0.4);
+        game.Scene.Input.Press(KeyCode.W);
+        game.Scene.Input.Press(KeyCode.LeftShift);
+        float farthest = 0f;
+        for (int i = 0; i < 400; i++)
+        {
+            float turn = Maths.AngleDifference(-57.5f, Car.Transform.EulerAngles.Y);
+            Hold(KeyCode.A, turn > 3f);
+            Hold(KeyCode.D, turn < -3f);
+            game.Frames(1);
+            farthest = MathF.Max(farthest, -Car.Transform.Position.X);
+        }
+
+        Assert.InRange(farthest, 64f, 73f);
+    }
+
     /// <summary>Between its halves is nothing but air.</summary>
     [Theory]
     [InlineData(5f, false)]

@@ -111,6 +111,78 @@ public sealed class ScreenPlacesTests
         Assert.True(problems.Count == 0, string.Join('\n', problems));
     }
 
+    /// <summary>Low in the picture lies what is near: there the mark of something far away would stand on one's feet.</summary>
+    [Fact]
+    public void AMarkRatherStepsUpThanDown()
+    {
+        using TestGame game = Begin("markers", "1280x720");
+        Element mark = FindMark(game, "Far post"), message = game.Scene.Create("Message", game[Hud].Transform).Add<Element>();
+        float home = mark.Offset.Y, highest = 0f, lowest = 0f;
+        message.Size = new Vector2(400f, 40f);
+        message.Object.Add<Image>();
+        ownPlace place = message.Object.Add<ownPlace>();
+        for (float height = -40f; height <= 40f; height += 4f)
+        {
+            message.Offset = new Vector2(0f, home + height);
+            place.Enabled = true;
+            game.Frames(3);
+            highest = MathF.Max(highest, mark.Offset.Y - home);
+            lowest = MathF.Min(lowest, mark.Offset.Y - home);
+            place.Enabled = false;
+            game.Frames(3);
+        }
+
+        Assert.True(highest > -lowest * 1.2f && lowest < 0f, $"up to {highest:0} up and {lowest:0} down");
+    }
+
+    /// <summary>Neither the mark of a goal nor the health of somebody behind it lies over what he aims at.</summary>
+    [Fact]
+    public void WhoeverAimsSeesWhatHeAimsAt()
+    {
+        using TestGame game = Begin("shooting-range", "1280x720");
+        game.Tap(KeyCode.H);
+        game.Run(1.5);
+        game.Scene.Input.Press(KeyCode.Mouse1);
+        game.Run(1);
+        playerHealthBarManagementSystem bars = game.Get<playerHealthBarManagementSystem>(Hud);
+        bars.showSliderFirstTimeMode = barSight.showSliderModeFirstTime.inScreen;
+        bars.checkBarType = barSight.checkBarTypes.always_visible;
+        Transform eye = bars.playerCameraManager!.getMainCamera()!.Transform;
+        SceneObject dummy = game.Scene.Copy(game.Scene.Templates.Find("dummy")!);
+        game.Run(0.1);
+        AIHealtSliderInfo bar = game[$"{Hud}/Floating Bars"].Transform.ChildList[^1].Object.Get<AIHealtSliderInfo>()!;
+        float closest = float.PositiveInfinity;
+        for (float height = 1.9f; height < 2.4f; height += 0.05f)
+        {
+            dummy.Transform.Position = eye.Position + (eye.Forward * 12f) - new Vector3(0f, height, 0f);
+            game.Frames(2);
+            Assert.True(bar.Object.IsActive);
+            closest = MathF.Min(closest, DistanceFromMiddle(bar.Object.Get<Element>()!));
+        }
+
+        Assert.InRange(closest, 20f, 60f);
+        AddGoal(game, "Ahead", eye.Position + (eye.Forward * 30f) - new Vector3(0f, 1.6f, 0f));
+        game.Frames(3);
+        Assert.InRange(DistanceFromMiddle(FindMark(game, "Ahead")), 20f, 60f);
+    }
+
+    private static SceneObject AddGoal(TestGame game, string name, Vector3 place)
+    {
+        SceneObject goal = game.Scene.Copy(game.Scene.Templates.Find("goal")!);
+        (goal.Name, goal.Transform.Position) = (name, place);
+        return goal;
+    }
+
+    private static Element FindMark(TestGame game, string name) => game[$"{Hud}/Objective Icons/{name}"].Get<Element>()!;
+
+    /// <summary>Of the nearest point of a sign, up or aside.</summary>
+    private static float DistanceFromMiddle(Element sign)
+    {
+        Rectangle area = sign.Area;
+        Vector2 away = Vector2.Abs(sign.Offset + area.Centre) - (new Vector2(area.Width, area.Height) * 0.5f);
+        return MathF.Max(away.X, away.Y);
+    }
+
     private static TestGame Begin(string room, string screen)
     {
         TestGame game = screen switch
