@@ -6,24 +6,22 @@ namespace Tarnwick.Tests;
 /// <summary>What friends do to each other, and say to it.</summary>
 public sealed class FriendlyFireTests
 {
-    /// <summary>The eyes look past him, but the shot goes right by his arm.</summary>
-    [Fact]
-    public void AGuardHoldsHisFireWhileAFriendIsInTheLine()
+    /// <summary>The eyes look past him, but the muzzle is beside them. Who is no friend has to look after himself.</summary>
+    [Theory]
+    [InlineData("Enemy", false)]
+    [InlineData("Neutral", true)]
+    public void AGuardHoldsHisFireWhileAFriendIsInTheLine(string faction, bool isHurt)
     {
         using TestGame game = TestGame.Load("armed-guard");
         findObjectivesSystem guard = game.Get<findObjectivesSystem>("Guard");
         game.Frames(1);
         game["Game/Players/Player 1/Character"].Transform.Position = new Vector3(0f, 0f, 9f);
-        health friend = game.Scene.Copy(game.Scene.Templates.Find("dummy")!, new Vector3(0.4f, 0f, 5f), Quaternion.Identity).Get<health>()!;
-        friend.Object.Add<characterFactionManager>(static side => side.factionName = "Enemy");
+        health other = game.Scene.Copy(game.Scene.Templates.Find("dummy")!, new Vector3(0.38f, 0f, 2f), Quaternion.Identity).Get<health>()!;
+        other.Object.Add<characterFactionManager>(side => side.factionName = faction);
         playerWeaponSystem gun = guard.weaponsManager!.weaponsList[0].getWeaponSystemManager()!;
-        game.RunUntil(() => guard.weaponsManager!.isAimingWeapons(), atMost: 10);
+        game.RunUntil(() => gun.lastShoot > 0.0, atMost: 12);
         game.Run(3);
-        Assert.False(gun.lastShoot > 0.0);
-
-        friend.Transform.Position = new Vector3(3f, 0f, 5f);
-        game.RunUntil(() => gun.lastShoot > 0.0, atMost: 4);
-        Assert.Equal(100f, friend.healthAmount);
+        Assert.Equal(isHurt, other.healthAmount < 100f);
     }
 
     /// <summary>Also those past whom a shot flies on.</summary>

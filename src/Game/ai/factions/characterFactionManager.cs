@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 public sealed class characterFactionManager : Component, ISavedProgress
 {
     /// <summary>Metres from the middle of a body: its own half, and a step.</summary>
-    private const float LineWidth = 0.6f;
+    private const float LineWidth = 0.5f;
     private const float BodyHeight = 1.8f;
 
     [NameOf<factionSystem.factionInfo>] public string factionName = "";

@@ -136,8 +136,8 @@ public sealed class weaponAimLine : ComponentPart<playerWeaponSystem>
         friend = default;
         bool isFound = false;
         Vector3 from = origin;
-        for (int i = 0; i < MostPassed
-            && Physics.LookPast(Owner.playerControllerGameObject.OrNull()?.Transform, from, direction, out RayHit hit, layers: Owner.layer); i++)
+        Transform? bearer = Owner.playerControllerGameObject.OrNull()?.Transform;
+        for (int i = 0; i < MostPassed && Physics.LookPast(bearer, from, direction, out RayHit hit, layers: Owner.layer); i++)
         {
             if (Vector3.Dot(hit.Point - muzzle, direction) > 0f)
             {
