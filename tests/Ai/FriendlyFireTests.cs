@@ -6,22 +6,24 @@ namespace Tarnwick.Tests;
 /// <summary>What friends do to each other, and say to it.</summary>
 public sealed class FriendlyFireTests
 {
-    /// <summary>The eyes look past him, but the muzzle is beside them. Who is no friend has to look after himself.</summary>
+    /// <summary>The eyes look past him, but a shot might not. He goes on until the way is free.</summary>
     [Theory]
     [InlineData("Enemy", false)]
     [InlineData("Neutral", true)]
-    public void AGuardHoldsHisFireWhileAFriendIsInTheLine(string faction, bool isHurt)
+    public void AGuardHoldsHisFireWhileAFriendIsInTheLine(string faction, bool isShotPast)
     {
         using TestGame game = TestGame.Load("armed-guard");
         findObjectivesSystem guard = game.Get<findObjectivesSystem>("Guard");
         game.Frames(1);
-        game["Game/Players/Player 1/Character"].Transform.Position = new Vector3(0f, 0f, 9f);
-        health other = game.Scene.Copy(game.Scene.Templates.Find("dummy")!, new Vector3(0.38f, 0f, 2f), Quaternion.Identity).Get<health>()!;
-        other.Object.Add<characterFactionManager>(side => side.factionName = faction);
+        Transform player = game["Game/Players/Player 1/Character"].Transform;
+        player.Position = new Vector3(0f, 0f, 9f);
+        SceneObject other = game.Scene.Copy(game.Scene.Templates.Find("dummy")!, new Vector3(0.38f, 0f, 5f), Quaternion.Identity);
+        other.Add<characterFactionManager>(side => side.factionName = faction);
         playerWeaponSystem gun = guard.weaponsManager!.weaponsList[0].getWeaponSystemManager()!;
         game.RunUntil(() => gun.lastShoot > 0.0, atMost: 12);
-        game.Run(3);
-        Assert.Equal(isHurt, other.healthAmount < 100f);
+        Vector3 way = (player.Position - guard.Transform.Position).Normalized(), there = other.Transform.Position - guard.Transform.Position;
+        bool isInLine = Vector3.Dot(there, way) > 0f && Vector3.Cross(there, way).Length() < 0.45f;
+        Assert.Equal(isShotPast, isInLine);
     }
 
     /// <summary>Also those past whom a shot flies on.</summary>
