@@ -669,6 +669,29 @@ public sealed class AsideTests : IDisposable
         Assert.True(game["Box at the road/Standing"].IsActive);
     }
 
+    /// <summary>Who comes to a letter box is told to wait for Ada, but not while she is close by.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ALetterBoxAsksForWhoIsMissing(bool isMissing)
+    {
+        Begin("long-road", new(-4f, 24f, -352f));
+        Vector3 box = game["Box at the mill"].Transform.Position;
+        game["Ada"].Get<Rigidbody>()!.IsKinematic = true;
+        game["Ada"].Transform.Position = box + (20f * Vector3.UnitZ);
+        game["Ada"].SetActive(!isMissing);
+        game.Run(0.1);
+        player.Body.Transform.Position = box + new Vector3(5f, 1f, 0f);
+        string words = "";
+        for (int i = 0; i < 30; i++)
+        {
+            game.Run(0.1);
+            words += game.Get<Text>("Game/Players/Player 1/HUD/Device Message/Words").Value;
+        }
+
+        Assert.True(isMissing == words.Contains("wait for her", StringComparison.Ordinal), words);
+    }
+
     /// <summary>
     /// There is no crosshair for the remote: it takes a car in the middle of the picture, though one looks at the ground before its wheels.
     /// </summary>

@@ -102,6 +102,8 @@ public sealed class AnsweredButtonsTests
     [InlineData("power-wheel", "Powers", true)]
     [InlineData("shield", "Shield", false)]
     [InlineData("torch", "Second Trigger", false)]
+    [InlineData("torch", "Aim", false)]
+    [InlineData("power-wheel", "Aim", false)]
     public void WhatIsOnGlows(string room, string name, bool isOnAtFirst)
     {
         using TestGame phone = TestGame.LoadOnPhone(room);
@@ -125,6 +127,31 @@ public sealed class AnsweredButtonsTests
             phone.Run(1);
             Assert.Equal(expected, Glows(phone, name));
         }
+    }
+
+    /// <summary>The dead can neither walk nor shoot, and choose on a page how they go on.</summary>
+    [Fact]
+    public void TheDeadHaveNoButtonsToActWith()
+    {
+        using TestGame phone = TestGame.LoadOnPhone("weapons");
+        phone.Run(0.5);
+        playerController hero = phone.Get<playerController>("Game/Players/Player 1/Character");
+        hero.weaponsManager!.drawOrKeepWeapon(true);
+        phone.Run(1);
+        SceneObject panel = phone["Game/Players/Player 1/HUD/Touch Controls/Panel"];
+        SceneObject stick = phone["Game/Players/Player 1/HUD/Touch Controls/Panel/Walk"];
+        Assert.True(stick.IsActive);
+        hero.Get<health>()!.killCharacter();
+        phone.Run(0.3);
+        Assert.Equal(("Pause", false), (Shown(phone), stick.IsActive));
+        phone.RunUntil(() => phone["Game/Players/Player 1/HUD/Death Screen"].IsActive, 10);
+        phone.Frames(2);
+        Assert.False(panel.IsActive);
+        phone.Run(1);
+        Hand.Touch(phone, "Game/Players/Player 1/HUD/Death Screen/Panel/Go On");
+        phone.RunUntil(() => stick.IsActive, 10);
+        phone.Run(1);
+        Assert.Contains("Fire, Jump, Crouch, Run, ", Shown(phone), StringComparison.Ordinal);
     }
 
     [Fact]

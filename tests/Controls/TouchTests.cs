@@ -129,6 +129,41 @@ public sealed class TouchTests
         }
     }
 
+    /// <summary>
+    /// One thumb walks, and the other has to aim and to shoot. A long press aims until its end, and what was put away isn't aimed anew.
+    /// </summary>
+    [Fact]
+    public void AFingersTapAimsAWeaponUntilTheNextOne()
+    {
+        using TestGame phone = TestGame.LoadOnPhone("weapons");
+        phone.Run(0.5);
+        playerWeaponsManager weapons = phone.Get<playerController>("Game/Players/Player 1/Character").weaponsManager!;
+        weapons.drawOrKeepWeapon(true);
+        phone.Run(2);
+        Assert.True(IsAimingAfter("Aim", 0.1));
+        phone.Run(2);
+        Assert.True(IsAimingAfter("Fire", 0.1));
+        Assert.False(IsAimingAfter("Aim", 0.1));
+        Assert.False(IsAimingAfter("Aim", 0.6));
+        Assert.True(IsAimingAfter("Aim", 0.1));
+        Assert.False(IsAimingAfter("Aim", 0.6));
+        Assert.True(IsAimingAfter("Aim", 0.1));
+        Assert.False(IsAimingAfter("Draw Weapon", 0.1));
+        phone.Run(1);
+        Assert.False(IsAimingAfter("Draw Weapon", 0.1));
+        phone.Run(2);
+        Assert.True(weapons.isPlayerCarringWeapon() && !weapons.isAimingWeapons());
+
+        bool IsAimingAfter(string button, double press)
+        {
+            phone.Scene.Input.TouchDown(2, Hand.Middle(phone, $"{Panel}/{button}"));
+            phone.Run(press);
+            phone.Scene.Input.TouchUp(2);
+            phone.Run(1);
+            return weapons.isAimingWeapons();
+        }
+    }
+
     [Fact]
     public void AHeldButtonFiresOnceAndGlows()
     {

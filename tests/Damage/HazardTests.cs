@@ -182,10 +182,16 @@ public sealed class HazardTests
         using var game = TestGame.Load("hazards");
         game.Run(0.5);
         health player = game.Get<health>($"{Player}/Character");
+        game.Scene.Input.PlaceMouse(game.Scene.Screen.Size * 0.5f);
         player.killByButton();
         game.Run(1);
         Assert.False(game[$"{Player}/HUD/Death Screen"].IsActive);
         game.RunUntil(() => game[$"{Player}/HUD/Death Screen"].IsActive);
+
+        // He still fires, and has chosen nothing yet.
+        game.Tap(KeyCode.Mouse0);
+        game.Run(0.2);
+        Assert.True(game[$"{Player}/HUD/Death Screen"].IsActive);
         game.Get<Button>($"{Player}/HUD/Death Screen/Panel/Go On").Clicked.Raise();
         Assert.False(game[$"{Player}/HUD/Death Screen"].IsActive);
         game.RunUntil(() => game.Get<playerController>($"{Player}/Character").canMove);

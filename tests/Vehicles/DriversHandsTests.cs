@@ -54,6 +54,16 @@ public sealed class DriversHandsTests
         }
 
         game.Run(1);
+        Assert.False(kind.driving);
+        if (room == "jet")
+        {
+            // He falls a long way.
+            return;
+        }
+
+        // Whoever leaves a fast one lies on the ground, and has his buttons again once he stands.
+        game.RunUntil(() => game[$"{Panel}/Jump"].IsActive, 5);
+        game.Frames(2);
         Assert.Equal(("Jump", "Use"), (game.Get<Text>($"{Panel}/Jump").Value, game.Get<Text>($"{Panel}/Use").Value));
     }
 

@@ -67,6 +67,7 @@ public sealed partial class otherPowers : Component, IEnergyPickupTarget, IViewF
     {
         nameof(inputChangePowersMode) => mode.powersModeActive,
         nameof(inputActivateShield) => shield.activatedShield,
+        nameof(inputStartOrStopAimPower) => aim.isAsked,
         _ => false,
     };
 

@@ -12,12 +12,20 @@ public class mappedAction
     public inputManager.buttonType buttonPressType;
     public SceneEvent buttonEvent = new();
 
+    /// <summary>
+    /// For what is called as the key comes up: a finger's tap holds the button until the next tap, as long as those who are called say that
+    /// it is on.
+    /// </summary>
+    public bool tapLasts;
+
     /// <summary>The action's place in its group of the scene's table; found by <see cref="Name"/> where the group has it.</summary>
     public int axesStringIndex;
     public int multiAxesStringIndex;
 
     /// <summary>Held when it was last asked for: who lets go while nobody asks is heard later.</summary>
     internal bool wasHeld;
+
+    internal lastingTap tap { get; } = new();
 
     /// <summary>Who owns the map has no use for it now: neither its key does anything nor is there a button for it.</summary>
     internal bool isRefused;

@@ -16,7 +16,7 @@ public sealed partial class playerInputManager
     public float inputLerpSpeedTouchMovementButtons = 5f;
 
     private bool originalUsingTouchMovementJoystickValue;
-    private bool touchesDevice;
+    private bool isStickAway;
 
     /// <summary>Where the touch movement buttons have brought the axis, before anything turns or replaces it.</summary>
     private Vector2 touchButtonsAxis;
@@ -54,17 +54,17 @@ public sealed partial class playerInputManager
     public void enableOrDisableTouchMovementJoystickForButtons(bool state)
     {
         bool buttons = state && !usingTouchMovementJoystick;
-        touchMovementControl.OrNull()?.Object.SetActive(state && usingTouchMovementJoystick && !touchesDevice);
+        touchMovementControl.OrNull()?.Object.SetActive(state && usingTouchMovementJoystick && !isStickAway);
         horizontalTouchMovementButtons.OrNull()?.SetActive(buttons && useHorizontaTouchMovementButtons);
         verticalTouchMovementButtons.OrNull()?.SetActive(buttons && useVerticalTouchMovementButtons);
     }
 
-    /// <summary>His fingers are on what he uses: nobody walks, and the stick would only lie over it.</summary>
+    /// <summary>Nobody walks: his fingers are on what he uses, where the stick would only lie over it, or he lies on the floor.</summary>
     internal void putStickAway(bool state)
     {
-        if (touchesDevice != state)
+        if (isStickAway != state)
         {
-            touchesDevice = state;
+            isStickAway = state;
             touchCameraControl.OrNull()?.isUnseen = state;
             enableOrDisableTouchMovementJoystickForButtons(touchPanel is { IsActiveSelf: true });
         }

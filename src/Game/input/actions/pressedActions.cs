@@ -29,6 +29,12 @@ public sealed class pressedActions : ComponentPart<inputManager>
         if (action.buttonPressType == buttonType.getKeyUp)
         {
             bool isHeld = isActionHeld(group, action.axesStringIndex, player.playerID, player.useOnlyKeyboard);
+            if (action.tapLasts && isKeptByTap(player, group, action))
+            {
+                isHeld = true;
+                answer = false;
+            }
+
             answer |= action.wasHeld && !isHeld;
             action.wasHeld = isHeld;
         }
@@ -113,6 +119,11 @@ public sealed class pressedActions : ComponentPart<inputManager>
                     && Owner.gamepads.getJoystickButtonFromMultiAxesList(
                         multiAxesIndex, axesIndex, buttonType.getKey, controllerNumber, true)));
     }
+
+    private bool isKeptByTap(playerInputManager player, int group, mappedAction action) =>
+        Owner.usingTouchControls && Owner.buttons.isFor(player.playerID, player.useOnlyKeyboard)
+        && Owner.actions.find(group, action.axesStringIndex) is { } known && Owner.buttons.of(known) is { } button
+        && action.tap.holds(Time, button.pressed, action.isOn);
 
     /// <summary>Somebody answers this action, though it can't be done yet.</summary>
     internal void announce(int multiAxesIndex, int axesIndex, bool isOn = false)

@@ -27,8 +27,8 @@ internal sealed class holdEffects(menuPause player)
         if (player.useTouchControls)
         {
             occupations doing = player.activity;
-            player.playerInput?.putStickAway(
-                !doing.isFree(claims.cursor) && !doing.isFree(claims.atDevice) && doing.isFree(claims.driving));
+            bool usesDevice = !doing.isFree(claims.cursor) && !doing.isFree(claims.atDevice) && doing.isFree(claims.driving);
+            player.playerInput?.putStickAway(usesDevice || !doing.isFree(claims.dead));
         }
     }
 

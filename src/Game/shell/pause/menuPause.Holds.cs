@@ -25,6 +25,7 @@ public sealed partial class menuPause
     private claims ownClaims =>
         (pausing.gamePaused || exits.dead ? claims.view | claims.menus : claims.none)
         | (pausing.gamePaused || exits.isAsking ? claims.cursor | claims.gamepadCursor : claims.none)
+        | (exits.isAsking ? claims.touchControls : claims.none)
         | (cursorState.currentVisible || useTouchControls ? claims.cursor : claims.none)
         | (cursorState.currentCameraEnabled ? claims.none : claims.view);
 

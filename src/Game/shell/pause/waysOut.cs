@@ -24,7 +24,14 @@ public sealed class waysOut : ComponentPart<menuPause>
     {
         if (dead)
         {
-            dieMenu.OrNull()?.SetActive(!Owner.pausing.subMenuActive && isAsking);
+            bool isOpen = !Owner.pausing.subMenuActive && isAsking;
+            if (isOpen && dieMenu is { IsActive: false } && Owner.findDevices().HasKeyboard)
+            {
+                // Whoever still fires chooses nothing: the pointer shows up below the buttons.
+                Scene.Input.Cursor.Place(Scene.Screen.Size * new Vector2(0.5f, 0.08f));
+            }
+
+            dieMenu.OrNull()?.SetActive(isOpen);
             Owner.refreshClaims();
         }
     }

@@ -77,7 +77,12 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
     /// <summary>Only what the hands hold strikes.</summary>
     bool IAnswersKeys.answers(string operation) => operation != nameof(inputWeaponMeleeAttack) || drawing.isUsingWeapons();
 
-    bool IAnswersKeys.isOn(string operation) => operation == nameof(inputActivateSecondaryActionOnPressDown) && secondary.isOn;
+    bool IAnswersKeys.isOn(string operation) => operation switch
+    {
+        nameof(inputActivateSecondaryActionOnPressDown) => secondary.isOn,
+        nameof(inputStartOrStopAimWeapon) => aim.aimModeInputPressed && hands.areArmed && !bearer.playerIsDead,
+        _ => false,
+    };
 
     bool IHudPart.isOverlay => false;
 

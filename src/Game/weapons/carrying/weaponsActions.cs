@@ -72,6 +72,12 @@ public sealed class weaponsActions : ComponentPart<playerWeaponsManager>
     /// </summary>
     public void inputStartOrStopAimWeapon(bool aimingWeapon)
     {
+        if (aimingWeapon && Owner.aim.aimModeInputPressed && Owner.aim.isAimingWeapons() && !Owner.freeFire.isUnderWay)
+        {
+            // The finger's tap that will end it.
+            return;
+        }
+
         bool letsGo = !aimingWeapon && Owner.aim.aimModeInputPressed;
         bool canWait = aimingWeapon && Owner.drawing.isUsingWeapons();
         if (letsGo || (!Owner.pairing.usingDualWeapon && canUseWeaponsInput() && (canWait || Owner.aimLimits.playerCanAIm())))
