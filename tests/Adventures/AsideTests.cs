@@ -618,6 +618,23 @@ public sealed class AsideTests : IDisposable
         Assert.True(Vector3.Distance(flyer.Place, player.Place) < 3f);
     }
 
+    /// <summary>Whoever lands where the mark leads gets away again, whichever way he stands.</summary>
+    [Theory]
+    [InlineData(0f, 1.5f)]
+    [InlineData(90f, 1.8f)]
+    [InlineData(160f, 2.2f)]
+    [InlineData(270f, 1.8f)]
+    public void AFlyerRisesBesideASignalFire(float turn, float away)
+    {
+        Begin("homeward", new(25f, 23.1f, 263.8f));
+        var flyer = new Chauffeur(game, player.Device, "Second flyer");
+        flyer.GetIn();
+        Transform machine = game["Second flyer"].Transform;
+        (machine.Position, machine.Rotation) = (new(-60f - away, 28f, 154f), Rotation.Euler(0f, turn, 0f));
+        player.Device.Press(KeyCode.Space);
+        game.RunUntil(() => machine.Position.Y > 36f, atMost: 6);
+    }
+
     /// <summary>In the middle of the twins' maze, which is seen from above, lies what drives cars from afar.</summary>
     [Fact]
     public void TheMazeHidesARemoteForCars()
@@ -667,6 +684,29 @@ public sealed class AsideTests : IDisposable
         Assert.True(car.Transform.Position.X < box.X - 1f, $"{car.Transform.Position - box} {car.Velocity}");
         Assert.False(game["Box at the mill/Standing"].IsActive);
         Assert.True(game["Box at the road/Standing"].IsActive);
+    }
+
+    /// <summary>Who comes to a letter box is told to wait for Ada, but not while she is close by.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ALetterBoxAsksForWhoIsMissing(bool isMissing)
+    {
+        Begin("long-road", new(-4f, 24f, -352f));
+        Vector3 box = game["Box at the mill"].Transform.Position;
+        game["Ada"].Get<Rigidbody>()!.IsKinematic = true;
+        game["Ada"].Transform.Position = box + (20f * Vector3.UnitZ);
+        game["Ada"].SetActive(!isMissing);
+        game.Run(0.1);
+        player.Body.Transform.Position = box + new Vector3(5f, 1f, 0f);
+        string words = "";
+        for (int i = 0; i < 30; i++)
+        {
+            game.Run(0.1);
+            words += game.Get<Text>("Game/Players/Player 1/HUD/Device Message/Words").Value;
+        }
+
+        Assert.True(isMissing == words.Contains("wait for her", StringComparison.Ordinal), words);
     }
 
     /// <summary>

@@ -166,6 +166,22 @@ public sealed class SightTests : IDisposable
         Assert.Equal(1f, game.Get<Renderer>("Pine/Lower branches").Opacity);
     }
 
+    /// <summary>Whoever drives against a tree sees what stops him.</summary>
+    [Fact]
+    public void TheTrunkBeforeAVehicleStays()
+    {
+        SceneObject craft = game.Scene.Copy(game.Scene.Templates.Find("hovercraft")!, new Vector3(-12f, 0.5f, 0f), Quaternion.Identity);
+        craft.Name = "Hovercraft";
+        StandAt(-9.8f);
+        game.GetIn<vehicleKind>("Hovercraft");
+        game.Run(1);
+        game["Pine"].Transform.LocalScale = new Vector3(2.4f);
+        game["Pine"].Transform.Position = craft.Transform.ToWorldPoint(new Vector3(0f, 0f, 2.2f)) with { Y = -1.2f };
+        game.Run(0.5);
+        Assert.InRange(game.Get<Renderer>("Pine/Lower branches").Opacity, 0f, 0.2f);
+        Assert.Equal(1f, game.Get<Renderer>("Pine/Trunk").Opacity);
+    }
+
     [Fact]
     public void SignsFadeWithTheirWords()
     {

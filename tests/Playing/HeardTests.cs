@@ -102,6 +102,22 @@ public sealed class HeardTests
         Assert.Contains(game.Scene.Audio.Voices, static voice => voice.Clip.Name == "menu-close");
     }
 
+    /// <summary>Whoever bends over it, and comes back from it.</summary>
+    [Theory]
+    [InlineData("access-terminal")]
+    [InlineData("security-cameras")]
+    [InlineData("rail-and-gear")]
+    public void ADeviceIsHeardWhenTheEyesGoToItAndComeBack(string room)
+    {
+        using var game = TestGame.Load(room);
+        game.Run(1.5);
+        game.Tap(KeyCode.E);
+        Assert.Contains(game.Scene.Audio.Voices, static voice => voice.Clip.Name == "menu-open");
+        game.Run(1);
+        game.Tap(KeyCode.E);
+        Assert.Contains(game.Scene.Audio.Voices, static voice => voice.Clip.Name == "menu-close");
+    }
+
     [Fact]
     public void TheSaveStationIsHeardWhenItOpensAndCloses()
     {

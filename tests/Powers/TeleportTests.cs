@@ -42,6 +42,32 @@ public sealed class TeleportTests
         Assert.Equal(1f, game.Scene.Time.Scale);
     }
 
+    /// <summary>From the planet's top to the lookout: behind both there is nothing but the sky.</summary>
+    [Theory]
+    [InlineData(0f, 1.25f, 1.1f)]
+    [InlineData(0.6f, 0.9f, 1.9f)]
+    [InlineData(0.6f, 1.1f, 1.9f)]
+    public void WhoLooksAtALeverOrARailArrivesOnTheFloorBesideIt(float x, float y, float z)
+    {
+        using TestGame game = TestGame.Load("old-station");
+        playerController hero = game.Get<playerController>(Hero);
+        hero.powersManager!.setTeleportingEnabledState(true);
+        hero.Transform.Position = new Vector3(0f, 12.2f, 107f);
+        game.Run(2);
+        Vector3 floor = game["Lookout"].Transform.Position;
+        Transform view = game.Get<playerCamera>($"{Player}/Camera Rig").getCameraTransform()!;
+        game.Scene.Input.Press(KeyCode.Mouse2);
+        for (int i = 0; i < 80; i++)
+        {
+            Gaze.Turn(game, view, floor + new Vector3(x, y, z));
+            game.Frames(1);
+        }
+
+        game.Scene.Input.Release(KeyCode.Mouse2);
+        game.Run(2);
+        Assert.InRange(Vector3.Distance(hero.Transform.Position, floor), 0f, 2.9f);
+    }
+
     /// <summary>He may be in a fight while the other looks for a place.</summary>
     [Fact]
     public void WhoAimsDoesNotSlowHisFriend()

@@ -98,6 +98,17 @@ public sealed class HackingTests : IDisposable
         Assert.True(Panel.checkHackState);
     }
 
+    /// <summary>The button clicked and did nothing for as long as the bar took to run empty.</summary>
+    [Fact]
+    public void WhoFailedMayBeginAnewAsSoonAsHeSeesTheKeysAgain()
+    {
+        Begin();
+        Game.RunUntil(() => !Panel.checkHackState, 15);
+        Game.Run(1.6);
+        puzzle.Click("Terminal/Screen/Hack");
+        Assert.True(Panel.checkHackState);
+    }
+
     /// <summary>The way back to the terminal that was already planned must not take the view from the player.</summary>
     [Theory]
     [InlineData(0.1)]

@@ -335,6 +335,20 @@ public sealed class HandPuzzleTests
         Assert.True(friend.checkTypeObject(gear));
     }
 
+    [Theory]
+    [InlineData("rail-and-gear", "Workbench/gear")]
+    [InlineData("rail-and-gear", "Workbench/Crate")]
+    [InlineData("puzzle-table", "Table/Round")]
+    public void APieceIsHeardWhenItIsTakenAndLetGo(string room, string piece)
+    {
+        using var puzzle = new PuzzleGame(room);
+        TestGame game = puzzle.Game;
+        Hand.Press(game, puzzle.Seen(piece));
+        Assert.Contains(game.Scene.Audio.Voices, static voice => voice.Clip.Name == "weapon-keep");
+        Hand.Release(game);
+        Assert.Contains(game.Scene.Audio.Voices, static voice => voice.Clip.Name == "click");
+    }
+
     [Fact]
     public void TheMachineRunsByItselfAfterOneTurnOfItsGear()
     {

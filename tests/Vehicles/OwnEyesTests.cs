@@ -8,9 +8,9 @@ public sealed class OwnEyesTests
 {
     /// <summary>A motorbike leans with both of them while it stands.</summary>
     [Theory]
-    [InlineData("car", "Car")]
-    [InlineData("motorbike", "Motorbike")]
-    public void EachLooksOutOfHisOwnHeadAndSeesThatOfHisFriend(string room, string name)
+    [InlineData("car", "Car", 1f)]
+    [InlineData("motorbike", "Motorbike", 0.15f)]
+    public void EachLooksOutOfHisOwnHeadAndSeesThatOfHisFriend(string room, string name, float restOfTheDriver)
     {
         using TestGame game = Party.OfTwo(room, new(-20f, 0f, -6f), new(-22f, 0f, -6f));
         vehicleHUDManager hub = game.Get<vehicleHUDManager>(name);
@@ -26,13 +26,13 @@ public sealed class OwnEyesTests
         foreach (playerController friend in friends)
         {
             Camera eyes = friend.getPlayerCameraManager()!.getMainCamera()!;
-            Assert.InRange(Vector3.Distance(eyes.Transform.Position, friend.head!.Position), 0f, 0.4f);
+            Assert.InRange(Vector3.Distance(eyes.Transform.Position, friend.head!.Position), 0f, 0.3f);
             SkinnedRenderer figure = friend.Object.GetInChildren<SkinnedRenderer>()!;
             Assert.Equal((friend.head, eyes, Vector3.One), (figure.BoneAroundEyes, figure.EyesInBone, friend.head.LocalScale));
         }
 
-        // Whoever rides behind looks past the driver.
-        Transform view = friends[1].getPlayerCameraManager()!.getMainCamera()!.Transform;
-        Assert.True(Maths.Angle(view.Forward, friends[0].head!.Position + (Vector3.UnitY * 0.1f) - view.Position) > 25f);
+        // On one saddle, whoever sits behind looks through the driver's back. The driver himself has nobody before him.
+        Assert.Equal(restOfTheDriver, friends[0].Object.GetInChildren<SkinnedRenderer>()!.Opacity, 0.01f);
+        Assert.Equal(1f, friends[1].Object.GetInChildren<SkinnedRenderer>()!.Opacity);
     }
 }

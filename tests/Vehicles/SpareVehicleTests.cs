@@ -151,20 +151,27 @@ public sealed class SpareVehicleTests
         }
     }
 
-    /// <summary>A hunter goes for whoever flies, and for nobody on foot.</summary>
+    /// <summary>Hunters go for whoever flies, and for nobody on foot. Above him they wait, and don't strike each other.</summary>
     [Fact]
-    public void AHunterWaitsForWhoeverFlies()
+    public void HuntersWaitForWhoeverFlies()
     {
         using var game = TestGame.Load("flyer");
-        SceneObject hunter = game.Scene.Create("Hunter", new Vector3(0f, 40f, 30f));
-        Transform prey = game.Scene.Create("Prey", hunter.Transform).Transform;
-        prey.Object.Add<nearestDriver>();
-        game.Run(0.5);
-        hunter.Transform.Position = new Vector3(0f, 50f, 30f);
-        game.Run(0.1);
-        Assert.Equal(new Vector3(0f, 40f, 30f), prey.Position);
+        List<Transform> hunters = [];
+        for (int i = -1; i <= 1; i++)
+        {
+            hunters.Add(game.Scene.Copy(
+                game.Scene.Templates.Find("hunter")!, new Vector3(i * 10f, 30f, -70f), Quaternion.Identity).Transform);
+        }
+
+        game.Run(8);
+        Assert.All(hunters, hunter => Assert.InRange(hunter.Position.Z, -95f, -45f));
         flyingController flyer = game.GetIn<flyingController>("Flyer");
-        Assert.InRange(Vector3.Distance(prey.Position, flyer.Transform.Position), 0f, 2f);
+        game.Run(4);
+        Assert.All(hunters, hunter => Assert.InRange(Vector3.Distance(hunter.Position, flyer.Transform.Position), 3f, 35f));
+        game.Tap(KeyCode.E);
+        game.Run(20);
+        Assert.All(hunters, hunter => Assert.False(hunter.Object.Get<explosiveBarrel>()!.exploded));
+        Assert.All(hunters, hunter => Assert.InRange(Vector3.Distance(hunter.Position, flyer.Transform.Position), 10f, 40f));
     }
 
     /// <summary>It comes from behind: an arrow leads there as long as it hunts him.</summary>
@@ -185,33 +192,42 @@ public sealed class SpareVehicleTests
         bool isShown() => game.Scene.Find<playerScreenObjectivesSystem>()!.objectAlreadyOnList(hunter);
     }
 
-    /// <summary>Else they blow each other up on the way, or leave him no time to get away from the second.</summary>
-    [Fact]
-    public void HuntersStrikeOneAfterTheOther()
+    /// <summary>Who does nothing is hit by each of them, but never by two at once. Who turns away in time is missed.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void HuntersAttackOneAfterTheOther(bool dodges)
     {
         using var game = TestGame.Load("flyer");
+        List<explosiveBarrel> hunters = [];
         for (int i = -1; i <= 1; i++)
         {
-            game.Scene.Copy(game.Scene.Templates.Find("hunter")!, new Vector3(i * 10f, 30f, -60f), Quaternion.Identity);
+            hunters.Add(game.Scene.Copy(
+                game.Scene.Templates.Find("hunter")!, new Vector3(i * 10f, 30f, -60f), Quaternion.Identity).Get<explosiveBarrel>()!);
         }
 
         flyingController flyer = game.GetIn<flyingController>("Flyer");
         game.Hold(3, KeyCode.Space);
         List<double> strikes = [];
-        float health = applyDamage.getCurrentHealthAmount(flyer.Object);
-        for (int i = 0; i < 20 * 50; i++)
+        int exploded = 0;
+        for (int i = 0; i < 28 * 50; i++)
         {
-            game.Run(0.02);
-            float left = applyDamage.getCurrentHealthAmount(flyer.Object);
-            if (left < health - 20f)
+            if (dodges && hunters.Exists(hunter => isClose(hunter)))
             {
-                strikes.Add(game.Passed);
+                game.Hold(1, KeyCode.W);
             }
 
-            health = left;
+            game.Run(0.02);
+            if (hunters.FindAll(hunter => hunter.exploded).Count is var count && count != exploded)
+            {
+                exploded = count;
+                strikes.Add(game.Passed);
+            }
         }
 
-        Assert.Equal(3, strikes.Count);
-        Assert.True(strikes[1] > strikes[0] + 0.8 && strikes[2] > strikes[1] + 0.8, string.Join(' ', strikes));
+        Assert.Equal(dodges ? 0 : 3, strikes.Count);
+        Assert.True(dodges || (strikes[1] > strikes[0] + 4 && strikes[2] > strikes[1] + 4), string.Join(' ', strikes));
+
+        bool isClose(explosiveBarrel hunter) => hunter.Object.GetInChildren<nearestDriver>() is { isAttacking: true, distance: < 14f };
     }
 }

@@ -71,16 +71,30 @@ public sealed class TwoInACarTests : IDisposable
     }
 
     /// <summary>He isn't shoved along on his feet.</summary>
-    [Fact]
-    public void WhoStandsBeforeACarThatSetsOffFalls()
+    [Theory]
+    [InlineData(2.6f)]
+    [InlineData(12f)]
+    public void WhoStandsBeforeACarThatSetsOffFalls(float distance)
     {
-        pressY();
-        game.Run(1);
-        passenger.Transform.Position = car.Transform.ToWorldPoint(new Vector3(0f, 0f, 2.6f)) with { Y = 0f };
-        game.Run(0.3);
+        standAhead(distance);
         game.Scene.Input.Press(KeyCode.W);
         ragdollActivator body = passenger.Get<ragdollActivator>()!;
-        game.RunUntil(() => body.currentState == ragdollActivator.ragdollState.ragdolled, atMost: 3);
+        game.RunUntil(() => body.currentState == ragdollActivator.ragdollState.ragdolled, atMost: 5);
+    }
+
+    /// <summary>Nobody falls there, and he isn't shoved along either.</summary>
+    [Theory]
+    [InlineData(2.6f)]
+    [InlineData(12f)]
+    public void InFirstPersonHeIsThrownAside(float distance)
+    {
+        standAhead(distance);
+        game.Get<playerCamera>("Game/Players/Player 2/Camera Rig").changeCameraToThirdOrFirstView(true);
+        game.Run(0.5);
+        Vector3 stood = passenger.Transform.Position;
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => car.Transform.ToLocalPoint(stood).Z < -6f, atMost: 6);
+        Assert.InRange(Vector3.Distance(stood, passenger.Transform.Position), 1.2f, 5f);
     }
 
     [Fact]
@@ -204,6 +218,14 @@ public sealed class TwoInACarTests : IDisposable
     }
 
     private static Transform viewOf(playerController player) => player.getPlayerCameraManager()!.getMainCamera()!.Transform;
+
+    private void standAhead(float distance)
+    {
+        pressY();
+        game.Run(1);
+        passenger.Transform.Position = car.Transform.ToWorldPoint(new Vector3(0f, 0f, distance)) with { Y = 0f };
+        game.Run(0.3);
+    }
 
     private void pressY() => game.Tap(InputState.GamepadButton(1, 3));
 

@@ -14,15 +14,8 @@ public sealed class bystander : Component, ISavedProgress
     private const float Patience = 4f;
     private const float Step = 0.3f;
 
-    /// <summary>Metres from which one hears him.</summary>
-    private const float Earshot = 18f;
-
     private const float Walk = 0.5f;
     private const float Near = 0.3f;
-
-    /// <summary>He says them in turn.</summary>
-    public List<string> complaints = [];
-    public float secondsOfComplaint = 3f;
 
     [Partner] public playerController? character { get => field.OrNull(); set; }
     [Partner] public NavigationAgent? agent { get => field.OrNull(); set; }
@@ -31,7 +24,6 @@ public sealed class bystander : Component, ISavedProgress
     private Vector3 place;
     private Quaternion facing;
     private bool isAway;
-    private int said;
     private double gotUp;
     private (Vector3 Place, double Since) lastStep;
 
@@ -41,18 +33,7 @@ public sealed class bystander : Component, ISavedProgress
     {
         isAway = true;
         gotUp = Time.Now;
-        if (complaints.Count > 0)
-        {
-            string name = Object.GetInChildren<dialogContentSystem>()?.speakerName ?? Object.Name;
-            string words = $"{name}: {complaints[said++ % complaints.Count]}";
-            foreach (playerController player in localPlayers.In(Scene))
-            {
-                if (Vector3.Distance(player.Transform.Position, Transform.Position) < Earshot)
-                {
-                    player.Get<usingDevicesSystem>()?.checkShowObjectMessage(words, secondsOfComplaint);
-                }
-            }
-        }
+        Get<complaints>()?.speak();
     }
 
     void ISavedProgress.write(savedValues kept)

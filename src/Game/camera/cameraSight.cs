@@ -42,6 +42,9 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     /// <summary>Metres before the eye up to which somebody fills the picture, though he stands beside the line.</summary>
     private const float CloseUp = 1.3f;
 
+    /// <summary>Metres to whoever sits right before somebody else on one saddle.</summary>
+    private const float BeforeTheEye = 0.9f;
+
     /// <summary>Metres before the eye: up to here somebody is as faint as things, and from there on as plain as he gets.</summary>
     private const float FillsPicture = 1f;
     private const float StandsApart = 1.8f;
@@ -92,7 +95,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
                     // A tree opens and stays a tree; of a whole board, what is left would have no words.
                     Vector3 size = renderer.Bounds.Size;
                     bool opens = size.X * size.Y * size.Z > Bulky;
-                    hideWhole(renderer, fades, opens ? sightFades.Thing : restOf(renderer.Transform, mesh.Bounds, eye), opens);
+                    hideWhole(renderer, fades, opens ? sightFades.Thing : restOf(renderer.Transform, mesh.Bounds, eye), opens, chest);
                 }
             }
 
@@ -118,7 +121,36 @@ public sealed class cameraSight : ComponentPart<playerCamera>
             }
         }
 
+        if (Owner.loan.isAway && !Owner.usedByAI)
+        {
+            seePastTheDriver(fades);
+        }
+
         fades.advance(Time);
+    }
+
+    /// <summary>Whoever rides behind somebody and looks out of his own eyes would see nothing but a back.</summary>
+    private void seePastTheDriver(sightFades fades)
+    {
+        Vector3 eye = Owner.mainCamera!.Transform.Position;
+        lookAround(eye);
+        SkinnedRenderer? own = null;
+        foreach (SkinnedRenderer figure in figures)
+        {
+            own = figure.IsAlive() && figure.EyesInBone == Owner.mainCamera ? figure : own;
+        }
+
+        foreach (SkinnedRenderer figure in figures)
+        {
+            if (own != null && figure != own && figure.IsRunning)
+            {
+                Vector3 way = (figure.Bounds.Centre - eye).OnPlane(own.Transform.Up);
+                if (way.Length() < BeforeTheEye && Vector3.Dot(way.Normalized(), own.Transform.Forward) > 0.8f)
+                {
+                    fades.hide(figure, Time.Now, sightFades.Thing, Owner.mainCamera!);
+                }
+            }
+        }
     }
 
     private Vector3? findSubject() => Owner.loan switch
@@ -164,9 +196,13 @@ public sealed class cameraSight : ComponentPart<playerCamera>
         return (isCloseUp || gap.OnPlane(up).Length() < HalfBody) && Vector3.Dot(gap, up) is > 0f and < BodyHeight;
     }
 
-    /// <summary>With the crown of a small tree go its trunk and its pot.</summary>
-    private void hideWhole(MeshRenderer part, sightFades fades, float least, bool opens)
+    /// <summary>
+    /// With the crown of a small tree go its trunk and its pot. What stands behind the subject hides nothing: a car that a trunk stops
+    /// would else stand before thin air.
+    /// </summary>
+    private void hideWhole(MeshRenderer part, sightFades fades, float least, bool opens, Vector3 subject)
     {
+        Vector3 ahead = (subject - Owner.mainCamera!.Transform.Position).OnPlane(Transform.Up);
         fades.hide(part, Time.Now, least, Owner.mainCamera!, opens);
         if (part.Transform.Parent is { ChildCount: <= MostParts } whole)
         {
@@ -176,7 +212,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
             {
                 Transform other = whole.Child(i);
                 if (other != part.Transform && isNear(other, part.Transform.Position, reach)
-                    && other.Object.Get<MeshRenderer>() is { } rest)
+                    && Vector3.Dot(other.Position - subject, ahead) <= 0f && other.Object.Get<MeshRenderer>() is { } rest)
                 {
                     fades.hide(rest, Time.Now, least, Owner.mainCamera!, opens);
                 }

@@ -68,7 +68,7 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
 
     private void stepUp()
     {
-        if (opponent.IsAlive() && isFoe(opponent.Object))
+        if (opponent.IsAlive() && applyDamage.isCharacter(opponent.Object))
         {
             Vector3 way = (opponent.Position - Transform.Position).OnPlane(Transform.Up);
             if (way.Length() > ArmsLength)

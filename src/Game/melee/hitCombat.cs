@@ -102,7 +102,8 @@ public sealed class hitCombat : Component
         }
 
         SceneObject whole = applyDamage.getCharacterOrVehicle(target) ?? target;
-        if (whole.Get<otherPowers>()?.shield.wardsOff(currentPlayer, place) == true)
+        if (currentPlayer.Get<findObjectivesSystem>()?.attack.spares(whole) == true
+            || whole.Get<otherPowers>()?.shield.wardsOff(currentPlayer, place) == true)
         {
             return;
         }

@@ -1,32 +1,42 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// Is always where the nearest player drives or flies; as long as nobody does, where it was at first. Whatever falls toward it hunts that
-/// player. Where several hunt the same one, they come one after the other: else they meet on the way, or strike him all at once.
+/// Leads its parent, which falls toward it, after the nearest player who drives or flies: round him, and at times right at him. Of several
+/// that hunt the same one only one attacks at a time, and leaves him a while until the next does. As soon as nobody drives they wait above
+/// where he got out; at first, where they are.
 /// </summary>
-[BeginsAnew("is where somebody drives now", Reach = AnewReach.Place)]
-public sealed class nearestDriver : Component
+[BeginsAnew("is after whoever drives now", Reach = AnewReach.Place)]
+public sealed partial class nearestDriver : Component
 {
-    /// <summary>Metres between two of them.</summary>
-    private const float Room = 9f;
+    /// <summary>Metres above the place where somebody got out: above towers and trees.</summary>
+    private const float WaitingHeight = 20f;
 
-    /// <summary>How much more it wants to keep away from one that it touches than to go on.</summary>
-    private const float Avoidance = 3f;
+    /// <summary>Metres from which it dares to attack.</summary>
+    private const float Courage = 45f;
 
-    /// <summary>Metres from him at which the others wait until the first is done. Its blast doesn't reach them there.</summary>
-    private const float Patience = 24f;
-
+    [Part] internal readonly huntingFlight flight = new();
     private readonly List<nearestDriver> pack = [];
-    private Vector3 home;
-    private bool wasHunting;
+    private Vector3 home, up = Vector3.UnitY;
+    private bool wasHunting, isSpent;
     private playerController? hunted;
+    private double nextAttack;
 
     /// <summary>Whoever is farther away than this, in metres, has got away.</summary>
     public float reach = 90f;
 
+    /// <summary>From finding him to the first attack.</summary>
+    public float secondsToFirstAttack = 3f;
+
+    /// <summary>From the beginning of one attack to that of the next one, whoever of them flies it.</summary>
+    public float secondsBetweenAttacks = 10f;
+
     /// <summary>Somebody drives within reach: he has to know from where it comes.</summary>
     public SceneEvent onFound = new();
     public SceneEvent onLost = new();
+
+    /// <summary>Now is the time to turn away, or to shoot.</summary>
+    public SceneEvent onAttack = new();
+    public SceneEvent onAttackOver = new();
 
     /// <summary>Metres from the parent to him; without end while nobody drives, and once it exploded.</summary>
     public float distance { get; private set; } = float.PositiveInfinity;
@@ -37,47 +47,71 @@ public sealed class nearestDriver : Component
 
     protected override void OnFrame()
     {
-        Vector3 from = Transform.Parent.OrNull()?.Position ?? home, nearest = home;
+        if (Transform.Parent.OrNull() is not { } hunter)
+        {
+            return;
+        }
+
+        find(hunter);
+        if (isHunting != wasHunting)
+        {
+            wasHunting = isHunting;
+            nextAttack = Math.Max(nextAttack, Time.Now + secondsToFirstAttack);
+            (isHunting ? onFound : onLost).Raise();
+        }
+
+        bool wasAttacking = flight.isAttacking;
+        if (hunted is { } prey)
+        {
+            up = Physics.UpOf(prey.Object);
+            home = prey.Transform.Position + (up * WaitingHeight);
+            if (mayAttack(hunter, prey))
+            {
+                flight.attack();
+            }
+        }
+
+        Transform.Position = flight.lead(hunter, hunted, home, up, pack);
+        if (flight.isAttacking != wasAttacking)
+        {
+            (wasAttacking ? onAttackOver : onAttack).Raise();
+        }
+    }
+
+    private void find(Transform hunter)
+    {
         float shortest = float.PositiveInfinity;
         hunted = null;
         foreach (playerController player in localPlayers.In(Scene))
         {
-            if (player.driving && Vector3.DistanceSquared(player.Transform.Position, from) is var square && square < shortest)
+            if (player.driving && Vector3.DistanceSquared(player.Transform.Position, hunter.Position) is var square && square < shortest)
             {
-                (hunted, nearest, shortest) = (player, player.Transform.Position, square);
+                (hunted, shortest) = (player, square);
             }
         }
 
-        bool isSpent = Transform.Parent.OrNull()?.Object.Get<explosiveBarrel>() is { exploded: true };
+        isSpent = hunter.Object.Get<explosiveBarrel>() is { exploded: true };
         distance = isSpent ? float.PositiveInfinity : MathF.Sqrt(shortest);
-        Transform.Position = isHunting ? giveWay(from, nearest) : nearest;
-        if (isHunting != wasHunting)
-        {
-            wasHunting = isHunting;
-            (isHunting ? onFound : onLost).Raise();
-        }
-    }
-
-    private Vector3 giveWay(Vector3 from, Vector3 prey)
-    {
-        bool isFirst = true;
-        Vector3 aside = Vector3.Zero;
         pack.Clear();
         Scene.FindAll(pack);
-        foreach (nearestDriver other in pack)
-        {
-            if (other == this || other.hunted != hunted || other.Transform.Parent.OrNull() is not { } hunter)
-            {
-                continue;
-            }
+        pack.RemoveAll(other => other == this || other.hunted != hunted || other.isSpent);
+    }
 
-            isFirst &= distance < other.distance;
-            Vector3 away = from - hunter.Position;
-            aside += away.Normalized() * MathF.Max(0f, 1f - (away.Length() / Room));
+    /// <summary>The nearest one does, once the last attack is long enough ago, if nothing stands between. Then the others wait.</summary>
+    private bool mayAttack(Transform hunter, playerController prey)
+    {
+        if (Time.Now < nextAttack || distance > Courage || pack.Exists(other => other.distance < distance)
+            || !huntingFlight.isWayFree(hunter, prey, prey.Transform.Position - hunter.Position))
+        {
+            return false;
         }
 
-        Vector3 way = (prey - from).Normalized();
-        return isFirst ? prey
-            : from + (((distance < Patience ? -way : way) + (aside * Avoidance)).Normalized() * distance);
+        nextAttack = Time.Now + secondsBetweenAttacks;
+        foreach (nearestDriver other in pack)
+        {
+            other.nextAttack = nextAttack;
+        }
+
+        return true;
     }
 }

@@ -7,7 +7,7 @@ public sealed class aiAttack : ComponentPart<findObjectivesSystem>
     /// <summary>Seconds without sight after which it comes nearer.</summary>
     private const float PatienceAtWalls = 0.6f;
 
-    /// <summary>Seconds of walking after which it tries again to shoot, when it stood too close to a wall for its weapon.</summary>
+    /// <summary>Seconds of walking after which it tries again to shoot, when it stood behind a friend or too close to a wall.</summary>
     private const float SecondsToGetClear = 0.7f;
 
     private static readonly object Yes = true;
@@ -61,6 +61,10 @@ public sealed class aiAttack : ComponentPart<findObjectivesSystem>
 
     public void resetAttackState() => weaponEquiped = aimingWeapon = false;
 
+    /// <summary>Whoever beats at a car beside his friends means the car.</summary>
+    internal bool spares(SceneObject who) => who != Owner.target.enemyToShoot
+        && who.Get<characterFactionManager>() is { } side && Owner.faction.isCharacterFriendly(side.factionName);
+
     /// <summary>One decision about the target that is in sight.</summary>
     public void setAttackMode()
     {
@@ -106,17 +110,18 @@ public sealed class aiAttack : ComponentPart<findObjectivesSystem>
         }
     }
 
-    /// <summary>Whoever shoots from afar comes nearer while a wall is between, or right before his weapon.</summary>
+    /// <summary>Whoever shoots from afar comes nearer while a wall or a friend is between, or a wall right before his weapon.</summary>
     private void lookRoundCorners(SceneObject enemy)
     {
         bool isWeaponLifted = aimingWeapon && Owner.weaponsManager?.hands.held.all(static weapon => weapon.surfaceDetected) == true;
-        if (!isWeaponLifted && Owner.eyes.checkIfTargetIsPhysicallyVisible(enemy, checkingSuspect: false))
+        bool isBlocked = isWeaponLifted || (aimingWeapon && isFriendInLine());
+        if (!isBlocked && Owner.eyes.checkIfTargetIsPhysicallyVisible(enemy, checkingSuspect: false))
         {
             lastSight = Time.Now;
         }
 
         bool comesCloser = Time.Now > lastSight + PatienceAtWalls || Time.Now < clearFrom;
-        clearFrom = comesCloser && isWeaponLifted ? Time.Now + SecondsToGetClear : clearFrom;
+        clearFrom = comesCloser && isBlocked ? Time.Now + SecondsToGetClear : clearFrom;
         Owner.navigation.comeCloser(comesCloser);
         if (comesCloser && aimingWeapon)
         {
@@ -150,11 +155,14 @@ public sealed class aiAttack : ComponentPart<findObjectivesSystem>
             drawWeapon();
         }
 
-        if (aimingWeapon && isWithin(minDistanceToShoot) && !weapons.currentWeaponIsMoving())
+        if (aimingWeapon && isWithin(minDistanceToShoot) && !weapons.currentWeaponIsMoving() && !isFriendInLine())
         {
             shootTarget();
         }
     }
+
+    private bool isFriendInLine() => Owner.target.enemyToShoot is { } enemy
+        && Owner.faction.hasFriendInLine(Owner.eyes.rayCastPosition!.Position, Owner.target.aimPointOf(enemy));
 
     private static bool hasHandsOnWeapon(playerWeaponsManager weapons) =>
         weapons.currentWeaponWithHandsInPosition() && weapons.isPlayerCarringWeapon() && !weapons.currentWeaponIsMoving();

@@ -3,6 +3,10 @@ namespace Tarnwick.Game;
 /// <summary>The faction of a character, and its way to ask how it treats others.</summary>
 public sealed class characterFactionManager : Component, ISavedProgress
 {
+    /// <summary>Metres from the middle of a body: its own half, and a step.</summary>
+    private const float LineWidth = 0.5f;
+    private const float BodyHeight = 1.8f;
+
     [NameOf<factionSystem.factionInfo>] public string factionName = "";
 
     /// <summary>The place of the faction in the level's list; found by the name where the two disagree.</summary>
@@ -68,6 +72,37 @@ public sealed class characterFactionManager : Component, ISavedProgress
     /// </summary>
     internal bool isAlert =>
         !applyDamage.checkIfDead(Object) && Get<health>() is not { sedateActive: true } && Get<manageAITarget>() is not { paused: true };
+
+    /// <summary>Whether a shot along this line might hit a friend, who isn't quite where he was a moment ago.</summary>
+    internal bool hasFriendInLine(Vector3 from, Vector3 to)
+    {
+        if (!factionManager.IsAlive())
+        {
+            return false;
+        }
+
+        float length = Vector3.Distance(from, to);
+        Vector3 way = (to - from).Normalized();
+        foreach (characterFactionManager other in factionManager.characterFactionManagerList)
+        {
+            if (other != this && other.IsAlive() && other.Object.IsActive && isCharacterFriendly(other.factionName)
+                && isNear(other.Transform, from, way, length)
+                && !applyDamage.checkIfDead(other.Object) && !applyDamage.letsShotPass(other.Object, Object))
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
+    private static bool isNear(Transform body, Vector3 from, Vector3 way, float length)
+    {
+        float along = Vector3.Dot(body.Position - from, way);
+        Vector3 aside = from + (way * along) - body.Position;
+        aside -= body.Up * Maths.Clamp(Vector3.Dot(aside, body.Up), 0f, BodyHeight);
+        return along > 0f && along < length && aside.Length() < LineWidth;
+    }
 
     /// <summary>For the character's death: nobody asks or alerts it any more.</summary>
     public void removeCharacterDeadFromFaction()

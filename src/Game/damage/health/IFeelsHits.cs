@@ -4,4 +4,7 @@ namespace Tarnwick.Game;
 public interface IFeelsHits
 {
     void feelHit(in hitNews hit);
+
+    /// <summary>Hears of hits on those whom nothing hurts, too. That is no reason for a fight.</summary>
+    bool feelsHarmlessHits => false;
 }

@@ -35,6 +35,8 @@ public sealed class flinching : Component, IFeelsHits
     /// <summary>Too busy with itself to attack.</summary>
     public bool isStaggering => Time.Now < standsUntil;
 
+    bool IFeelsHits.feelsHarmlessHits => true;
+
     public void feelHit(in hitNews hit)
     {
         // What flows, as poison does, isn't felt as blows.

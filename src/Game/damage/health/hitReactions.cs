@@ -28,13 +28,13 @@ public sealed class hitReactions : ComponentPart<health>
         }
     }
 
-    /// <summary>The body answers to what takes nothing from it. Nobody is told, so it makes no enemies.</summary>
+    /// <summary>Body and voice answer to what takes nothing. Nobody else is told, so it makes no enemies.</summary>
     internal void flinch(float amount, Vector3 fromDirection, Vector3 damagePos, SceneObject? attacker)
     {
         var hit = new hitNews(0f, amount / MathF.Max(Owner.points.maxhealthAmount, 1f), fromDirection, damagePos, attacker.OrNull());
         foreach (IFeelsHits feeler in feelers)
         {
-            if (feeler is flinching)
+            if (feeler.feelsHarmlessHits)
             {
                 feeler.feelHit(hit);
             }

@@ -22,6 +22,10 @@ public sealed class puzzleHand : ComponentPart<puzzleSystem>
     private double notchEnds;
     private Routine? resetObjectRotationCoroutine;
 
+    /// <summary>Fingers close round a piece, and let go of it.</summary>
+    public AudioClip? takeSound;
+    public AudioClip? letGoSound;
+
     public LayerMask layer;
 
     /// <summary>Metres; above 0.</summary>
@@ -98,6 +102,7 @@ public sealed class puzzleHand : ComponentPart<puzzleSystem>
         }
 
         currentGrabbedObject = piece;
+        Owner.playSound(takeSound);
         isGuided = Owner.guides.take(piece, pointer);
         if (isGuided)
         {
@@ -155,6 +160,7 @@ public sealed class puzzleHand : ComponentPart<puzzleSystem>
 
     internal void letGo()
     {
+        Owner.playSound(letGoSound);
         if (isGuided)
         {
             isGuided = false;

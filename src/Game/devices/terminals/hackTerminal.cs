@@ -8,7 +8,8 @@ public sealed partial class hackTerminal : touchedDevice, ISavedProgress
 {
     public const int timeOut = -1;
 
-    private const float BarSpeed = 15f;
+    /// <summary>In which the bar runs empty, however full it was.</summary>
+    private const float SecondsToEmpty = 0.5f;
     private const float FadeSpeed = 3f;
 
     private readonly List<int> order = [];
@@ -268,7 +269,7 @@ public sealed partial class hackTerminal : touchedDevice, ISavedProgress
     {
         if (setSliderToZero)
         {
-            timeSlider.OrNull()?.Value -= BarSpeed * Time.Delta;
+            timeSlider.OrNull()?.Value -= hackTimer / SecondsToEmpty * Time.Delta;
             if (timeSlider.OrNull()?.Value is null or <= 0f)
             {
                 setSliderToZero = false;

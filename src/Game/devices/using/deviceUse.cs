@@ -6,6 +6,12 @@ public sealed class deviceUse : ComponentPart<usingDevicesSystem>
     /// <summary>Off, the use key does nothing; code may still use things.</summary>
     public bool useDeviceButtonEnabled = true;
 
+    /// <summary>The eyes go to a device with keys, pieces or pictures, and come back from it.</summary>
+    public AudioClip? closeLookSound;
+    public AudioClip? endOfLookSound;
+
+    private const float LookVolume = 0.4f;
+
     private SceneObject? objectToRemoveAferStopUse;
     private SceneObject? deviceInUse;
 
@@ -48,6 +54,8 @@ public sealed class deviceUse : ComponentPart<usingDevicesSystem>
     /// <summary>Leaves the device that holds the character, whatever has come nearer since; else uses the chosen one.</summary>
     [ActsOnce]
     public void useDevice() => use(findDevice());
+
+    internal void tellLook(bool begins) => Scene.Audio.PlayOnce(begins ? closeLookSound : endOfLookSound, LookVolume);
 
     /// <summary>Each frame. Whoever was torn away from a device doesn't leave it once more when something else holds him.</summary>
     internal void forgetLeft()

@@ -44,6 +44,11 @@ public sealed partial class moveCameraToDevice : deviceMover
         }
 
         deviceEnabled = state;
+        if (cameraMovementActive && unlockCursor && !secondMoveCameraToDevice)
+        {
+            devices.OrNull()?.use.tellLook(state);
+        }
+
         if (state)
         {
             begin();

@@ -6,7 +6,7 @@ namespace Tarnwick.Game;
 internal sealed class freeSpot
 {
     private const int MostTries = 240;
-    private const float Gap = 4f;
+    private const float Gap = 8f;
 
     /// <summary>Between two places that are about as near it keeps the one that it had.</summary>
     private const float CostOfChange = 0.4f;

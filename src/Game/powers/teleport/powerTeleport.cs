@@ -11,6 +11,14 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
     /// <summary>Metres below the edge of a floor at which its side still counts as that edge.</summary>
     private const float EdgeHeight = 0.6f;
 
+    /// <summary>Half the width of the look that finds what the eye just misses.</summary>
+    private const float Aside = 0.5f;
+
+    /// <summary>Metres below such a thing in which it has a floor beside it.</summary>
+    private const float DeepestFloor = 2.5f;
+
+    private readonly List<RayHit> beside = [];
+
     public bool teleportingEnabled;
 
     /// <summary>What one can arrive at.</summary>
@@ -188,7 +196,11 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
         Transform view = Owner.sight.eye;
         Vector3 from = Owner.sight.origin;
         bool seesSurface = Owner.sight.find(out RayHit hit, maxDistanceToTeleport, teleportLayerMask);
-        if (seesSurface && findEdge(hit, out RayHit edge))
+        if (!seesSurface)
+        {
+            seesSurface = findFloorBeside(out hit);
+        }
+        else if (findEdge(hit, out RayHit edge))
         {
             hit = edge;
         }
@@ -243,6 +255,30 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
             && Physics.Look(side.Point + (ahead * room.radius) + (up * EdgeHeight), -up, out edge, EdgeHeight, teleportLayerMask)
             && Vector3.Dot(edge.Normal, up) > 0.7f
             && room.fits(Object, edge.Point, up);
+    }
+
+    /// <summary>
+    /// Past a lever, a rail or the edge of a floor one looks into the distance, where nothing is in reach: the floor beside it is meant.
+    /// </summary>
+    private bool findFloorBeside(out RayHit floor)
+    {
+        floor = default;
+        room.deepestFall = DeepestFloor;
+        Vector3 up = Owner.gravityManager?.walk.upOfLand ?? Physics.UpOf(Object);
+        Physics.LookWideAll(Owner.sight.origin, Aside, Owner.sight.eye.Forward, beside, maxDistanceToTeleport, teleportLayerMask);
+        float least = float.PositiveInfinity;
+        foreach (RayHit hit in beside)
+        {
+            if (hit.Distance > room.height && hit.Distance < least && !hit.Collider.Transform.IsAtOrBelow(Transform)
+                && room.find(Object, hit.Point, hit.Normal, up, out Vector3 feet)
+                && Physics.Look(feet + (up * room.radius), -up, out RayHit ground, DeepestFloor, teleportLayerMask)
+                && Vector3.Dot(ground.Normal, up) > 0.7f)
+            {
+                (floor, least) = (ground, hit.Distance);
+            }
+        }
+
+        return least < float.PositiveInfinity;
     }
 
     /// <summary>As far ahead as there is room, but before whatever is seen there.</summary>

@@ -7,10 +7,6 @@ namespace Tarnwick.Game;
 [Order(95)]
 public sealed partial class vehicleCameraController : Component, IAnswersKeys
 {
-    /// <summary>Metres to the seat before one's own, from where its rider's head would fill the picture: one looks past it.</summary>
-    private const float Close = 0.7f;
-    private static readonly Vector3 OverShoulder = new(0.22f, 0.2f, 0f);
-
     /// <summary>Degrees for each unit of the look, as on foot.</summary>
     public float rotationSpeed = 4.2f;
 
@@ -144,23 +140,7 @@ public sealed partial class vehicleCameraController : Component, IAnswersKeys
     /// </summary>
     internal Vector3 findEyes(passengerComponents passenger, vehicleCameraStateInfo state) =>
         passenger.passengerPhysicallyOnVehicle && passenger.seat.vehicleSeatInfo.seatTransform.OrNull() is { } seat
-            ? seat.Position - vehicle.Position
-                + seat.Rotation.Rotate(state.overSeat + (isBehindSomebody(seat) ? OverShoulder : Vector3.Zero))
-            : vehicle.Rotation.Rotate(state.pivot);
-
-    private bool isBehindSomebody(Transform seat)
-    {
-        foreach (IKDrivingSystem.IKDrivingInformation other in IKDrivingManager?.IKVehiclePassengersList ?? [])
-        {
-            if (other.vehicleSeatInfo.seatTransform.OrNull() is { } before && before != seat
-                && seat.ToLocalPoint(before.Position) is { Z: > 0f and < Close, X: > -0.2f and < 0.2f })
-            {
-                return true;
-            }
-        }
-
-        return false;
-    }
+            ? seat.Position - vehicle.Position + seat.Rotation.Rotate(state.overSeat) : vehicle.Rotation.Rotate(state.pivot);
 
     internal void shakeBy(shakeSettingsInfo settings)
     {

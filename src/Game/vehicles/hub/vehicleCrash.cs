@@ -27,6 +27,10 @@ public sealed class vehicleCrash : ComponentPart<vehicleHUDManager>
     /// <summary>Metres a second at which a push throws people to the ground, though it doesn't hurt yet.</summary>
     private const float SpeedToFall = 3f;
 
+    /// <summary>Metres a second at which somebody who stays on his feet flies out of the way.</summary>
+    private const float SpeedAside = 5f;
+    private const float SpeedUp = 3f;
+
     /// <summary>The border of a level only holds a vehicle up: nobody crashes into open air.</summary>
     internal static bool isUnseen(Collision collision) =>
         !collision.Body.IsAlive() && collision.Object.Layer == collision.Object.Scene.Project.FindLayer("Ignore Rays");
@@ -91,14 +95,21 @@ public sealed class vehicleCrash : ComponentPart<vehicleHUDManager>
             searchClosestWeakSpot: true);
     }
 
-    /// <summary>Whoever is hit by a ton of steel falls.</summary>
+    /// <summary>Whoever is hit by a ton of steel falls, or flies out of its way if he can't: nobody falls in first person.</summary>
     private void knockOver(Collision collision)
     {
         applyDamage.pushCharacter(collision.Object, (collision.OwnVelocity * 0.2f) + Owner.currentUp);
-        if (applyDamage.getCharacterOrVehicle(collision.Object)
-            ?.Get<ragdollActivator>() is { currentState: ragdollActivator.ragdollState.ragdolled, characterBody: { } body })
+        SceneObject? victim = applyDamage.getCharacterOrVehicle(collision.Object);
+        if (victim?.Get<ragdollActivator>() is { currentState: ragdollActivator.ragdollState.ragdolled, characterBody: { } body })
         {
             Owner.ejection.driveOver(body);
+        }
+        else if (victim?.Get<playerController>() is { driving: false } standing)
+        {
+            float side = Vector3.Dot(victim.Transform.Position - Transform.Position, Transform.Right) < 0f ? -1f : 1f;
+            standing.pushes.useJumpPlatform(
+                (Transform.Right * side * SpeedAside) + (Owner.currentUp * SpeedUp), ForceMode.VelocityChange);
+            Owner.ejection.driveOver(victim);
         }
     }
 }

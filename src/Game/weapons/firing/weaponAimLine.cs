@@ -130,6 +130,31 @@ public sealed class weaponAimLine : ComponentPart<playerWeaponSystem>
         return false;
     }
 
+    /// <summary>Whether the shot is aimed at a friend past whom it flies, and not at an enemy behind him.</summary>
+    internal bool findFriend(Vector3 muzzle, out RayHit friend)
+    {
+        friend = default;
+        bool isFound = false;
+        Vector3 from = origin;
+        Transform? bearer = Owner.playerControllerGameObject.OrNull()?.Transform;
+        for (int i = 0; i < MostPassed && Physics.LookPast(bearer, from, direction, out RayHit hit, layers: Owner.layer); i++)
+        {
+            if (Vector3.Dot(hit.Point - muzzle, direction) > 0f)
+            {
+                if (!letsPass(hit.Collider))
+                {
+                    return isFound && !applyDamage.isCharacter(hit.Object) && !applyDamage.isVehicle(hit.Object);
+                }
+
+                (friend, isFound) = isFound ? (friend, true) : (hit, true);
+            }
+
+            from = hit.Point + (direction * IntoPassed);
+        }
+
+        return isFound;
+    }
+
     /// <summary>What stops a shot before it arrives, though the camera looks past it: a corner, a post.</summary>
     internal bool findObstacle(out Vector3 place)
     {

@@ -22,6 +22,7 @@ public sealed class weaponMuzzles : ComponentPart<playerWeaponSystem>
         {
             Transform muzzle = settings.projectilePosition[i];
             Owner.aimLine.take(muzzle, isThirdPersonView);
+            startleFriend(muzzle.Position);
             for (int number = 0; number < settings.projectilesPerShoot; number++)
             {
                 release(muzzle, i);
@@ -29,6 +30,18 @@ public sealed class weaponMuzzles : ComponentPart<playerWeaponSystem>
 
             Owner.magazine.useAmmo();
             Owner.shot.restartInterval();
+        }
+    }
+
+    /// <summary>Nothing hurts him, but he notices that he is shot at.</summary>
+    private void startleFriend(Vector3 muzzle)
+    {
+        weaponAimLine line = Owner.aimLine;
+        if (line.findFriend(muzzle, out RayHit friend))
+        {
+            applyDamage.checkHealth(
+                null, friend.Object, Owner.weaponSettings.projectileDamage, -line.direction, friend.Point,
+                Owner.playerControllerGameObject, damageConstant: false, searchClosestWeakSpot: false);
         }
     }
 

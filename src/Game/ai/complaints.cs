@@ -1,0 +1,66 @@
+namespace Tarnwick.Game;
+
+/// <summary>A friend whom a player shoots, strikes or throws about says what he thinks of it.</summary>
+public sealed class complaints : Component, IFeelsHits
+{
+    /// <summary>Metres from which one hears him.</summary>
+    private const float Earshot = 18f;
+
+    /// <summary>Seconds between two of them: nobody answers each bullet.</summary>
+    private const float Patience = 5f;
+
+    /// <summary>Of a full life. What flows, as poison does, isn't felt as blows.</summary>
+    private const float LeastShare = 0.01f;
+
+    /// <summary>He says them in turn.</summary>
+    public List<string> words = ["Hey! What was that for?", "Mind what you do!", "Not again! Leave me alone."];
+    public float seconds = 3f;
+
+    private int said;
+    private double saidAt = double.NegativeInfinity;
+
+    bool IFeelsHits.feelsHarmlessHits => true;
+
+    public void feelHit(in hitNews hit)
+    {
+        if (hit.share >= LeastShare && hit.attacker is { } attacker && attacker != Object && isPlayers(attacker))
+        {
+            speak();
+        }
+    }
+
+    /// <summary>To all players who are near enough, unless he has just done so.</summary>
+    [ActsOnce]
+    public void speak()
+    {
+        if (words.Count == 0 || Time.Now < saidAt + Patience || applyDamage.checkIfDead(Object))
+        {
+            return;
+        }
+
+        saidAt = Time.Now;
+        string name = Object.GetInChildren<dialogContentSystem>()?.speakerName ?? Object.Name;
+        string line = $"{name}: {words[said++ % words.Count]}";
+        foreach (playerController player in localPlayers.In(Scene))
+        {
+            if (Vector3.Distance(player.Transform.Position, Transform.Position) < Earshot)
+            {
+                player.Get<usingDevicesSystem>()?.checkShowObjectMessage(line, seconds);
+            }
+        }
+    }
+
+    /// <summary>Himself, or what he drives.</summary>
+    private bool isPlayers(SceneObject attacker)
+    {
+        foreach (playerController player in localPlayers.In(Scene))
+        {
+            if (player.Object == attacker || (player.driving && player.getCurrentVehicle() == attacker))
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+}
