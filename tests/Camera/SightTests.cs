@@ -68,22 +68,23 @@ public sealed class SightTests : IDisposable
         Assert.All(Figures(first), static figure => Assert.Equal(1f, figure.Opacity));
     }
 
-    /// <summary>One step back, and a third of the picture was his own head and shoulder.</summary>
+    /// <summary>A third of the picture was his own head and shoulder.</summary>
     [Fact]
-    public void WhoeverHasHisBackToAWallFadesInHisOwnPicture()
+    public void WhoeverHasHisBackToAWallBelowALowCeilingIsGoneFromHisOwnPicture()
     {
         StandAt(-12f);
-        SceneObject wall = game.Scene.Create("Wall behind");
-        wall.Transform.Position = rig.playerControllerGameObject!.Transform.Position - (0.5f * Vector3.UnitZ);
-        wall.Add<BoxCollider>().Size = new Vector3(8f, 8f, 0.2f);
+        SceneObject niche = game.Scene.Create("Niche");
+        niche.Transform.Position = rig.playerControllerGameObject!.Transform.Position;
+        niche.Add<BoxCollider>(static wall => (wall.Centre, wall.Size) = (new Vector3(0f, 0f, -0.5f), new Vector3(8f, 8f, 0.2f)));
+        niche.Add<BoxCollider>(static ceiling => (ceiling.Centre, ceiling.Size) = (new Vector3(0f, 2f, 0f), new Vector3(8f, 0.1f, 8f)));
         game.Run(1);
-        Assert.All(Figures(rig.playerControllerGameObject!), static figure => Assert.Equal(0.3f, figure.Opacity, 0.05f));
-        wall.DestroyNow();
+        Assert.All(Figures(rig.playerControllerGameObject!), figure => Assert.Equal(0f, figure.OpacityIn(rig.mainCamera!)));
+        niche.DestroyNow();
         game.Run(1);
-        Assert.All(Figures(rig.playerControllerGameObject!), static figure => Assert.Equal(1f, figure.Opacity));
+        Assert.All(Figures(rig.playerControllerGameObject!), figure => Assert.Equal(1f, figure.OpacityIn(rig.mainCamera!)));
     }
 
-    /// <summary>With the camera at his head, he isn't in the picture himself: only whoever strikes him is.</summary>
+    /// <summary>With the camera over his head, he isn't in the picture himself: only whoever strikes him is.</summary>
     [Fact]
     public void WhoeverStrikesSomebodyInACornerIsNoGhost()
     {
@@ -96,7 +97,6 @@ public sealed class SightTests : IDisposable
         }
 
         game.Run(1);
-        Assert.All(Figures(rig.playerControllerGameObject!), figure => Assert.Equal(rig.mainCamera, figure.HiddenFrom));
         Vector3 eye = rig.mainCamera!.Transform.Position;
         SceneObject stranger = game.Scene.Copy(
             game.Scene.Templates.Find("person")!, new Vector3(eye.X, 0f, eye.Z + 1f), Quaternion.Identity);

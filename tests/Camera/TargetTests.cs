@@ -76,6 +76,9 @@ public sealed class TargetTests : IDisposable
             Assert.InRange(Maths.Angle(before, rig.mainCameraTransform.Forward), 0f, 3f);
             Assert.InRange(rig.mainCameraTransform.Forward.Y, -0.75f, 0.5f);
         }
+
+        // Shots go there.
+        Assert.Equal(0.5f, rig.mainCamera!.ToViewport(game["Near/Chest"].Transform.Position).X, 0.02f);
     }
 
     [Fact]

@@ -27,16 +27,21 @@ public sealed class WallTests
         }
     }
 
-    /// <summary>Neither is the body gone, nor does its shoulder hide what is ahead.</summary>
+    /// <summary>Else head and shoulder fill the picture, and a giant of glass is no better.</summary>
     [Fact]
-    public void WithTheBackToAWallOneLooksPastTheShoulder()
+    public void WithTheBackToAWallOneLooksOverTheOwnHead()
     {
         using TestGame game = BeginInTheOpen(out playerCamera rig);
         game.Scene.Wall(new Vector3(-3f, 2f, -37f), new Vector3(8f, 4f, 1f));
         game.Run(1.5);
-        Assert.Equal(0.3f,
-            rig.playerControllerManager!.characterMeshGameObject!.GetInChildren<Renderer>()!.OpacityIn(rig.getMainCamera()!), 0.05f);
-        Assert.True(PlaceOfCamera(rig).X > 0.25f);
+        Assert.True(PlaceOfCamera(rig).Y > 0.35f);
+        Renderer body = rig.playerControllerManager!.characterMeshGameObject!.GetInChildren<Renderer>()!;
+        for (int i = 0; i < 12; i++)
+        {
+            game.Scene.Input.MoveMouseBy(new Vector2(-40f, 0f));
+            game.Run(0.6);
+            Assert.True(body.OpacityIn(rig.getMainCamera()!) is 0f or 1f, $"he is of glass with the camera at {PlaceOfCamera(rig)}");
+        }
     }
 
     /// <summary>The camera has to come near then, and must not stay in the neck.</summary>

@@ -62,6 +62,8 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     /// <summary>Devices take it to their screens, which must not fade before somebody who turns his back to them.</summary>
     private bool isCameraHome => Owner.mainCamera!.Transform.IsAtOrBelow(Owner.Transform);
 
+    private bool seesHimself => Owner.showsCharacter && !Owner.firstPersonActive && !Owner.usedByAI;
+
     /// <summary>A post, a trunk: whatever is narrow to all sides of who stands on that ground, however high it is.</summary>
     internal static bool isSlim(Collider collider, Vector3 up)
     {
@@ -73,6 +75,12 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     {
         sightFades fades = Scene.SingleOfLevel<sightFades>();
         Owner.mainCamera!.Subject = null;
+        if (Owner.walls.isShoulderInTheWay && Owner.loan is { isAway: false, isViewLent: false } && seesHimself && isCameraHome
+            && Owner.playerControllerGameObject.OrNull()?.Get<Rigidbody>() is { } own)
+        {
+            hide(own, fades, 0f);
+        }
+
         if (findSubject() is { } chest && !Owner.usedByAI && isCameraHome)
         {
             Vector3 eye = Owner.mainCamera!.Transform.Position;
@@ -99,12 +107,6 @@ public sealed class cameraSight : ComponentPart<playerCamera>
                 {
                     hide(body, fades, restOf(body, eye));
                 }
-            }
-
-            if (!Owner.loan.isAway && Owner.walls.isShoulderInTheWay
-                && Owner.playerControllerGameObject.OrNull()?.Get<Rigidbody>() is { } own)
-            {
-                hide(own, fades, sightFades.Himself);
             }
 
             for (int i = 0; i < Scene.Interface.Canvases.Count; i++)
@@ -156,7 +158,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
         { isAway: true } loan => loan.subject,
         { isViewLent: true } => null,
         // Where he doesn't see himself, nobody stands before him: whoever strikes there is all there is to see.
-        _ => Owner.showsCharacter && !Owner.firstPersonActive && !Owner.walls.isBodyHidden
+        _ => seesHimself && !Owner.walls.isBodyHidden && !Owner.walls.looksOverHead
             ? Owner.pivotCameraTransform!.Position - (Transform.Up * 0.3f) : null,
     };
 

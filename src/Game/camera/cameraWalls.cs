@@ -24,6 +24,9 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     private const float NearestToShoulder = 1.2f;
     private const float PushedTo = 0.6f;
 
+    /// <summary>Metres over the pivot from which it looks over his head instead, if a wall leaves no room behind him.</summary>
+    private const float OverTheHead = 0.5f;
+
     /// <summary>
     /// Whoever stands nearer before the character would be hidden behind its back, so the camera looks from here instead for a while.
     /// </summary>
@@ -53,16 +56,20 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     /// <summary>The part of the way to there that is free.</summary>
     private float reach = 1f;
     private float reachSpeed;
+    private float rise;
 
-    /// <summary>With his back to a wall the character stands in his own picture, and fades in it.</summary>
+    /// <summary>With his back to a wall the character stands in his own picture, and fades from it.</summary>
     internal bool isShoulderInTheWay { get; private set; }
+
+    /// <summary>A wall has pushed the camera up, from where one sees the room and not him.</summary>
+    internal bool looksOverHead => rise > OverTheHead * 0.5f;
 
     /// <summary>The camera is at his head, and he isn't in his own picture at all.</summary>
     internal bool isBodyHidden { get; private set; }
 
     /// <summary>
     /// Brings the camera in front of an obstacle at once, and lets it glide back once the way is free. Its height over the pivot stays that
-    /// of the view, and so does its side with the back to a wall: one looks past the character's shoulder and weapon.
+    /// of the view, and so does its side with the back to a wall, where it rises: one looks over the character's shoulder and weapon.
     /// </summary>
     public void checkCameraPosition()
     {
@@ -77,6 +84,10 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
         float deltaTime = Owner.follow.getCurrentDeltaTime();
         Vector3 pivot = Owner.pivotCameraTransform!.Position;
         Vector3 wanted = chooseSide(pivot);
+
+        // Shots go where the middle of the picture is, so whoever is held in sight at arm's length has to be there.
+        float mostAside = Owner.targets.mostAside;
+        wanted.X = Maths.Clamp(wanted.X, -mostAside, mostAside);
         freePlace = Maths.Lerp(freePlace, wanted, pace.glide(Owner.movementLerpSpeed, deltaTime));
         float room = findRoom(pivot, freePlace, 0f);
         float goal = MathF.Min(room, MathF.Min(foreseeRoom(pivot, wanted, Foresight * 0.5f), foreseeRoom(pivot, wanted, Foresight)));
@@ -89,16 +100,19 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
         }
 
         shownPlace = freePlace * reach;
-        if (reach < 1f && (freePlace.X != 0f || freePlace.Y != 0f))
+        float squeeze = Maths.Clamp01((NearestByChoice - reach) / 0.2f);
+        rise = Maths.Lerp(rise, Owner.firstPersonActive || Owner.views.aimingInThirdPerson ? 0f : squeeze * OverTheHead,
+            pace.glide(Owner.movementLerpSpeed, deltaTime));
+        if (reach < 1f && freePlace.Z != 0f)
         {
-            shownPlace = new Vector3(
-                Maths.Lerp(shownPlace.X, freePlace.X, Maths.Clamp01((NearestByChoice - reach) / 0.2f)), freePlace.Y, shownPlace.Z);
+            shownPlace = new Vector3(Maths.Lerp(shownPlace.X, freePlace.X, squeeze), freePlace.Y, shownPlace.Z)
+                + Owner.pivotCameraTransform.ToLocalDirection(Transform.Up * rise);
             shownPlace *= findRoom(pivot, shownPlace, 0f);
         }
 
         shownPlace = stayAboveWater(pivot, shownPlace);
         camera.LocalPosition = shownPlace;
-        float distance = (shownPlace with { X = shownPlace.X * PastTheHead }).Length();
+        float distance = (shownPlace * new Vector3(PastTheHead, PastTheHead, 1f)).Length();
         isShoulderInTheWay = distance < NearestToShoulder && shownPlace.Z > freePlace.Z * PushedTo;
         hideBodyInTheWay(distance);
     }

@@ -9,9 +9,6 @@ internal sealed class sightFades
     internal const float Thing = 0.15f;
     internal const float Somebody = 0.5f;
 
-    /// <summary>One looks through oneself, and still knows where one stands.</summary>
-    internal const float Himself = 0.3f;
-
     /// <summary>Seconds.</summary>
     private const float FadeTime = 0.15f;
 

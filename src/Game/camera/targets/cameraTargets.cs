@@ -65,6 +65,10 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
         }
     }
 
+    /// <summary>Metres that the camera may stand aside and still bring the target to the middle of the picture.</summary>
+    internal float mostAside => Owner.showsCharacter && lookingAtTarget && targetToLook.IsAlive()
+        ? mostAsideOf(targetToLook.Position) : float.PositiveInfinity;
+
     public bool isPlayerLookingAtTarget() => lookingAtTarget;
 
     [Lasts]
@@ -204,7 +208,7 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
     {
         Vector3 up = Transform.Up, head = Owner.pivotCameraTransform!.Position, origin = lookOrigin;
         Vector3 aside = (origin - head).OnPlane(up);
-        float most = MostAside * (place - head).OnPlane(up).Length();
+        float most = mostAsideOf(place);
         if (aside.Length() > most)
         {
             origin -= aside * (1f - (most / aside.Length()));
@@ -214,6 +218,9 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
         return (way.Length() < 1f && ahead.Length() < ArmsLength
             ? ahead + ((way - ahead) * (ahead.Length() / ArmsLength)) : way).Normalized();
     }
+
+    private float mostAsideOf(Vector3 place) =>
+        MostAside * (place - Owner.pivotCameraTransform!.Position).OnPlane(Transform.Up).Length();
 
     /// <summary>Dead, or gone out of reach.</summary>
     private bool isLost(Transform target) => (Owner.showsCharacter ? isFound : lookingAtFixedTarget)
