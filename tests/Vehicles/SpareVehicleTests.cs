@@ -174,6 +174,19 @@ public sealed class SpareVehicleTests
         Assert.All(hunters, hunter => Assert.InRange(Vector3.Distance(hunter.Position, flyer.Transform.Position), 10f, 40f));
     }
 
+    /// <summary>High up they circle at the level's border, which is open air to whoever sees it.</summary>
+    [Fact]
+    public void AHunterDoesNotExplodeAtAnUnseenWall()
+    {
+        using var game = TestGame.Load("flyer");
+        game.Scene.Copy(game.Scene.Templates.Find("unseen-wall")!, new Vector3(0f, 30f, -66f), Quaternion.Identity);
+        SceneObject hunter = game.Scene.Copy(game.Scene.Templates.Find("hunter")!, new Vector3(0f, 30f, -70f), Quaternion.Identity);
+        hunter.Get<Rigidbody>()!.Velocity = new Vector3(0f, 0f, 25f);
+        game.Run(1);
+        Assert.InRange(hunter.Transform.Position.Z, -90f, -66f);
+        Assert.False(hunter.Get<explosiveBarrel>()!.exploded);
+    }
+
     /// <summary>It comes from behind: an arrow leads there as long as it hunts him.</summary>
     [Fact]
     public void WhoIsHuntedSeesFromWhere()

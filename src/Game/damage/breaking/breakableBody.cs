@@ -93,7 +93,7 @@ public abstract class breakableBody : Component, IUsedUp
 
     protected override void OnCollisionEnter(Collision collision)
     {
-        if (mainRigidbody.IsAlive() && MayBreak && collision.OwnVelocity.Length() > BreakingSpeed)
+        if (mainRigidbody.IsAlive() && MayBreak && collision.OwnVelocity.Length() > BreakingSpeed && !vehicleCrash.isUnseen(collision))
         {
             Break(collision.OwnVelocity);
         }
