@@ -64,6 +64,20 @@ public sealed class FriendlyFireTests
         Assert.True(friend.healthAmount < 100f);
     }
 
+    /// <summary>With whichever limb the bumper moves.</summary>
+    [Theory]
+    [InlineData(0.8f)]
+    [InlineData(1.1f)]
+    public void TheGuestsBlowHitsHisFriend(float distance)
+    {
+        const int RightBumper = 5;
+        using TestGame game = Party.OfTwo("on-foot", new(0f, 0f, distance), new(0f, 0f, 0f));
+        health friend = game.Get<health>("Game/Players/Player 1/Character");
+        game.Tap(InputState.GamepadButton(1, RightBumper));
+        game.Run(1.2);
+        Assert.True(friend.healthAmount < 100f);
+    }
+
     /// <summary>They beat at a car beside one another.</summary>
     [Theory]
     [InlineData("Enemy", false)]
