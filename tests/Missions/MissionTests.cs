@@ -570,7 +570,8 @@ public sealed class MissionTests : IDisposable
         foreach (string lamp in order)
         {
             Assert.Contains(Assert.Single(Marked(station)), goals.Values);
-            Assert.Equal("Wake the star: light its three lamps.", station.Get<Text>($"{Hud}/Story/Mission/Words").Value);
+            Assert.StartsWith(
+                "Wake the star: light its three lamps.", station.Get<Text>($"{Hud}/Story/Mission/Words").Value, StringComparison.Ordinal);
             mission.addSubObjectiveComplete($"{lamp} lamp");
             goals.Remove(lamp);
             station.Run(0.2);

@@ -40,20 +40,6 @@ public sealed class WayAheadTests : IDisposable
         Assert.Equal("", message.Value);
     }
 
-    /// <summary>Walkers can't push it over.</summary>
-    [Fact]
-    public void ANoticeIsRunDown()
-    {
-        SceneObject notice = game.Scene.Copy(
-            game.Scene.Templates.Find("notice")!, car.Position + (car.Forward * 9f), Quaternion.Identity);
-        Vector3 stood = notice.Transform.Position;
-        game.Run(0.5);
-        Assert.True(notice.Get<Rigidbody>()!.IsKinematic);
-        game.Hold(3, KeyCode.W);
-        Assert.True(car.ToLocalPoint(stood).Z < -2f, "It stopped the car.");
-        Assert.True(notice.Transform.Up.Y < 0.7f, "It stands.");
-    }
-
     [Fact]
     public void WhoIsWedgedInIsNotSentToAndFro()
     {

@@ -135,6 +135,7 @@ public sealed partial class otherPowers : Component, IEnergyPickupTarget, IViewF
         mode.enter();
         display.show();
         teleport.begin();
+        runLook.begin();
     }
 
     protected override void OnFrame()

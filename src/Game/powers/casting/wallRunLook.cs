@@ -21,6 +21,14 @@ public sealed class wallRunLook : ComponentPart<otherPowers>
         playerRenderer = currentMeshCharacter;
     }
 
+    internal void begin()
+    {
+        for (int i = 0; i < trails.Count; i++)
+        {
+            follow(trails[i].Transform, isLeft: i == 0);
+        }
+    }
+
     internal void show(bool state)
     {
         wear(state);
@@ -34,7 +42,6 @@ public sealed class wallRunLook : ComponentPart<otherPowers>
         {
             if (trails[i].IsAlive())
             {
-                follow(trails[i].Transform, isLeft: i == 0);
                 trails[i].Enabled = true;
                 trails[i].Lifetime = TrailSeconds;
             }
