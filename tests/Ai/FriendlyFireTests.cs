@@ -21,7 +21,7 @@ public sealed class FriendlyFireTests
         other.Add<characterFactionManager>(side => side.factionName = faction);
         playerWeaponSystem gun = guard.weaponsManager!.weaponsList[0].getWeaponSystemManager()!;
         game.RunUntil(() => gun.lastShoot > 0.0, atMost: 12);
-        Vector3 way = (player.Position - guard.Transform.Position).Normalized(), there = other.Transform.Position - guard.Transform.Position;
+        Vector3 from = guard.Transform.Position, way = (player.Position - from).Normalized(), there = other.Transform.Position - from;
         bool isInLine = Vector3.Dot(there, way) > 0f && Vector3.Cross(there, way).Length() < 0.45f;
         Assert.Equal(isShotPast, isInLine);
     }
