@@ -17,7 +17,8 @@ public sealed class HidingPlaceTests : IDisposable
         player = game.Get<playerController>("Game/Players/Player 1/Character");
         locker = game.Get<hideCharacterFixedPlaceSystem>("Locker");
         game.Run(0.1);
-        player.Transform.Position = locker.Transform.Position + new Vector3(0f, 0f, 0.9f);
+        player.Transform.SetPose(locker.Transform.Position + new Vector3(0f, 0f, 0.9f), Rotation.Look(-Vector3.UnitZ));
+        game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").Transform.Rotation = player.Transform.Rotation;
         game.Run(0.2);
     }
 
