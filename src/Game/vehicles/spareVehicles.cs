@@ -115,11 +115,12 @@ public sealed partial class spareVehicles : Component, ISavedProgress
     /// <summary>Whoever walks on a wall or round a ball wouldn't get there anyway.</summary>
     private bool standsUpright(playerController character) => Vector3.Dot(character.currentNormal, Physics.Up) > 0.7f;
 
+    /// <summary>Whoever is busy with a device reads what that says, and looks for a vehicle afterwards.</summary>
     private playerController? findStranded()
     {
         foreach (playerController player in localPlayers.In(Scene))
         {
-            if (player.Object.IsActive && !player.isDead && !player.driving
+            if (player.Object.IsActive && !player.isDead && !player.driving && player.isFree(claims.atDevice)
                 && standsUpright(player) && !isServed(player.Transform.Position, reach)
                 && !isServed(findPlace(player).Position, Room))
             {
