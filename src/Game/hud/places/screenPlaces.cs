@@ -19,6 +19,9 @@ public sealed class screenPlaces : Component
     /// <summary>Low in the picture lies what is near, and marks mostly lead far.</summary>
     private const float CostDown = 1.6f;
 
+    /// <summary>Where more than so many signs stand, nobody could read each, and they may cover each other.</summary>
+    private const int Crowd = 24;
+
     private readonly List<ownPlace> places = [];
     private readonly List<placedSign> signs = [];
     private readonly boardsInView boards = new();
@@ -131,7 +134,7 @@ public sealed class screenPlaces : Component
             }
         }
 
-        bool isLater = true;
+        bool isLater = signs.Count <= Crowd;
         foreach (placedSign other in signs)
         {
             isLater &= other != sign;
