@@ -121,7 +121,8 @@ public sealed class cameraSight : ComponentPart<playerCamera>
             }
         }
 
-        if (Owner.loan.isAway && !Owner.usedByAI)
+        // From behind the vehicle he sees himself.
+        if (Owner.loan is { isAway: true, subject: null } && !Owner.usedByAI)
         {
             seePastTheDriver(fades);
         }

@@ -14,13 +14,8 @@ public sealed class ownPlace : Component
     /// <summary>From the middle of the canvas.</summary>
     internal Rectangle area => Get<Element>() is { } element ? screenPlaces.areaOf(element) : default;
 
-    /// <summary>Returns whether it can be seen.</summary>
-    internal bool watch(ref long appearances)
-    {
-        bool isSeen = Get<Element>() is { IsSeen: true };
-        since = !isSeen ? 0 : since > 0 ? since : ++appearances;
-        return isSeen;
-    }
+    internal void watch(ref long appearances) =>
+        since = Get<Element>() is not { IsSeen: true } ? 0 : since > 0 ? since : ++appearances;
 
     protected override void OnEnable()
     {

@@ -34,7 +34,6 @@ public sealed class thrownWay : Component
             }
 
             line.SetPoint(line.PointCount - 1, next);
-
             last = next;
         }
     }
