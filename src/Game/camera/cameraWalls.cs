@@ -217,12 +217,12 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
         }
 
         aimedFrom = 0;
-        if (overShoulder.X == 0f)
+        Vector3 behindHead = overShoulder with { X = 0f };
+        if (overShoulder.X == 0f || sideOfHead != 0)
         {
-            return overShoulder;
+            return behindHead;
         }
 
-        Vector3 behindHead = overShoulder with { X = 0f };
         float room = foreseeRoom(pivot, overShoulder, Foresight);
         float roomBehindHead = room < 1f ? foreseeRoom(pivot, behindHead, Foresight) : 0f;
         if (MathF.Max(room, roomBehindHead) < NearBehindHead)
