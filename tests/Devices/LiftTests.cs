@@ -271,9 +271,9 @@ public sealed class LiftTests
         game.Run(0.5);
         Vector3 inside = game["Lift/Cabin"].Transform.Position + Vector3.UnitY, aside = inside + (Vector3.UnitX * 4f);
         playerController player = game.Get<playerController>("Game/Players/Player 1/Character");
-        LayerMask[] shots = [game["Guard"].Get<playerWeaponsManager>()!.targetToDamageLayer, player.Get<playerWeaponsManager>()!.targetToDamageLayer];
-        foreach (LayerMask shot in shots)
+        foreach (SceneObject shooter in new[] { game["Guard"], player.Object })
         {
+            LayerMask shot = shooter.Get<playerWeaponsManager>()!.targetToDamageLayer;
             Assert.True(game.Scene.Physics.LookBetween(aside, inside, out RayHit hit, shot));
             Assert.StartsWith("Side", hit.Object.Name);
         }
