@@ -124,7 +124,7 @@ public sealed class HomeTests
         Assert.InRange(Vector3.Distance(place, game["Game/Players/Player 1/Character"].Transform.Position), 0f, 2f);
     }
 
-    /// <summary>However a game begins: the last one stays, and so does the longest, but neither takes a slot that the player fills.</summary>
+    /// <summary>However a game begins: the last one stays, and so does the longest. Neither takes a slot that the player fills.</summary>
     [Fact]
     public void NoGameBeginsInPlaceOfTheLastOne()
     {
