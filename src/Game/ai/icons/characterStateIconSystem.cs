@@ -82,7 +82,7 @@ public sealed class characterStateIconSystem : Component, IViewFollower
         state.iconGameObjectFirstPerson.OrNull()?.SetActive(show && (isInside || !playerControllerManager.IsAlive()));
     }
 
-    /// <summary>From his own eyes, right over his shoulder and with a wall behind him, a player reads it in the corner of his screen.</summary>
+    /// <summary>From his own eyes, over his shoulder and with a wall behind him, a player reads it in the corner of his screen.</summary>
     private bool isTooNear(characterStateInfo state) => playerControllerManager is { } body
         && (body.firstPersonActive || body.usingDevice
             || (state.iconGameObjectFirstPerson.IsAlive() && (body.isPlayerAiming() || isCameraNear(body))));
