@@ -86,6 +86,22 @@ public sealed class WoundTests
             game[$"{Player}/HUD/Wounds"].Transform.ChildList.Count(static sign => sign.Object.IsActive && sign.Object.Name != "Tint");
     }
 
+    /// <summary>The world waits for whoever reads alone: nobody strikes him, and nothing lies over what he reads.</summary>
+    [Fact]
+    public void AnArrowToTheLastAttackerCoversNoPage()
+    {
+        using TestGame game = TestGame.Load("fists");
+        game.Run(0.5);
+        SceneObject player = game[$"{Player}/Character"], wounds = game[$"{Player}/HUD/Wounds"];
+        int place = wounds.Transform.SiblingIndex;
+        player.Get<health>()!.setDamage(
+            10f, Vector3.Forward, player.Transform.Position, game["dummy"], null, damageConstant: true, searchClosestWeakSpot: false);
+        game.Run(0.1);
+        game.Tap(KeyCode.Tab);
+        game.Run(0.3);
+        Assert.Equal((true, place), (wounds.IsActive, wounds.Transform.SiblingIndex));
+    }
+
     [Fact]
     public void BloodLiesOnTheGroundBelowTheDead()
     {
