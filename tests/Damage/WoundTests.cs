@@ -47,13 +47,14 @@ public sealed class WoundTests
         Assert.True(Vector2.Dot(new Vector2(points.X, points.Y), new Vector2(right, up)) > 0.7f, $"points {points}");
     }
 
-    /// <summary>Whoever is in view wears the sign himself, and no arrow points elsewhere.</summary>
+    /// <summary>Where a level wants that, whoever is in view wears the sign himself, and no arrow points elsewhere.</summary>
     [Fact]
     public void AnAttackerInViewIsMarkedWhereHeStands()
     {
         using TestGame game = TestGame.Load("fists");
         game.Run(0.5);
         SceneObject player = game[$"{Player}/Character"];
+        player.Get<damageScreenSystem>()!.showDamagePositionWhenEnemyVisible = true;
         Camera camera = game.Get<Camera>($"{Player}/Camera Rig/Pivot/View/Main Camera");
         Vector3 ahead = (camera.Transform.Forward with { Y = 0f }).Normalized();
         SceneObject attacker = game.Scene.Create(
