@@ -30,7 +30,7 @@ internal static class Windows
         new("piano", "piano", Use) { Place = new(0f, 0f, 0.6f) },
         new("closer look", "examining", Use) { Place = new(0f, 0f, -0.4f) },
         new("locker", "hiding-places",
-            Use) { Place = new(-3f, 0f, -5.1f), Begin = static grip => grip.Game.Scene.FindPath("Guard")?.DestroyNow() },
+            Use) { Place = new(5.1f, 0f, 4f), Begin = static grip => grip.Game.Scene.FindPath("Guard")?.DestroyNow() },
         new("sign", "things-to-read", Use) { Beside = ("Rules", new(0f, 0f, -1f)) },
         new("cameras", "security-cameras", Use) { Place = new(0f, 0f, 0.8f) },
         new("storage", "inventory", Use) { Beside = ("Storage Locker", new(0f, 0f, -0.9f)) },

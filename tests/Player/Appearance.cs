@@ -12,6 +12,7 @@ internal static class Appearance
         "Weapon", "Gun", "Power", "Casting Hand", "Use Prompt", "Grab Key", "Casting Keys",
         "Shield Keys", "Gravity Keys", "Compass", "Numbers", "Floating Bars", "Sights",
         "Keep Positions", "Notice", "Mark", "Wounds", "Pickup Icon", "Received", "Mood",
+        "Objective Icons",
     ];
 
     public static HashSet<string> Of(playerController who)

@@ -171,6 +171,7 @@ public sealed class LedgeTests : IDisposable
 
     [Theory]
     [InlineData("back")]
+    [InlineData("back, seen from the side")]
     [InlineData("jump")]
     [InlineData("death")]
     [InlineData("switched off")]
@@ -184,6 +185,12 @@ public sealed class LedgeTests : IDisposable
         switch (way)
         {
             case "back":
+                game.Hold(0.1, KeyCode.S);
+                break;
+            case "back, seen from the side":
+                Transform view = player.getPlayerCameraManager()!.getCameraTransform()!;
+                Vector3 alongWall = view.Position + (player.Transform.Right * 10f);
+                game.RunUntil(() => Gaze.Turn(game, view, alongWall) < 5f, 3);
                 game.Hold(0.1, KeyCode.S);
                 break;
             case "jump":

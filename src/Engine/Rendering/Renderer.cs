@@ -34,7 +34,7 @@ public abstract class Renderer : Component
 
     /// <summary>Fades only round the <see cref="Camera.Subject"/> that it hides, and stays a thing beside him.</summary>
     [NotLevelData]
-    public bool OpensRoundSubject { get; set; }
+    [BeginsAnew("tells how it last gave way to a view")] public bool OpensRoundSubject { get; set; }
 
     /// <summary>
     /// The camera that doesn't see it, though its shadow: nobody has his own head before his eyes, and his friends see it.

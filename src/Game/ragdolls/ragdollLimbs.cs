@@ -34,7 +34,7 @@ public sealed class ragdollLimbs : ComponentPart<ragdollActivator>
     /// <summary>Where the hit landed, and which way it went; zero when there was none.</summary>
     [BeginsAnew("tells of the last fall"), NotLevelData] public Vector3 damagePos;
     [NotLevelData] public Vector3 damageDirection;
-    [NotLevelData] public Vector3 playerVelocity;
+    [BeginsAnew("tells of the last fall"), NotLevelData] public Vector3 playerVelocity;
 
     private double fallsSince;
 

@@ -31,7 +31,7 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
 
     [BeginsAnew("a guard looks for enemies anew")] public bool targetIsCharacter { get; private set; }
 
-    public bool targetIsVehicle { get; private set; }
+    [BeginsAnew("a guard looks for enemies anew")] public bool targetIsVehicle { get; private set; }
 
     /// <summary>Looks for the nearest enemy; without any left the character calms down.</summary>
     public void closestTarget()

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>On the template of an objective's icon: names its parts.</summary>
+[BeginsAnew("stands where its mark is in the picture now", Reach = AnewReach.Place)]
 public sealed class objectiveIconInfo : Component
 {
     /// <summary>Stands on what is in view.</summary>

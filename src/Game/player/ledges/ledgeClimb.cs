@@ -139,16 +139,17 @@ public sealed class ledgeClimb : ComponentPart<climbLedgeSystem>
 
     /// <summary>
     /// 1 straight at the wall, -1 away from it. Keys lead to one of its four sides, whichever way the view is a little askew: else the same
-    /// key pulls up at one moment and lets go at the next.
+    /// key pulls up at one moment and lets go at the next. Whoever looks along the wall lets go with the key for back, too.
     /// </summary>
     private float wayToWall(Vector2 axis)
     {
         float view = Maths.SignedAngle(Transform.Forward, Owner.character.currentForwardDirection, Transform.Up);
-        return (MathF.Round(view / 90f) % 4f) switch
+        float back = MathF.Min(axis.Y, 0f);
+        return MathF.Round(view / 90f) switch
         {
             0f => axis.Y,
-            1f or -3f => -axis.X,
-            -1f or 3f => axis.X,
+            1f => back - axis.X,
+            -1f => back + axis.X,
             _ => -axis.Y,
         } / axis.Length();
     }
