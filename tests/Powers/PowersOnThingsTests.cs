@@ -56,6 +56,23 @@ public sealed class PowersOnThingsTests
         game.RunUntil(() => friend.isDead, 12, "he falls by himself");
     }
 
+    /// <summary>He has just got out and stands before its arm.</summary>
+    [Fact]
+    public void AFlyerBesideOneIsPushedAsideAndTakesNobodyAlong()
+    {
+        using var game = TestGame.FromObjects("""
+            { "template": "grid-floor" }, { "template": "flyer", "name": "Flyer" },
+            { "template": "game", "inside": { "Players/Player": { "position": [-1.3, 0, 0.55] }, "Players/Player/Character": {
+              "otherPowers": { "powersModeActive": true, "shootsettings": { "powersList": { "4": { "powerEnabled": true } } } } } } }
+            """);
+        game.Run(1);
+        Vector3 stood = game[Hero].Transform.Position;
+        game.Tap(KeyCode.Mouse0);
+        game.Run(2);
+        Assert.True(game["Flyer"].Transform.Position.X > 1f, $"it stays at {game["Flyer"].Transform.Position}");
+        Assert.True(Vector3.Distance(stood, game[Hero].Transform.Position) < 0.3f, "it takes him along");
+    }
+
     [Theory]
     [InlineData("push-and-pull", KeyCode.Alpha6, 5)]
     [InlineData("telekinesis", KeyCode.Alpha7, 6)]
