@@ -848,6 +848,11 @@ public sealed class AsideTests : IDisposable
 
         player.Pass(2);
         Assert.Equal(7.85f, player.Place.Y, 0.1f);
+
+        // At the rail he is past the window before he meets the wall.
+        player.Stand();
+        player.WalkOnUntil(() => player.Place is { Y: < 7f, Z: < 23.4f }, atMost: 6);
+        Assert.Equal(6.9f, player.Place.Y, 0.2f);
     }
 
     /// <summary>Plates outside the pumps lead up to the sluice, which waits for its power.</summary>
