@@ -56,6 +56,23 @@ public sealed class PowersOnThingsTests
         game.RunUntil(() => friend.isDead, 12, "he falls by himself");
     }
 
+    /// <summary>He has just got out and stands before its arm.</summary>
+    [Fact]
+    public void AFlyerBesideOneIsPushedAsideAndTakesNobodyAlong()
+    {
+        using var game = TestGame.FromObjects("""
+            { "template": "grid-floor" }, { "template": "flyer", "name": "Flyer" },
+            { "template": "game", "inside": { "Players/Player": { "position": [-1.3, 0, 0.55] }, "Players/Player/Character": {
+              "otherPowers": { "powersModeActive": true, "shootsettings": { "powersList": { "4": { "powerEnabled": true } } } } } } }
+            """);
+        game.Run(1);
+        Vector3 stood = game[Hero].Transform.Position;
+        game.Tap(KeyCode.Mouse0);
+        game.Run(2);
+        Assert.True(game["Flyer"].Transform.Position.X > 1f, $"it stays at {game["Flyer"].Transform.Position}");
+        Assert.True(Vector3.Distance(stood, game[Hero].Transform.Position) < 0.3f, "it takes him along");
+    }
+
     [Theory]
     [InlineData("push-and-pull", KeyCode.Alpha6, 5)]
     [InlineData("telekinesis", KeyCode.Alpha7, 6)]
@@ -209,6 +226,21 @@ public sealed class PowersOnThingsTests
         Assert.Contains(hero, guard.Get<findObjectivesSystem>()!.fullEnemyList);
     }
 
+    /// <summary>The camera has moved aside to see him, and its middle shows the land beyond.</summary>
+    [Fact]
+    public void WhoeverStrikesAtArmsLengthCanBeSwapped()
+    {
+        using TestGame game = TestGame.Load("joining");
+        game.Run(0.5);
+        SceneObject guard = game["Guard"], hero = game[Hero];
+        guard.Get<findObjectivesSystem>()!.Enabled = false;
+        guard.Transform.Position = hero.Transform.Position + (hero.Transform.Forward * 1.1f);
+        game.Run(1);
+        Vector3 there = guard.Transform.Position;
+        game.Get<changeObjectsPositionPower>(Hero).activatePower();
+        Assert.True(Vector3.Distance(hero.Transform.Position, there) < 0.4f, $"{hero.Transform.Position}");
+    }
+
     [Fact]
     public void LooseThingsFallToTheWallAndALeverIsPulledFromAfar()
     {
@@ -254,6 +286,24 @@ public sealed class PowersOnThingsTests
         Assert.Equal(100f, powers.getCurrentEnergyAmount());
         cast(game, game[target].Transform.Position + new Vector3(0f, height, 0f));
         Assert.Equal(100f - cost, powers.getCurrentEnergyAmount());
+    }
+
+    /// <summary>What he was told is no longer true then.</summary>
+    [Fact]
+    public void WhoeverCastsInVainReadsItOnlyUntilHeCastsBetter()
+    {
+        using TestGame game = TestGame.Load("joining");
+        game.Run(0.5);
+        SceneObject message = game["Game/Players/Player 1/HUD/Device Message"];
+        game.Tap(KeyCode.Alpha1);
+        aim(game, new Vector3(0f, 60f, 10f));
+        game.Hold(0.1, KeyCode.Mouse0);
+        game.Run(0.5);
+        Assert.True(message.IsActive);
+        aim(game, game["Crate 1"].Transform.Position + new Vector3(0f, 0.2f, 0f));
+        game.Hold(0.1, KeyCode.Mouse0);
+        game.Run(0.2);
+        Assert.False(message.IsActive);
     }
 
     /// <summary>The secondary action of that power: the player stands on the wall, and comes back.</summary>

@@ -104,6 +104,23 @@ public sealed class PictureTests
         }
     }
 
+    /// <summary>A beam is a flat strip. From inside it would end in a straight edge across sky and ground.</summary>
+    [DisplayFact]
+    public void ABeamIsSeenFromOutsideAndHasNoEdgeFromInside()
+    {
+        Assert.Equal((true, false), (IsSeen(12f), IsSeen(1f)));
+
+        static bool IsSeen(float distance) => Studio.Photograph($$"""
+            {
+              "position": [0, 0, {{distance}}],
+              "LineRenderer": {
+                "material": { "shader": "Beam" }, "points": [[0, -30, 0], [0, 30, 0]], "usesWorldSpace": false, "startWidth": 4, "endWidth": 5,
+                "startColour": "#ff0000", "endColour": "#ff0000",
+              },
+            },
+            """).ColourAt(150, 100).X > 0.5f;
+    }
+
     [DisplayFact]
     public void LabelsAreWrittenInTheWorldAndHiddenByWhatIsNearer()
     {

@@ -20,6 +20,7 @@ Directory.CreateDirectory(folder);
     ("hexagon", 128, Surfaces.Hexagon),
     ("ray", 256, Surfaces.Ray),
     ("shaft", 128, Surfaces.Shaft),
+    ("streak", 64, Surfaces.Streak),
     ("edge", 128, Surfaces.Edge),
     ("smoke", 64, Surfaces.Smoke),
     ("hole", 64, Traces.Hole),

@@ -78,6 +78,13 @@ internal static class Surfaces
         return Colour.White.WithAlpha(across * across * (0.5f + (0.5f * Noise.Hills(0.5f, y, 12, 2, 47))));
     }
 
+    /// <summary>Light on its way: full in the middle, without an edge however close one is.</summary>
+    public static Colour Streak(float x, float y)
+    {
+        float across = MathF.Min((1f - MathF.Abs((2f * y) - 1f)) / 0.7f, 1f);
+        return Colour.White.WithAlpha(across * across * (3f - (2f * across)));
+    }
+
     public static Colour Clouds(float x, float y) => Grey((Noise.Hills(x, y, 3, 5, 31) - 0.25f) * 2f);
 
     /// <summary>The window's icon: a peak over a lake, in a round frame.</summary>

@@ -6,6 +6,8 @@ namespace Tarnwick.Desktop;
 /// <summary>Lines, trails and particles: flat pieces that turn towards the camera, built anew for each view.</summary>
 internal sealed class RibbonPainter : IDisposable
 {
+    private const int PiecesOfBeam = 8;
+
     private readonly SmallPieces quads = new(4, [0, 1, 2, 0, 2, 3]);
     private readonly List<Seen> seen = [];
     private Vector3 eye;
@@ -72,14 +74,24 @@ internal sealed class RibbonPainter : IDisposable
         Vector4 from = line.StartColour.ToLinear() * colour, to = line.EndColour.ToLinear() * colour;
         Transform? own = line.UsesWorldSpace ? null : line.Transform;
         var ribbon = new Ribbon(this);
-        for (int i = 0; i < points.Length; i++)
+
+        // A beam that widens is cut into pieces: the picture on a single one would break along its diagonal.
+        int pieces = points.Length == 2 && line.StartWidth != line.EndWidth ? PiecesOfBeam : 1;
+        int last = (points.Length - 1) * pieces;
+        for (int i = 0; i <= last; i++)
         {
-            float part = points.Length > 1 ? i / (points.Length - 1f) : 0f;
-            Vector3 next = points[Math.Min(i + 1, points.Length - 1)];
+            float part = last > 0 ? (float)i / last : 0f;
+            Vector3 place = PlaceOn(points, i, pieces), next = PlaceOn(points, Math.Min(i + 1, last), pieces);
             ribbon.Add(
-                own?.ToWorldPoint(points[i]) ?? points[i], own?.ToWorldPoint(next) ?? next,
+                own?.ToWorldPoint(place) ?? place, own?.ToWorldPoint(next) ?? next,
                 line.StartWidth + ((line.EndWidth - line.StartWidth) * part), Vector4.Lerp(from, to, part), part);
         }
+    }
+
+    private static Vector3 PlaceOn(ReadOnlySpan<Vector3> points, int piece, int pieces)
+    {
+        (int first, int rest) = Math.DivRem(piece, pieces);
+        return rest == 0 ? points[first] : Vector3.Lerp(points[first], points[first + 1], (float)rest / pieces);
     }
 
     private void AddTrail(TrailRenderer trail, Vector4 colour)
@@ -137,6 +149,7 @@ internal sealed class RibbonPainter : IDisposable
     {
         private Vertex left;
         private Vertex right;
+        private Vector3 before;
         private Vector3 way;
         private bool hasStart;
 
@@ -145,6 +158,9 @@ internal sealed class RibbonPainter : IDisposable
             Vector3 leaving = (next - place).Normalized();
             Vector3 direction = (way + leaving).Normalized();
             way = leaving;
+            float reach = MathF.Min(Reach(hasStart ? before : place, place), Reach(place, next));
+            colour.W *= Maths.Clamp01((2f * reach / MathF.Max(width, 1e-4f)) - 1f);
+            before = place;
             Vector3 side = Vector3.Cross(direction, painter.eye - place).Normalized() * (width * 0.5f);
             var newLeft = new Vertex(place - side, Vector3.UnitY, new Vector2(along, 0f), colour);
             var newRight = new Vertex(place + side, Vector3.UnitY, new Vector2(along, 1f), colour);
@@ -154,6 +170,17 @@ internal sealed class RibbonPainter : IDisposable
             }
 
             (left, right, hasStart) = (newLeft, newRight, true);
+        }
+
+        /// <summary>
+        /// From the eye to a piece. Whoever stands in a beam, or right beside a trail, would see that it is flat: there it fades.
+        /// </summary>
+        private readonly float Reach(Vector3 from, Vector3 to)
+        {
+            Vector3 piece = to - from;
+            float length = piece.LengthSquared();
+            float part = length > 0f ? Maths.Clamp01(Vector3.Dot(painter.eye - from, piece) / length) : 0f;
+            return Vector3.Distance(painter.eye, from + (piece * part));
         }
     }
 }

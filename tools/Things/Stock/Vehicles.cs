@@ -165,11 +165,12 @@ internal static class Vehicles
         foreach (float side in (ReadOnlySpan<float>)[-0.45f, 0.45f])
         {
             solid.Ring(Dark, new(side, 1.02f, -1.20f), 0.40f, 0.05f, 0.24f, 22)
-                .Rod(Steel, new(side, 0.62f, -1.20f), new(side, 1.02f, -1.20f), 0.05f);
+                .Rod(Steel, new(side, 0.62f, -1.20f), new(side, 1.02f, -1.20f), 0.05f)
+                .Box(Dark, new(side * 0.76f, 0.77f, 0f), new(0.12f, 0.18f, 0.20f), 0.02f);
         }
     })
         .Part("Left Fan", new(-0.45f, 1.02f, -1.20f), Fan).Part("Right Fan", new(0.45f, 1.02f, -1.20f), Fan)
-        .Part("Left Handlebar", new(-0.24f, 0.86f, 0.06f), Lever).Part("Right Handlebar", new(0.24f, 0.86f, 0.06f), Lever)
+        .Part("Left Handlebar", new(-0.34f, 0.92f, 0f), Lever).Part("Right Handlebar", new(0.34f, 0.92f, 0f), Lever)
         .Place("Left Exhaust", -0.45f, 1.02f, -1.40f).Place("Right Exhaust", 0.45f, 1.02f, -1.40f);
 
     /// <summary>The rider stands sideways on the origin.</summary>
@@ -192,19 +193,26 @@ internal static class Vehicles
             .Rod(Lamp, new(0f, -0.07f, -0.955f), new(0f, -0.07f, -0.965f), 0.05f);
     });
 
-    /// <summary>A cabin between two rotors that tilt.</summary>
+    /// <summary>A cabin between two rotors that tilt. It is open before the pilot's feet: he sees where he lands.</summary>
     private static Thing Flyer() => new Thing("flyer").Part("Body", default, static solid =>
     {
-        solid.Cut(Yellow, 0f, 1.10f, 0.08f, [new(-1.30f, 0.70f), new(-0.80f, 0.30f), new(0.90f, 0.30f), new(1.35f, 0.55f),
-            new(1.20f, 0.74f), new(0.50f, 0.86f), new(0.44f, 0.60f), new(-0.56f, 0.60f), new(-0.62f, 1.16f), new(-1.10f, 1.10f)])
-            .Box(Yellow, new(-0.52f, 0.70f, -0.06f), new(0.08f, 0.24f, 1.10f), 0.03f)
-            .Box(Yellow, new(0.52f, 0.70f, -0.06f), new(0.08f, 0.24f, 1.10f), 0.03f)
+        solid.Cut(Yellow, 0f, 1.10f, 0.08f, [new(-1.30f, 0.70f), new(-0.80f, 0.30f), new(0.30f, 0.30f), new(0.46f, 0.44f),
+            new(0.44f, 0.60f), new(-0.56f, 0.60f), new(-0.62f, 1.16f), new(-1.10f, 1.10f)])
+            .Cut(Yellow, 0f, 0.18f, 0.03f, [new(0.30f, 0.32f), new(1.28f, 0.40f), new(1.36f, 0.50f), new(1.24f, 0.58f), new(0.30f, 0.54f)])
+            .Box(Yellow, new(-0.50f, 0.70f, -0.06f), new(0.10f, 0.24f, 1.02f), 0.03f)
+            .Box(Yellow, new(0.50f, 0.70f, -0.06f), new(0.10f, 0.24f, 1.02f), 0.03f)
             .Cut(Dark, 0f, 0.30f, 0.03f, [new(-2.20f, 0.94f), new(-1.10f, 0.74f), new(-1.05f, 1.00f), new(-2.20f, 1.04f)])
             .Cut(Orange, 0f, 0.06f, 0.01f, [new(-2.35f, 0.90f), new(-1.95f, 0.96f), new(-2.15f, 1.50f), new(-2.40f, 1.50f)])
-            .Cut(Glass, 0f, 0.90f, 0.02f, [new(0.56f, 0.84f), new(0.64f, 0.84f), new(0.50f, 1.05f), new(0.44f, 1.05f)])
-            .Box(Dark, new(0f, 0.88f, 0.42f), new(0.80f, 0.12f, 0.12f), 0.02f)
+            .Rod(Dark, new(0f, 0.52f, 0.74f), new(0f, 0.80f, 0.66f), 0.03f)
+            .Cut(Dark, 0f, 0.30f, 0.02f, [new(0.62f, 0.76f), new(0.72f, 0.76f), new(0.68f, 0.92f), new(0.58f, 0.92f)])
             .Box(Grip, new(0f, 0.64f, -0.24f), new(0.46f, 0.12f, 0.46f), 0.04f).Cut(Grip, 0f, 0.44f, 0.03f, [new(-0.56f, 0.62f),
-                new(-0.44f, 0.62f), new(-0.54f, 1.28f), new(-0.66f, 1.28f)]).Rod(Lamp, new(0f, 0.50f, 1.28f), new(0f, 0.50f, 1.36f), 0.08f);
+                new(-0.44f, 0.62f), new(-0.54f, 1.28f), new(-0.66f, 1.28f)]).Rod(Lamp, new(0f, 0.49f, 1.30f), new(0f, 0.49f, 1.38f), 0.07f);
+        foreach (float side in (ReadOnlySpan<float>)[-0.50f, 0.50f])
+        {
+            solid.Rod(Dark, new(side, 0.76f, 0.42f), new(side * 0.16f, 0.52f, 1.20f), 0.022f)
+                .Box(Dark, new(side * 0.92f, 0.82f, 0.02f), new(0.12f, 0.08f, 0.20f), 0.02f);
+        }
+
         foreach (float side in (ReadOnlySpan<float>)[-0.44f, 0.44f])
         {
             solid.Rod(Dark, new(side, 0.06f, -0.90f), new(side, 0.06f, 0.90f), 0.035f).Rod(Steel, new(side, 0.06f, -0.50f),
@@ -217,7 +225,7 @@ internal static class Vehicles
         .Rod(Dark, new(0.95f, -0.10f, 0f), new(0.95f, 0.20f, 0f), 0.10f, 0.07f))
         .Part("Left Rotor", new(-0.95f, 0.22f, 0f), Rotor, on: "Left Arm")
         .Part("Right Rotor", new(0.95f, 0.22f, 0f), Rotor, on: "Right Arm")
-        .Part("Left Handlebar", new(-0.24f, 0.94f, 0.13f), Lever).Part("Right Handlebar", new(0.24f, 0.94f, 0.13f), Lever);
+        .Part("Left Handlebar", new(-0.45f, 0.92f, 0.02f), Lever).Part("Right Handlebar", new(0.45f, 0.92f, 0.02f), Lever);
 
     private static Thing Jet() => new Thing("jet").Part("Body", default, static solid =>
     {

@@ -3,6 +3,10 @@ namespace Tarnwick.Game;
 /// <summary>One blast: whatever is before the character flies away, and whoever stands there falls over.</summary>
 public sealed class pushObjectsPower : aimedPower
 {
+    /// <summary>Metres behind the character from which a thing would still take him along.</summary>
+    private const float Back = 2.5f;
+    private const float Girth = 0.4f;
+
     private readonly List<Collider> colliders = [];
     private readonly List<SceneObject> pushed = [];
 
@@ -92,8 +96,27 @@ public sealed class pushObjectsPower : aimedPower
         heldThing.takeAway(body.Object);
         Vector3 direction = pushObjectsFromCenterPosition
             ? (body.Transform.Position - (centerPosition.OrNull() ?? Transform).Position).Normalized() : eye.Forward;
+        if (comesFromBehind(body, direction))
+        {
+            // Whoever stands before the wing of a flyer pushes it to the side, and not himself over the cliff.
+            Vector3 up = Physics.UpOf(Object), side = Vector3.Cross(up, direction).Normalized();
+            float beside = Vector3.Dot(body.Transform.Position - Transform.Position, side);
+            direction = MathF.Abs(beside) > Girth ? side * MathF.Sign(beside) : Vector3.Zero;
+        }
+
         float strength = throwCharge.speedOf(forceToApply, forceMode)
             * (applyDamage.isVehicle(thing) ? applyForceToVehiclesMultiplier : 1f);
         body.AddForce(direction * strength, ForceMode.VelocityChange);
+    }
+
+    /// <summary>A broad thing beside him would run into him.</summary>
+    private bool comesFromBehind(Rigidbody body, Vector3 direction)
+    {
+        Vector3 waist = Transform.Position + Physics.UpOf(Object);
+        List<Collider> behind = spareLists<Collider>.rent();
+        Physics.OverlapCapsule(waist - (direction * Girth * 1.3f), waist - (direction * Back), Girth, behind);
+        bool isBehind = behind.Exists(part => part.Body == body && !part.IsTrigger);
+        spareLists<Collider>.giveBack(behind);
+        return isBehind;
     }
 }
