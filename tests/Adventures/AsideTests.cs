@@ -186,6 +186,19 @@ public sealed class AsideTests : IDisposable
         }
     }
 
+    /// <summary>One lay on the shore's slope: it blew up as soon as it came up.</summary>
+    [Fact]
+    public void NoMineExplodesByItself()
+    {
+        game = TestGame.Load("the-lake");
+        game.Run(0.1);
+        game.Get<objectiveEventSystem>("Below the water").addSubObjectiveComplete("Battery");
+        Transform mines = game["Mines"].Transform;
+        int all = mines.ChildCount;
+        game.Run(10);
+        Assert.Equal(all, mines.ChildCount);
+    }
+
     /// <summary>It went on asking for its password, and took none.</summary>
     [Fact]
     public void ThePumpsComputerTellsThatTheSluiceIsOpenWhoeverOpenedIt()

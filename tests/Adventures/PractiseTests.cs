@@ -58,6 +58,33 @@ public sealed class PractiseTests : IDisposable
         Assert.False(player.Body.Get<climbLedgeSystem>()!.surfaceToHangOnGroundFound);
     }
 
+    /// <summary>Whoever reads that he can fly tries it at once.</summary>
+    [Fact]
+    public void TheJetpackIsExplainedToWhoeverHasIt()
+    {
+        game["Parcel"].SetActive(true);
+        playerTutorialSystem pages = game.Get<playerTutorialSystem>("Game/Players/Player 1/HUD");
+        var place = new Vector3(15f, 0.3f, -23.2f);
+        for (; !pages.tutorialOpened && place.X > 11f; place.X -= 0.1f)
+        {
+            player.Body.Transform.Position = place;
+            player.Pass(0.1);
+        }
+
+        Assert.True(pages.tutorialOpened, "nobody explains it");
+        Assert.True(player.Body.Get<jetpackSystem>()!.jetpackEnabled, "he can't fly yet");
+    }
+
+    /// <summary>Balls belong into the goal, and hands and gun carry them there.</summary>
+    [Fact]
+    public void ABallCanBeCarriedToTheGoal()
+    {
+        SceneObject ball = game["Court/Ball 1"];
+        player.GoTo(ball.Transform.Position - new Vector3(0f, 0f, 1.2f), near: 0.4f);
+        player.Tap(KeyCode.G);
+        Assert.Equal(ball, player.Body.Get<grabObjects>()!.getGrabbedObject());
+    }
+
     /// <summary>Also for whoever came by the east road, and passed no flag that saves.</summary>
     [Fact]
     public void ALitBeaconIsSaved()

@@ -9,6 +9,23 @@ public sealed class TouchTests
     private const string Hud = "Game/Players/Player 1/HUD";
     private const string Panel = $"{Hud}/Touch Controls/Panel";
 
+    /// <summary>Below its home are the health and the rounds that are left, and a thumb comes down low.</summary>
+    [Fact]
+    public void TheStickCoversNothingBelowItsHome()
+    {
+        using TestGame phone = TestGame.LoadOnPhone("pair-of-pistols");
+        phone.Run(0.3);
+        Vector2 thumb = Hand.Middle(phone, $"{Panel}/Walk") + new Vector2(90f, -110f);
+        float home = Hand.Middle(phone, $"{Panel}/Walk/Base").Y;
+        touchJoystick stick = phone.Get<touchJoystick>($"{Panel}/Walk");
+        phone.Scene.Input.TouchDown(1, thumb);
+        phone.Frames(3);
+        Assert.Equal((new Vector2(thumb.X, home), Vector2.Zero), (Hand.Middle(phone, $"{Panel}/Walk/Base"), stick.GetAxis()));
+        phone.Scene.Input.TouchMove(1, thumb + new Vector2(0f, 25f));
+        phone.Frames(3);
+        Assert.Equal((new Vector2(0f, 0.5f), home + 25f), (stick.GetAxis(), Hand.Middle(phone, $"{Panel}/Walk/Knob").Y));
+    }
+
     [Fact]
     public void TheStickFollowsTheMouseAndGoesHome()
     {

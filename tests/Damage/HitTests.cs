@@ -127,37 +127,40 @@ public sealed class HitTests
 
     /// <summary>The camera looks along z. Arrows are turned against the clock.</summary>
     [Theory]
-    [InlineData(0f, 8f, 0f)]
-    [InlineData(-8f, 0f, 90f)]
-    [InlineData(8f, 0f, -90f)]
-    [InlineData(0f, -8f, 180f)]
-    public void WhoeverIsShotSeesFromWhere(float x, float z, float turn)
+    [InlineData(0f, 8f, 0f, false)]
+    [InlineData(0f, 8f, 0f, true)]
+    [InlineData(-8f, 0f, 90f, true)]
+    [InlineData(8f, 0f, -90f, false)]
+    [InlineData(0f, -8f, 180f, false)]
+    public void WhoeverIsShotSeesFromWhere(float x, float z, float turn, bool marksInView)
     {
         using var game = TestGame.Load("hits");
         game.Run(0.5);
         SceneObject player = game[$"{Player}/Character"], wounds = game[$"{Player}/HUD/Wounds"];
         Assert.False(wounds.IsActive);
+        player.Get<damageScreenSystem>()!.showDamagePositionWhenEnemyVisible = marksInView;
         SceneObject attacker = game.Scene.Create("Attacker", player.Transform.Position + new Vector3(x, 0f, z));
         applyDamage.checkHealth(
             null, player, 30f, Vector3.UnitZ, player.Transform.Position, attacker, damageConstant: true, searchClosestWeakSpot: false);
         game.Run(0.1);
         SceneObject arrow = game[$"{Player}/HUD/Wounds/attack-arrow"];
 
-        // Who is in view wears a ring instead.
-        bool isInView = turn == 0f;
-        Assert.Equal(!isInView, arrow.IsActive);
-        Assert.True(isInView || MathF.Abs(Maths.AngleDifference(turn, arrow.Transform.LocalEulerAngles.Z)) < 10f);
+        // Where a level wants that, who is in view wears a ring instead.
+        bool isRinged = marksInView && turn == 0f;
+        Assert.Equal(!isRinged, arrow.IsActive);
+        Assert.Equal(isRinged, game[$"{Player}/HUD/Wounds/attack-marker"].IsActive);
+        Assert.True(isRinged || MathF.Abs(Maths.AngleDifference(turn, arrow.Transform.LocalEulerAngles.Z)) < 10f);
         game.Run(8);
         Assert.False(wounds.IsActive);
     }
 
-    /// <summary>The ring says where danger is. A friend's stray shot hurts all the same.</summary>
+    /// <summary>The arrow says where danger is. A friend's stray shot hurts all the same.</summary>
     [Theory]
     [InlineData("Guard", 1)]
     [InlineData("Ally", 0)]
     [InlineData("Ally's car", 0)]
     [InlineData("Game/Players/Player 2/Character", 0)]
-    public void OnlyEnemiesWearTheRing(string attacker, int rings)
+    public void ArrowsPointAtEnemiesOnly(string attacker, int arrows)
     {
         using var game = TestGame.FromObjects("""
             { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
@@ -177,7 +180,7 @@ public sealed class HitTests
         player.Get<health>()!.setDamage(20f, Vector3.UnitZ, player.Transform.Position, game[attacker], null, false, false);
         game.Run(0.1);
         Assert.True(game[$"{Player}/HUD/Wounds"].IsActive);
-        Assert.Equal(rings, game[$"{Player}/HUD/Wounds"].Transform.ChildList.Count(static sign => sign.Object.Name == "attack-marker"));
+        Assert.Equal(arrows, game[$"{Player}/HUD/Wounds"].Transform.ChildList.Count(static sign => sign.Object.Name == "attack-arrow"));
     }
 
     /// <summary>Poison goes on after whoever shot it, and some levels want no arrows.</summary>

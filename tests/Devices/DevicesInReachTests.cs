@@ -39,6 +39,17 @@ public sealed class DevicesInReachTests : IDisposable
         Assert.True(game.Get<Light>("Near lamp/Lamp").Enabled);
     }
 
+    /// <summary>Fingers turn the view, and the character stays as he stands.</summary>
+    [Fact]
+    public void WhatHeSeesIsInReachThoughHeTurnsHisBackToIt()
+    {
+        Stand(-1f, -4.8f);
+        Assert.Equal("[E] Press Button", Prompt);
+        game[$"{Player}/Character"].Transform.Rotation = Rotation.AngleAxis(180f, Vector3.UnitY);
+        game.Run(0.3);
+        Assert.Equal("[E] Press Button", Prompt);
+    }
+
     /// <summary>Whoever gets out of a car before a lock means the lock.</summary>
     [Fact]
     public void WhatHeSeesGoesBeforeWhatStandsNearerBehindHim()

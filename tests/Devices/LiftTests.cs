@@ -263,6 +263,27 @@ public sealed class LiftTests
         game.RunUntil(() => Vector3.Distance(guard.Position, game["Round/Post 2"].Transform.Position) < 0.7f, 40);
     }
 
+    /// <summary>A guard shot players dead through it. His eyes end there, too: he goes round instead of firing at the glass.</summary>
+    [Fact]
+    public void NoShotGoesThroughTheGlassOfTheCabin()
+    {
+        using var game = TestGame.Load("guarded-lift");
+        game.Run(0.5);
+        Vector3 inside = game["Lift/Cabin"].Transform.Position + Vector3.UnitY, aside = inside + (Vector3.UnitX * 4f);
+        playerController player = game.Get<playerController>("Game/Players/Player 1/Character");
+        foreach (SceneObject shooter in new[] { game["Guard"], player.Object })
+        {
+            LayerMask shot = shooter.Get<playerWeaponsManager>()!.targetToDamageLayer;
+            Assert.True(game.Scene.Physics.LookBetween(aside, inside, out RayHit hit, shot));
+            Assert.StartsWith("Side", hit.Object.Name);
+        }
+
+        player.Transform.Position = inside - Vector3.UnitY;
+        game["Guard"].Transform.SetPose(aside - Vector3.UnitY, Rotation.Euler(0f, -90f, 0f));
+        game.Run(1.5);
+        Assert.False(game.Get<findObjectivesSystem>("Guard").onSpotted);
+    }
+
     private static void Ride(TestGame game, elevatorSystem lift, playerController player)
     {
         doorSystem door = game.Get<doorSystem>("Lift/Cabin/Cabin door");

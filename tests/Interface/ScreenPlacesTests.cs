@@ -62,6 +62,29 @@ public sealed class ScreenPlacesTests
         Assert.True(problems.Count == 0, string.Join('\n', problems.Distinct()));
     }
 
+    /// <summary>Buttons and the vehicle's own signs leave little room there, least of all on half a screen.</summary>
+    [Theory]
+    [InlineData(1280)]
+    [InlineData(640)]
+    public void WhoeverDrivesWithHisFingersReadsEachWriting(int width)
+    {
+        using TestGame game = Begin("vehicle-weapons", "fingers");
+        game.Scene.Screen.Width = width;
+        game.Run(0.3);
+        Hand.Touch(game, $"{Hud}/Touch Controls/Panel/Use");
+        game.Run(1);
+        Assert.True(game[$"{Hud}/Vehicle Weapon Swipe"].IsActive);
+        List<string> problems = [];
+        foreach (string writing in (string[])["saved", "used", "device", "mission"])
+        {
+            Writings[writing](game);
+            game.Run(0.4);
+            problems.AddRange(FindOverlaps(game).Select(problem => $"with {writing}: {problem}"));
+        }
+
+        Assert.True(problems.Count == 0, string.Join('\n', problems.Distinct()));
+    }
+
     [Fact]
     public void AMessageGoesBackToItsPlaceAsSoonAsThatIsFree()
     {

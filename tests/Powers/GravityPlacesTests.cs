@@ -50,6 +50,26 @@ public sealed class GravityPlacesTests
         Assert.Equal(100f, player.Get<health>()!.healthAmount);
     }
 
+    /// <summary>Each arch undoes what it did to whoever comes back through it.</summary>
+    [Fact]
+    public void TheTurningCorridorCanBeWalkedBack()
+    {
+        using TestGame game = TestGame.Load("old-station");
+        var player = new Adventurer(game);
+        player.Body.Transform.SetPose(new Vector3(0f, 0f, 55f), Quaternion.Identity);
+        player.Pass(0.5);
+        player.LookAt(new(0f, 1.6f, 40f));
+        foreach (Vector3 up in (Vector3[])[-Vector3.UnitX, -Vector3.UnitY, Vector3.UnitX, Vector3.UnitY])
+        {
+            player.WalkOnUntil(() => player.Body.currentNormal == up && player.Body.isPlayerOnGround(), atMost: 8);
+        }
+
+        player.Stand();
+        player.Pass(1);
+        Assert.Equal(0f, player.Place.Y, 0.1f);
+        Assert.Equal(100f, player.Body.Get<health>()!.healthAmount);
+    }
+
     /// <summary>He comes upright where he leaves it, and may touch it again by that.</summary>
     [Fact]
     public void NobodyIsHeldAtTheEdgeOfAWeightlessShaft()
@@ -155,7 +175,7 @@ public sealed class GravityPlacesTests
         game.Run(1);
         Vector3 place = crate.Position;
         Assert.InRange(place.Y, 4f, 4.8f);
-        crate.Object.Get<Rigidbody>()!.MoveTo(place with { Z = 53f });
+        crate.Object.Get<Rigidbody>()!.MoveTo(place with { Z = 53.6f });
         game.Run(2);
         Assert.InRange(crate.Position.Y, 0f, 0.8f);
     }

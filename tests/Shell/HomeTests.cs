@@ -124,19 +124,34 @@ public sealed class HomeTests
         Assert.InRange(Vector3.Distance(place, game["Game/Players/Player 1/Character"].Transform.Position), 0f, 2f);
     }
 
-    /// <summary>However a game begins: the last one lies in a slot of its own then.</summary>
+    /// <summary>However a game begins: the last one stays, and so does the longest. Neither takes a slot that the player fills.</summary>
     [Fact]
     public void NoGameBeginsInPlaceOfTheLastOne()
     {
         using var game = TestGame.Load("training-ground");
+        List<float> minutes = [5f, 20f, 2f, 3f];
+        foreach (float played in minutes)
+        {
+            game.Run(0.5);
+            saveGameSystem menu = game.Get<saveGameSystem>("Game/Players/Player 1");
+            menu.saveGameCheckpoint(null, 1, 1, overwriteThisCheckpoint: true);
+            List<saveGameSystem.saveStationInfo> saves = menu.loadFile();
+            saves.MaxBy(static save => save.saveOrder)!.playTime = played;
+            game.Scene.Folder.Write("Save/Save State 3-01.txt", Nrbf.Write(saves));
+            game.Scene.LoadLevel("home");
+            game.Run(0.5);
+            game.Get<homeMenu>("Home Menu").loadScene(game.Scene.Project.Levels.ToList().IndexOf("training-ground"));
+        }
+
         game.Run(0.5);
-        game.Get<saveGameSystem>("Game/Players/Player 1").saveGameCheckpoint(null, 1, 1, overwriteThisCheckpoint: true);
-        game.Scene.LoadLevel("home");
-        game.Run(0.5);
-        game.Get<homeMenu>("Home Menu").loadScene(game.Scene.Project.Levels.ToList().IndexOf("long-road"));
-        game.Run(0.5);
-        saveGameSystem menu = game.Get<saveGameSystem>("Game/Players/Player 1");
-        Assert.False(Assert.Single(menu.loadFile()).isCheckpointSave);
+        saveGameSystem list = game.Get<saveGameSystem>("Game/Players/Player 1");
+        Assert.Equal([(7, 20f), (8, 3f)], list.loadFile().Select(static save => (save.saveNumber, save.playTime)).Order());
+        list.openSaveGameMenu();
+        game["Game/Players/Player 1/HUD/Save Menu"].SetActive(true);
+        Assert.Equal(
+            ["Saved on the way", "Saved on the way", "", "", "", "", "", ""],
+            game["Game/Players/Player 1/HUD/Save Menu/Panel/Slots/List"].Transform.ChildList.Where(static slot => slot.Object.IsActiveSelf)
+                .Select(static slot => slot.Object.Find("Saved Game/Automatic") is { IsActive: true } mark ? mark.Get<Text>()!.Value : ""));
     }
 
     /// <summary>Whichever way leads into a game: he had chosen that, and chooses when it ends.</summary>

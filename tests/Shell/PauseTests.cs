@@ -7,6 +7,23 @@ public sealed class PauseTests
 {
     private const string Hud = "Game/Players/Player 1/HUD";
 
+    /// <summary>It would lie in the middle of what the gamepad chooses from.</summary>
+    [Fact]
+    public void ThePointerIsOnlyThereForWhoeverMovesIt()
+    {
+        using var game = TestGame.Load("on-foot");
+        game.Scene.Input.PlugGamepad(1, "Gamepad");
+        game.Run(0.3);
+        game.Tap(InputState.GamepadButton(1, 7));
+        game.Frames(3);
+        Assert.Equal((true, false), (game[$"{Hud}/Pause Menu"].IsActive, game.Scene.Interface.ShowsPointer));
+        game.Scene.Input.MoveMouse(new Vector2(300f, 200f));
+        game.Frames(2);
+        Assert.True(game.Scene.Interface.ShowsPointer);
+        game.Tap(KeyCode.DownArrow);
+        Assert.False(game.Scene.Interface.ShowsPointer);
+    }
+
     [Fact]
     public void EscapeStopsTheWorldAndResumeLetsItGoOn()
     {

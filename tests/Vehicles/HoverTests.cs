@@ -57,6 +57,25 @@ public sealed class HoverTests
         Assert.Equal(0f, player.Get<Rigidbody>()!.Velocity.Length(), 0.1f);
     }
 
+    /// <summary>He lay on the bed of the lake for a while, and got up there.</summary>
+    [Fact]
+    public void WhoLeapsIntoDeepWaterSplashesAndStandsInIt()
+    {
+        using var game = TestGame.Load("the-lake");
+        game["Game/Players/Player 1/Character"].Transform.Position = game["Hovercraft"].Transform.Position + new Vector3(-2f, 0f, 0f);
+        Rigidbody left = game.GetIn<vehicleKind>("Hovercraft").Get<Rigidbody>()!;
+        left.Transform.SetPose(new Vector3(0f, 0.4f, -110f), Quaternion.Identity);
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => left.Velocity.Length() > 20f);
+        game.Scene.Input.Release(KeyCode.W);
+        game.Tap(KeyCode.E);
+        game.RunUntil(() => game.Scene.Audio.Voices.Any(static voice => voice.Clip.Name == "splash" && voice.Volume > 0.2f), atMost: 1);
+        playerController player = game.Get<playerController>("Game/Players/Player 1/Character");
+        Assert.True(player.canMove);
+        game.Run(1);
+        Assert.Equal(0f, player.Get<Rigidbody>()!.Velocity.Length(), 0.1f);
+    }
+
     /// <summary>Keys steer all or nothing: held in a bend, they don't spin it until it stands.</summary>
     [Theory]
     [InlineData("hovercraft", "Hovercraft", 75f)]

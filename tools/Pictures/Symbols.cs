@@ -46,6 +46,8 @@ internal static class Symbols
             new(0.62f, 0.8f), new(0.38f, 0.92f)], [new(0.66f, 0.14f), new(0.94f, 0.26f), new(0.94f, 0.92f), new(0.66f, 0.8f)]]),
         ("mark-danger", [[new(0.5f, 0.94f), new(0.95f, 0.1f), new(0.05f, 0.1f)],
             Box(0.45f, 0.36f, 0.55f, 0.66f), Box(0.45f, 0.2f, 0.55f, 0.29f)]),
+        ("mark-person", [Circle(0.5f, 0.72f, 0.22f), [new(0.3f, 0.44f), new(0.7f, 0.44f), new(0.92f, 0.26f), new(0.92f, 0.06f),
+            new(0.08f, 0.06f), new(0.08f, 0.26f)]]),
         ("mark-weapon", [[new(0.06f, 0.74f), new(0.94f, 0.74f), new(0.94f, 0.54f), new(0.56f, 0.54f), new(0.5f, 0.42f),
             new(0.36f, 0.42f), new(0.3f, 0.16f), new(0.1f, 0.16f), new(0.18f, 0.54f), new(0.06f, 0.58f)]]),
 

@@ -33,6 +33,7 @@ internal sealed class Hands(StillGame game)
 
     private void Do(string[] words, string whole)
     {
+        game.HasMouseInHand = words[0] is "point" or "click" or "look" || (game.HasMouseInHand && words[0] != "finger");
         switch (words[0])
         {
             case "wait":

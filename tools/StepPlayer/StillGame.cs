@@ -35,6 +35,7 @@ internal sealed class StillGame : IDisposable
             IsTouchPlatform = options.Touch,
             IsDeterministic = true,
         });
+        HasMouseInHand = !options.Touch;
         scene.Log.Written += entry => news.Add(entry.ToString());
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         (int width, int height) = options.Size ?? (UsualWidth, UsualHeight);
@@ -62,6 +63,9 @@ internal sealed class StillGame : IDisposable
     public bool IsOver => scene.IsQuitRequested;
 
     public InputState Input => scene.Input;
+
+    /// <summary>A finger on the screen hides the pointer, as on every touch screen.</summary>
+    public bool HasMouseInHand { get; set; }
 
     /// <summary>From the top left, as one reads it off a picture, to the game's own from the bottom left.</summary>
     public Vector2 Pixel(float x, float y) => new(x, scene.Screen.Height - y);
@@ -115,7 +119,7 @@ internal sealed class StillGame : IDisposable
     /// <summary>The desktop draws it over the game: without it nobody sees where a gamepad has led it.</summary>
     private void DrawPointer(Picture picture)
     {
-        if (!Input.Cursor.IsVisible || Input.Cursor.Lock == CursorLock.Locked)
+        if (!HasMouseInHand || !scene.Interface.ShowsPointer)
         {
             return;
         }

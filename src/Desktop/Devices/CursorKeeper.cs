@@ -59,7 +59,7 @@ internal sealed class CursorKeeper(Scene scene)
         }
 
         Free();
-        if (wanted.IsVisible == isHidden)
+        if (scene.Interface.ShowsPointer == isHidden)
         {
             isHidden = !isHidden;
             if (isHidden)

@@ -62,6 +62,10 @@ public sealed class InterfaceWorld
     /// <summary>The same for the player with these devices.</summary>
     public bool ShowsFocusOf(in MenuDevices devices) => Find(devices) is { IsInUse: true, Focused: not null };
 
+    /// <summary>Whoever goes through a menu by keys or gamepad needs no pointer, which would only cover what he reads.</summary>
+    public bool ShowsPointer => scene.Input.Cursor is { IsVisible: true, Lock: not CursorLock.Locked }
+        && !navigations.Exists(static navigation => navigation is { Devices.HasKeyboard: true, IsInUse: true, Focused: not null });
+
     /// <summary>The player with these devices leads a pointer with them; the focus is seen again when they lead that.</summary>
     public void HideFocusOf(in MenuDevices devices)
     {

@@ -3,14 +3,26 @@ namespace Tarnwick.Game;
 /// <summary>What only those need who play on the screen itself, and what only the others do.</summary>
 public sealed class onlyForFingers : Component
 {
-    public SceneObject? shown;
-    public SceneObject? hidden;
+    public List<SceneObject> shown = [];
+    public List<SceneObject> hidden = [];
     [Partner] public playerInputManager? playerInput { get => field.OrNull(); set; }
 
-    protected override void OnFrame()
+    protected override void OnEnable() => choose();
+
+    protected override void OnFrame() => choose();
+
+    private void choose()
     {
         bool hasFingers = playerInput is { usingTouchControls: true };
-        shown.OrNull()?.SetActive(hasFingers);
-        hidden.OrNull()?.SetActive(!hasFingers);
+        set(shown, hasFingers);
+        set(hidden, !hasFingers);
+    }
+
+    private static void set(List<SceneObject> things, bool state)
+    {
+        for (int i = 0; i < things.Count; i++)
+        {
+            things[i].OrNull()?.SetActive(state);
+        }
     }
 }

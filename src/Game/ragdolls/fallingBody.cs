@@ -22,7 +22,7 @@ public sealed class fallingBody : ComponentPart<ragdollActivator>
     [ActsOnce]
     public void damageToFall()
     {
-        if (Owner.playerState != ragdollActivator.healthState.alive || Owner.isInFirstPerson || !Owner.body.ragdollAdded || Scene.IsReplay)
+        if (Owner.playerState != ragdollActivator.healthState.alive || staysUpright() || !Owner.body.ragdollAdded || Scene.IsReplay)
         {
             Owner.limbs.forgetPush();
             return;
@@ -111,6 +111,9 @@ public sealed class fallingBody : ComponentPart<ragdollActivator>
             }
         }
     }
+
+    /// <summary>A fall would take a player's own eyes away, and nobody lies on the bed of a lake and gets up again.</summary>
+    private bool staysUpright() => Owner.isInFirstPerson || (!Owner.usedByAI && shallows.Carry(Scene, Transform.Position));
 
     private Vector3 hipsPlace() => Owner.body.hipsRigidbody.OrNull()?.Transform.Position ?? Transform.Position;
 

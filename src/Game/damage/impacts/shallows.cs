@@ -8,16 +8,21 @@ internal static class shallows
     /// <summary>Metres of water over the place of a hit. Whatever lies deeper is as good as in a cellar below it.</summary>
     private const float Depth = 2f;
 
+    /// <summary>Metres of water that carry somebody: whoever stands there isn't thrown down.</summary>
+    private const float Carries = 0.9f;
+
+    /// <summary>Metres down to water into which somebody falls.</summary>
+    private const float FarthestFall = 1.5f;
+
     /// <summary>A flat shot goes in far from where it ends.</summary>
     private const float FarthestWay = 40f;
 
     /// <summary>The surface right over a place; false if that is dry.</summary>
-    public static bool FindOver(Scene scene, Vector3 place, out RayHit surface)
-    {
-        surface = default;
-        return scene.Project.FindLayer("Water") is { } layer
-            && scene.Physics.Look(place + (Vector3.UnitY * Depth), -Vector3.UnitY, out surface, Depth, LayerMask.Of(layer));
-    }
+    public static bool FindOver(Scene scene, Vector3 place, out RayHit surface) => Find(scene, place, 0f, out surface);
+
+    /// <summary>Somebody stands in deep water, or is about to fall into it.</summary>
+    public static bool Carry(Scene scene, Vector3 feet) =>
+        Find(scene, feet, FarthestFall, out RayHit surface) && !scene.Physics.Look(surface.Point, -Vector3.UnitY, Carries, LayerMask.Of(0));
 
     public static bool IsSurface(SceneObject thing) => thing.Scene.Project.FindLayer("Water") == thing.Layer;
 
@@ -33,5 +38,12 @@ internal static class shallows
         Vector3 place = shot.Position - (shot.Forward * MathF.Min(way, FarthestWay));
         surface = surface with { Point = place with { Y = surface.Point.Y } };
         return true;
+    }
+
+    private static bool Find(Scene scene, Vector3 place, float below, out RayHit surface)
+    {
+        surface = default;
+        return scene.Project.FindLayer("Water") is { } layer
+            && scene.Physics.Look(place + (Vector3.UnitY * Depth), -Vector3.UnitY, out surface, Depth + below, LayerMask.Of(layer));
     }
 }

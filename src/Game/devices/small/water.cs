@@ -71,7 +71,9 @@ public sealed class water : Zone<Rigidbody>
 
     protected override void OnEntered(Rigidbody who)
     {
-        float fall = -who.Velocity.Y;
+        // Whoever leaps out of a boat hits the water as fast as he went in it.
+        playerController? character = who.Get<playerController>();
+        float fall = character is { pushes.hasLeapt: true } ? MathF.Max(LeastFall, who.Velocity.Length()) : -who.Velocity.Y;
         if (fall < LeastFall)
         {
             return;
@@ -81,7 +83,7 @@ public sealed class water : Zone<Rigidbody>
         stir(place, widthOf(who) * 1.5f);
 
         // A character's mass is what suits its walk, not what it displaces.
-        bool isCharacter = who.Get<playerController>() != null;
+        bool isCharacter = character != null;
         if ((isCharacter || who.Mass >= LeastMass) && spray.IsAlive() && surface.IsAlive())
         {
             particleEmitters.Emit(spray, decalManager.decalParent(), place with { Y = surface.Bounds.Max.Y }, Vector3.UnitY, Object);

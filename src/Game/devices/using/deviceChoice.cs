@@ -218,8 +218,7 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
     private float weighLook(Vector3 way)
     {
         Vector3 up = Physics.UpOf(Object), flat = way.OnPlane(up);
-        Vector3 look = (Owner.view is { } camera && Owner.playerCameraManager!.isCameraTypeFree() ? camera.Transform : Transform).Forward;
-        float ahead = flat.LengthSquared() > 0.01f ? Vector3.Dot(flat.Normalized(), look.OnPlane(up).Normalized()) : 1f;
+        float ahead = flat.LengthSquared() > 0.01f ? Vector3.Dot(flat.Normalized(), Owner.look.OnPlane(up).Normalized()) : 1f;
         return 1f + (BesideLook * (1f - ahead));
     }
 

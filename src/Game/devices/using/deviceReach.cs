@@ -1,14 +1,17 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// How far a character's hands go, as a trigger on an object of its own below the character. What is switched off or destroyed within
-/// reach leaves it too, but not before the character is done with it.
+/// How far a character's hands go, as a trigger on an object of its own below the character: farther to where the player looks, be it at
+/// the character's back. What is switched off or destroyed within reach leaves it too, but not before the character is done with it.
 /// </summary>
 public sealed class deviceReach : Zone<Collider>
 {
     [Partner] public usingDevicesSystem? devices { get => field.OrNull(); set; }
 
     private readonly List<Collider> leaving = [];
+
+    /// <summary>As the template has it, for a look straight ahead.</summary>
+    private Vector3 ahead;
 
     protected override bool AdmitsTriggers => true;
 
@@ -24,7 +27,17 @@ public sealed class deviceReach : Zone<Collider>
         letLeave();
     }
 
-    protected override void OnFrame() => letLeave();
+    protected override void OnStart() => ahead = Transform.LocalPosition;
+
+    protected override void OnFrame()
+    {
+        letLeave();
+        if (devices is { usedByAI: false, isDown: false } && Transform.Parent is { } character)
+        {
+            float turn = Maths.SignedAngleOnPlane(character.Forward, devices.look, character.Up);
+            Transform.LocalPosition = Rotation.Euler(0f, turn, 0f).Rotate(ahead);
+        }
+    }
 
     private void letLeave()
     {

@@ -43,6 +43,9 @@ public sealed partial class usingDevicesSystem : Component, IHudPart, IAnswersKe
 
     internal Camera? view => playerCameraManager?.mainCamera.OrNull();
 
+    /// <summary>Where the player looks. Pictures that he doesn't turn look elsewhere than he does.</summary>
+    internal Vector3 look => (view is { } camera && playerCameraManager!.isCameraTypeFree() ? camera.Transform : Transform).Forward;
+
     /// <summary>At a device that the pause button leaves, a second one for that would only say "Use".</summary>
     bool IAnswersKeys.answers(string operation) =>
         playerControllerManager is not { usingDevice: true } character || character.isFree(claims.pauseKey);

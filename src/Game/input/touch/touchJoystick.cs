@@ -42,6 +42,9 @@ public sealed partial class touchJoystick : Component
     private readonly List<held> holding = [];
     private bool isNew;
     private Vector2 placedOn;
+
+    /// <summary>Where the finger came down that holds the stick.</summary>
+    private Vector2 start;
     private Vector2 originalStickPosition;
     private Vector2 originalBasePosition;
     private Element? rectStick;
@@ -115,9 +118,9 @@ public sealed partial class touchJoystick : Component
         }
 
         float reach = MathF.Max(dragDistance * pixelsPerUnit, 0.001f);
-        Vector2 centre = positionOf(stickBase.Transform), difference = leader.place - centre;
+        Vector2 shownAt = positionOf(stickBase.Transform), difference = leader.place - (snapsToFinger ? start : shownAt);
         difference = difference.Length() > reach ? Vector2.Normalize(difference) * reach : difference;
-        place(stick, centre + difference);
+        place(stick, shownAt + difference);
         currentAxisValue = touchPad
             ? swipe / reach * new Vector2(touchPadHorizontalExtraValue, touchPadVerticalExtraValue) : difference / reach;
         return true;
@@ -280,8 +283,11 @@ public sealed partial class touchJoystick : Component
         fingerTouching(true);
         if (snapsToFinger)
         {
-            place(stick, one.place);
-            place(stickBase, one.place);
+            // Below its own place lie the health and the rounds that are left: it covers them for no finger.
+            start = one.place;
+            Vector2 shownAt = touchPad ? start : start with { Y = MathF.Max(start.Y, positionOf(Transform).Y) };
+            place(stick, shownAt);
+            place(stickBase, shownAt);
         }
     }
 

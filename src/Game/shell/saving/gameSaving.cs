@@ -26,21 +26,24 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
     internal static void keepLastGame(Component beginner) =>
         (beginner.Get<saveGameSystem>() ?? beginner.Scene.Find<saveGameSystem>())?.saving.keepLastGame();
 
-    /// <summary>Before another game begins, whose first checkpoint would write over this one's: it gets a free slot of its own.</summary>
+    /// <summary>
+    /// Before another game begins, whose first checkpoint would write over this one's: it goes to a place of its own, and takes none that
+    /// the player fills by himself.
+    /// </summary>
     internal void keepLastGame()
     {
         playedTime.hand(Scene, 0f);
         if (!Owner.hasFiles || findSaveList() is not { } entries
-            || entries.FindLast(static entry => entry.isCheckpointSave) is not { } last)
+            || entries.FindLast(entry => entry.saveNumber == Owner.slots.checkpointNumber) is not { } last)
         {
             return;
         }
 
-        int number = last.saveNumber, free = Owner.slots.findFree(entries);
+        int number = last.saveNumber, free = findPlaceAside(entries, last);
         saveFolder files = Owner.files.saves;
         Picture? picture = files.readPicture(pictureFile(number));
+        entries.RemoveAll(entry => entry.saveNumber == free);
         last.saveNumber = free;
-        last.isCheckpointSave = false;
         bool isKept = files.writeTogether(() =>
         {
             files.writeFile(stateFile, Nrbf.Write(entries));
@@ -57,6 +60,26 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
         {
             files.deleteFile(pictureFile(number));
         }
+    }
+
+    /// <summary>Of a chapter that somebody begins again and again the longest game stays, and the last: nobody misses the others.</summary>
+    private int findPlaceAside(List<saveStationInfo> entries, saveStationInfo last)
+    {
+        int players = Owner.files.progress.countPlayers(last.saveNumber);
+        List<saveStationInfo> alike = entries.FindAll(entry => entry.isCheckpointSave && entry.saveNumber > last.saveNumber
+            && entry.saveStationScene == last.saveStationScene && Owner.files.progress.countPlayers(entry.saveNumber) == players);
+        if (alike.MinBy(static entry => entry.playTime) is { } shortest && (alike.Count > 1 || shortest.playTime <= last.playTime))
+        {
+            return shortest.saveNumber;
+        }
+
+        int free = last.saveNumber + 1;
+        while (entries.Exists(entry => entry.saveNumber == free))
+        {
+            free++;
+        }
+
+        return free;
     }
 
     /// <summary>Begins the level after the one just finished, or loads the latest save; without any, the first scene.</summary>
@@ -161,6 +184,7 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
         Owner.slots.traceList(left);
         Owner.continueButton.OrNull()?.SetActive(left.Count > 0);
         saveSlots.clearSlot(Owner.slots.saveGameListElements[number]);
+        Owner.slots.hideWhereEmpty(number);
         Owner.choice.changeButtonsColor(false, false, false, false);
         showToOthers(number);
     }

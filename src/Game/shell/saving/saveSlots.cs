@@ -10,6 +10,9 @@ public sealed class saveSlots : ComponentPart<saveGameSystem>
 
     public int checkpointSlotsAmount = 1;
 
+    /// <summary>The first so many belong to the player alone.</summary>
+    private int fillable;
+
     /// <summary>Where checkpoints save, and where a death goes back to; -1 if there is none.</summary>
     internal int checkpointNumber => saveGameListElements.FindLastIndex(static slot => slot.isCheckpointSave);
 
@@ -38,35 +41,12 @@ public sealed class saveSlots : ComponentPart<saveGameSystem>
             addSaveSlot(first);
         }
 
+        fillable = saveGameListElements.Count;
         for (int i = 0; i < checkpointSlotsAmount; i++)
         {
-            buttonInfo slot = addSaveSlot(first);
-            slot.isCheckpointSave = true;
-            if (slot.checkpointMark.IsAlive())
-            {
-                slot.checkpointMark.SetActive(true);
-                slot.saveNumber.OrNull()?.Object.SetActive(false);
-            }
-
-            slot.slotGameObject!.SetActive(false);
-
-            // On top, since it is the one that most players look for.
-            slot.slotGameObject.Transform.SetAsFirst();
+            addSaveSlot(first).isCheckpointSave = true;
+            hideWhereEmpty(fillable + i);
         }
-    }
-
-    /// <summary>The first of the player's own slots that holds nothing. If all are full, there will be one more.</summary>
-    internal int findFree(List<saveStationInfo> entries)
-    {
-        for (int i = 0; i < saveGameListElements.Count; i++)
-        {
-            if (!saveGameListElements[i].isCheckpointSave && !entries.Exists(entry => entry.saveNumber == i))
-            {
-                return i;
-            }
-        }
-
-        return countFor(entries);
     }
 
     /// <summary>How many slots it takes to show all of them.</summary>
@@ -113,6 +93,26 @@ public sealed class saveSlots : ComponentPart<saveGameSystem>
             {
                 clearSlot(slot);
             }
+
+            hideWhereEmpty(i);
+        }
+
+        // What was saved on the way is what most players look for: on top, the latest first.
+        foreach (saveStationInfo entry in entries.OrderBy(static entry => entry.saveOrder))
+        {
+            if (entry is { isCheckpointSave: true, saveNumber: >= 0 })
+            {
+                saveGameListElements[entry.saveNumber].slotGameObject.OrNull()?.Transform.SetAsFirst();
+            }
+        }
+    }
+
+    /// <summary>A place that the player can't fill by himself is only there while it holds something.</summary>
+    internal void hideWhereEmpty(int number)
+    {
+        if (number >= fillable)
+        {
+            saveGameListElements[number].slotGameObject.OrNull()?.SetActive(saveGameListElements[number].infoAdded);
         }
     }
 
@@ -121,9 +121,10 @@ public sealed class saveSlots : ComponentPart<saveGameSystem>
         slot.infoAdded = true;
         slot.emptyMark.OrNull()?.SetActive(false);
         slot.savedMark.OrNull()?.SetActive(true);
-        if (entry.isCheckpointSave)
+        if (slot.checkpointMark.IsAlive())
         {
-            slot.slotGameObject.OrNull()?.SetActive(true);
+            slot.checkpointMark.SetActive(entry.isCheckpointSave);
+            slot.saveNumber.OrNull()?.Object.SetActive(!entry.isCheckpointSave);
         }
 
         // A new texture each time lets go of the old one.
@@ -142,11 +143,6 @@ public sealed class saveSlots : ComponentPart<saveGameSystem>
         slot.infoAdded = false;
         slot.emptyMark.OrNull()?.SetActive(true);
         slot.savedMark.OrNull()?.SetActive(false);
-        if (slot.isCheckpointSave)
-        {
-            slot.slotGameObject.OrNull()?.SetActive(false);
-        }
-
         showPicture(slot, null);
         write(slot.chapterName, "Chapter -");
         write(slot.playTime, "--:--:--");

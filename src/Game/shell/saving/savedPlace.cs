@@ -211,7 +211,8 @@ public sealed class savedPlace : ComponentPart<gameManager>
         Vector3 up = rotation.Rotate(Vector3.UnitY), chest = position + up, waist = position + (up * Waist);
 
         // Glass, which eyes look through.
-        LayerMask walls = layer | LayerMask.Of(Scene.Project.FindLayer("Ignore Rays") ?? 0);
+        LayerMask walls = layer | LayerMask.Of(Scene.Project.FindLayer("Ignore Rays") ?? 0)
+            | LayerMask.Of(Scene.Project.FindLayer("Glass") ?? 0);
         foreach (float distance in (float[])[wished, .. Distances])
         {
             foreach (Vector3 direction in new[] { Vector3.Right, Vector3.Left, Vector3.Back, Vector3.Forward })

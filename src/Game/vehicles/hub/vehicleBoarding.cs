@@ -200,6 +200,12 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
             body?.pushFullCharacter(motion * Tumble);
         }
 
+        if (shallows.Carry(passenger.Scene, passenger.Transform.Position))
+        {
+            // Water stops him sooner than his feet would.
+            motion *= Tumble;
+        }
+
         if (body?.playerState == ragdollActivator.healthState.fallen)
         {
             passenger.Get<playerController>()?.pushes.save();
