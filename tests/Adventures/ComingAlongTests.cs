@@ -8,7 +8,7 @@ public sealed class ComingAlongTests
 {
     [Theory]
     [InlineData("long-road", "Checkpoints/After the bridge", "Checkpoints/Before the gate", "Checkpoints/Behind the barrier",
-        "Spare buggies/Ridge", "At the landing")]
+        "Spare buggies/Ridge")]
     [InlineData("homeward", "Checkpoints/Road", "Beacon pad", "Checkpoints/Hill", "Beacon goal")]
     public void AdaIsWhereverHerFriendStops(string level, params string[] stops)
     {
@@ -39,5 +39,25 @@ public sealed class ComingAlongTests
         }
 
         Assert.Empty(alone);
+    }
+
+    /// <summary>It is seen from the lake, by a camera that belongs to nobody.</summary>
+    [Fact]
+    public void NobodyAppearsInAChaptersLastPicture()
+    {
+        using var game = TestGame.Load("long-road");
+        game.Run(1);
+        Transform ada = game["Ada"].Transform;
+        game["Game/Players/Player 1/Character"].Transform.Position = game["At the landing"].Transform.Position + new Vector3(1f, 1f, 1f);
+        game.RunUntil(() => game["Last look"].IsActive, atMost: 3);
+        float farthest = 0f;
+        for (int i = 0; i < 250; i++)
+        {
+            Vector3 before = ada.Position;
+            game.Frames(1);
+            farthest = MathF.Max(farthest, Vector3.Distance(before, ada.Position));
+        }
+
+        Assert.InRange(farthest, 0f, 1f);
     }
 }

@@ -139,7 +139,7 @@ public sealed class LongRoadTests : IDisposable
         Assert.Equal(!ridesAlong, calls);
     }
 
-    /// <summary>She comes along, and so stands beside him at each door.</summary>
+    /// <summary>She comes along, and so stands beside him at each door, and in each fight.</summary>
     [Fact]
     public void AdaLeavesTheUseKeyToTheCar()
     {
@@ -154,6 +154,11 @@ public sealed class LongRoadTests : IDisposable
         ada.Position = hero.Position + new Vector3(0f, 0f, 1f);
         game.Run(0.5);
         Assert.Same(game["Ada/Talk"], hands.objectToUse);
+        ada.Get<findObjectivesSystem>()!.enemyAlert(game["Watchman"]);
+        game["Watchman"].Transform.Position = ada.Position + new Vector3(0f, 0f, 4f);
+        game.RunUntil(() => ada.Get<findObjectivesSystem>()!.onSpotted, atMost: 4);
+        game.Run(0.1);
+        Assert.NotSame(game["Ada/Talk"], hands.objectToUse);
     }
 
     /// <summary>She has them in her bag, and comes after on foot. Tam stands beside the watch's box.</summary>

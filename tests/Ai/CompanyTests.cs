@@ -42,6 +42,27 @@ public sealed class CompanyTests : IDisposable
         game.RunUntil(() => !ada.characterOnVehicle, atMost: 3);
     }
 
+    /// <summary>He strikes at the same enemy. When it is over she doesn't stay at his elbow, before his camera.</summary>
+    [Theory]
+    [InlineData(-3f)]
+    [InlineData(1.2f)]
+    public void AFriendFightsBesideHimAndNotBeforeHim(float ahead)
+    {
+        game["Bo"].DestroyNow();
+        SceneObject enemy = game["Enemy"];
+        enemy.Get<findObjectivesSystem>()!.Enabled = false;
+        Vector3 hero = player.Transform.Position, forward = player.Transform.Forward;
+        enemy.Transform.Position = hero + (forward * 2.4f);
+        ada.Transform.Position = hero + (forward * ahead);
+        ada.enemyAlert(enemy);
+        game.RunUntil(() => enemy.Get<health>()!.healthAmount < 60f, atMost: 12);
+        Vector3 side = (ada.Transform.Position - enemy.Transform.Position).Normalized();
+        Assert.InRange(Vector3.Dot(side, -forward), -1f, 0.8f);
+        enemy.Get<health>()!.killByButton();
+        game.Run(4);
+        Assert.InRange(Vector3.Distance(ada.Transform.Position, hero), 3f, 6f);
+    }
+
     /// <summary>She helps where she was told to wait, and then waits there again until she is called.</summary>
     [Fact]
     public void WhoWasToldToWaitWaitsAgainAfterAFight()

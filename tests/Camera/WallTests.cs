@@ -77,17 +77,50 @@ public sealed class WallTests
 
     /// <summary>The cross slid off the guard, and the shot missed him.</summary>
     [Fact]
-    public void WhoeverAimsKeepsHisShoulderWhenATwigComesBehindHim()
+    public void WhoeverAimsKeepsHisShoulderWhenAPillarComesBehindHim()
     {
         using TestGame game = BeginInTheOpen(out playerCamera rig);
         game.Run(0.5);
         rig.activateAiming();
         game.Run(1);
         Vector3 camera = rig.mainCamera!.Transform.Position, way = (camera - rig.pivotCameraTransform!.Position).Normalized();
-        game.Scene.Wall(camera + (way * 0.15f), new Vector3(0.4f, 0.4f, 0.4f));
+        game.Scene.Wall(camera + (way * 0.15f), new Vector3(0.45f, 4f, 0.45f));
         game.Run(1);
         Assert.True(PlaceOfCamera(rig).Length() < (camera - rig.pivotCameraTransform.Position).Length() - 0.05f);
         Assert.True(PlaceOfCamera(rig).X > 0.2f);
+    }
+
+    /// <summary>Once the wall filled the picture, and he wasn't in it.</summary>
+    [Theory]
+    [InlineData(-45f)]
+    [InlineData(-30f)]
+    [InlineData(-5f)]
+    [InlineData(5f)]
+    [InlineData(30f)]
+    [InlineData(45f)]
+    public void WhoeverLooksAlongAWallSeesHimself(float degrees)
+    {
+        using TestGame game = BeginInTheOpen(out playerCamera rig);
+        game.Scene.Wall(new Vector3(-3f, 2f, -36.85f), new Vector3(12f, 4f, 1f));
+        game.Run(0.5);
+        Transform view = rig.mainCamera!.Transform;
+        float side = MathF.Sign(degrees);
+        rig.Transform.Rotation = Rotation.Euler(0f, side * (90f - MathF.Abs(degrees)), 0f);
+        game.Run(1.5);
+        Vector3 chest = rig.pivotCameraTransform!.Position - new Vector3(0f, 0.3f, 0f);
+        Assert.InRange(view.ToLocalPoint(chest).Z, 0.4f, 4f);
+        Assert.InRange(MathF.Abs(view.ToLocalPoint(chest).X) / view.ToLocalPoint(chest).Z, 0f, 1f);
+        Assert.True(rig.playerControllerManager!.SeesHimself());
+    }
+
+    /// <summary>A pedestal beside a wall pushed the camera into his neck.</summary>
+    [Fact]
+    public void FurnitureFadesInsteadOfPushingTheCamera()
+    {
+        using TestGame game = BeginInTheOpen(out playerCamera rig);
+        game.Scene.Wall(new Vector3(-3f, 0.9f, -37.2f), new Vector3(1f, 1.8f, 1f));
+        game.Run(1.5);
+        Assert.True(PlaceOfCamera(rig).Length() > 2.5f);
     }
 
     /// <summary>Else one would fight somebody who is hidden by the own back.</summary>

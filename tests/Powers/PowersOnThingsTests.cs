@@ -273,6 +273,24 @@ public sealed class PowersOnThingsTests
         Assert.Equal(100f - cost, powers.getCurrentEnergyAmount());
     }
 
+    /// <summary>What he was told is no longer true then.</summary>
+    [Fact]
+    public void WhoeverCastsInVainReadsItOnlyUntilHeCastsBetter()
+    {
+        using TestGame game = TestGame.Load("joining");
+        game.Run(0.5);
+        SceneObject message = game["Game/Players/Player 1/HUD/Device Message"];
+        game.Tap(KeyCode.Alpha1);
+        aim(game, new Vector3(0f, 60f, 10f));
+        game.Hold(0.1, KeyCode.Mouse0);
+        game.Run(0.5);
+        Assert.True(message.IsActive);
+        aim(game, game["Crate 1"].Transform.Position + new Vector3(0f, 0.2f, 0f));
+        game.Hold(0.1, KeyCode.Mouse0);
+        game.Run(0.2);
+        Assert.False(message.IsActive);
+    }
+
     /// <summary>The secondary action of that power: the player stands on the wall, and comes back.</summary>
     [Fact]
     public void WhoFallsAlongWalksOnTheWall()

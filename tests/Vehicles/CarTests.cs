@@ -178,6 +178,30 @@ public sealed class CarTests : IDisposable
             $"It went from {from} to {body.Transform.Position}.");
     }
 
+    /// <summary>Up a hill its wheels find no hold on a trunk, and who runs over a rock downhill comes down on them.</summary>
+    [Theory]
+    [InlineData("pine", -20f, 0.75f, 0.95f)]
+    [InlineData("pine", -20f, 0.95f, 0.95f)]
+    [InlineData("rock", 20f, 0.5f, 0.6f)]
+    [InlineData("rock", 20f, 1.1f, 0.6f)]
+    public void WhatStandsInItsWayNeverTurnsItOver(string thing, float downhill, float side, float least)
+    {
+        BoxCollider hill = game.Scene.Wall(new Vector3(0f, 60f, 0f), new Vector3(60f, 1f, 200f), "Hill");
+        hill.Transform.Rotation = Rotation.Euler(downhill, 0f, 0f);
+        SceneObject upright = game.Scene.Copy(
+            game.Scene.Templates.Find(thing)!, hill.Transform.ToWorldPoint(new Vector3(side, 0.5f, 12f)), Quaternion.Identity);
+        upright.Transform.LocalScale = new Vector3(1.4f);
+        body.Transform.SetPose(hill.Transform.ToWorldPoint(new Vector3(0f, 0.6f, 0f)), hill.Transform.Rotation);
+        game.Run(0.3);
+        body.Velocity = body.Transform.Forward * 6f;
+        game.Scene.Input.Press(KeyCode.W);
+        for (int i = 0; i < 200; i++)
+        {
+            game.Frames(1);
+            Assert.True(Vector3.Dot(body.Transform.Up, hill.Transform.Up) > least, $"{body.Transform.Up} at {body.Transform.Position}");
+        }
+    }
+
     /// <summary>Metres in four seconds: up the banks beside a road, and never over those that end a place.</summary>
     [Theory]
     [InlineData(30f, 10f, 25f)]

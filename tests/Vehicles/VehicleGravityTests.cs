@@ -541,7 +541,7 @@ public sealed class VehicleGravityTests : IDisposable
         (zone.useWithAnyRigidbody, zone.useCustomGravityDirection, zone.customGravityDirection) = (true, true, Vector3.UnitX);
         zone.checkTriggerType(car.Object.GetInChildren<Collider>()!, true);
         game.RunUntil(() => Maths.Angle(car.Up, -Vector3.UnitX) < 12f, 6);
-        game.Hold(4, KeyCode.W);
+        game.Hold(3, KeyCode.W);
         Assert.True(car.Position.Z > 25f && Maths.Angle(car.Up, -Vector3.UnitX) < 12f,
             $"it is at {car.Position}, its top towards {car.Up}");
         game.Tap(KeyCode.G);

@@ -9,6 +9,10 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     /// <summary>Posts and trunks up to here don't push the camera about.</summary>
     private const float Slim = 0.4f;
 
+    /// <summary>Nor does furniture: pedestals, crates and barrels.</summary>
+    private const float FurnitureWidth = 1.3f;
+    private const float FurnitureHeight = 2f;
+
     /// <summary>Things fade before the camera is in them.</summary>
     private const float BehindTheEye = 0.4f;
     private const float VeilDistance = 1.6f;
@@ -64,11 +68,17 @@ public sealed class cameraSight : ComponentPart<playerCamera>
 
     private bool seesHimself => Owner.showsCharacter && !Owner.firstPersonActive && !Owner.usedByAI;
 
-    /// <summary>A post, a trunk: whatever is narrow to all sides of who stands on that ground, however high it is.</summary>
-    internal static bool isSlim(Collider collider, Vector3 up)
+    /// <summary>
+    /// What fades rather than keep the camera near: whatever is narrow to all sides of who stands on that ground, however high it is,
+    /// such as a post or a trunk, and wider things that don't reach up to a ceiling.
+    /// </summary>
+    internal static bool givesWay(Collider collider, Vector3 up)
     {
         Vector3 size = collider.Bounds.Size, upright = Vector3.Abs(up);
-        return (size.X <= Slim || upright.X > 0.7f) && (size.Y <= Slim || upright.Y > 0.7f) && (size.Z <= Slim || upright.Z > 0.7f);
+        Vector3 height = new(upright.X > 0.7f ? size.X : 0f, upright.Y > 0.7f ? size.Y : 0f, upright.Z > 0.7f ? size.Z : 0f);
+        Vector3 width = size - height;
+        float widest = MathF.Max(width.X, MathF.Max(width.Y, width.Z));
+        return widest <= Slim || (widest <= FurnitureWidth && height.Length() <= FurnitureHeight);
     }
 
     internal void keepFree()
@@ -285,6 +295,6 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     /// What the camera keeps in front of only seems to be in the way, such as the air over a ramp. Nobody's own things fade.
     /// </summary>
     private bool isPassable(SceneObject thing) =>
-        (thing.Get<Collider>() is not { } collider || !Owner.settings.layer.Contains(thing.Layer) || isSlim(collider, Transform.Up))
+        (thing.Get<Collider>() is not { } collider || !Owner.settings.layer.Contains(thing.Layer) || givesWay(collider, Transform.Up))
         && thing.GetInParents<Family>() == null && heldThing.Of(thing) == null;
 }

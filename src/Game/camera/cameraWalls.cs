@@ -24,8 +24,16 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     private const float NearestToShoulder = 1.2f;
     private const float PushedTo = 0.6f;
 
-    /// <summary>Metres over the pivot from which it looks over his head instead, if a wall leaves no room behind him.</summary>
+    /// <summary>
+    /// If a wall leaves no room behind him, it looks along that wall from so many metres beside his head, as long as it sees him from there
+    /// with so many metres between, or else over his head.
+    /// </summary>
+    private const float BesideTheHead = 0.6f;
+    private const float NearestBeside = 0.6f;
     private const float OverTheHead = 0.5f;
+
+    /// <summary>Metres that another side must be better by.</summary>
+    private const float StaysBeside = 0.2f;
 
     /// <summary>
     /// Whoever stands nearer before the character would be hidden behind its back, so the camera looks from here instead for a while.
@@ -36,6 +44,9 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     /// <summary>Seconds after he begins to aim. The part of its distance that the camera needs later.</summary>
     private const float SecondsToChoose = 0.25f;
     private const float TightAim = 0.55f;
+
+    /// <summary>The part of its distance that makes it go on to the other shoulder.</summary>
+    private const float NearBehindHead = 0.6f;
 
     /// <summary>Metres over the surface.</summary>
     private const float AboveWater = 0.15f;
@@ -56,7 +67,13 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     /// <summary>The part of the way to there that is free.</summary>
     private float reach = 1f;
     private float reachSpeed;
+
+    /// <summary>Metres beside the pivot and over it, from where it looks back.</summary>
+    private float aside;
     private float rise;
+
+    /// <summary>To the left or to the right, or 0.</summary>
+    private int sideOfHead;
 
     /// <summary>With his back to a wall the character stands in his own picture, and fades from it.</summary>
     internal bool isShoulderInTheWay { get; private set; }
@@ -69,7 +86,7 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
 
     /// <summary>
     /// Brings the camera in front of an obstacle at once, and lets it glide back once the way is free. Its height over the pivot stays that
-    /// of the view, and so does its side with the back to a wall, where it rises: one looks over the character's shoulder and weapon.
+    /// of the view, and so does its side with the back to a wall: one looks over the character's shoulder and weapon.
     /// </summary>
     public void checkCameraPosition()
     {
@@ -89,6 +106,8 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
         float mostAside = Owner.targets.mostAside;
         wanted.X = Maths.Clamp(wanted.X, -mostAside, mostAside);
         freePlace = Maths.Lerp(freePlace, wanted, pace.glide(Owner.movementLerpSpeed, deltaTime));
+        Vector3 beside = leaveHead(pivot, deltaTime);
+        pivot += Owner.pivotCameraTransform.ToWorldDirection(beside);
         float room = findRoom(pivot, freePlace, 0f);
         float goal = MathF.Min(room, MathF.Min(foreseeRoom(pivot, wanted, Foresight * 0.5f), foreseeRoom(pivot, wanted, Foresight)));
         float time = (goal < reach ? 1.2f : 2f) / Owner.movementLerpSpeed;
@@ -100,17 +119,20 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
         }
 
         shownPlace = freePlace * reach;
-        float squeeze = Maths.Clamp01((NearestByChoice - reach) / 0.2f);
-        rise = Maths.Lerp(rise, Owner.firstPersonActive || Owner.views.aimingInThirdPerson ? 0f : squeeze * OverTheHead,
-            pace.glide(Owner.movementLerpSpeed, deltaTime));
         if (reach < 1f && freePlace.Z != 0f)
         {
-            shownPlace = new Vector3(Maths.Lerp(shownPlace.X, freePlace.X, squeeze), freePlace.Y, shownPlace.Z)
-                + Owner.pivotCameraTransform.ToLocalDirection(Transform.Up * rise);
+            shownPlace = new Vector3(Maths.Lerp(shownPlace.X, freePlace.X, squeezeAt(reach)), freePlace.Y, shownPlace.Z);
             shownPlace *= findRoom(pivot, shownPlace, 0f);
         }
 
-        shownPlace = stayAboveWater(pivot, shownPlace);
+        if (beside != Vector3.Zero)
+        {
+            // A pillar may stand between him and there.
+            shownPlace += beside;
+            shownPlace *= findRoom(Owner.pivotCameraTransform.Position, shownPlace, 0f);
+        }
+
+        shownPlace = stayAboveWater(Owner.pivotCameraTransform.Position, shownPlace);
         camera.LocalPosition = shownPlace;
         float distance = (shownPlace * new Vector3(PastTheHead, PastTheHead, 1f)).Length();
         isShoulderInTheWay = distance < NearestToShoulder && shownPlace.Z > freePlace.Z * PushedTo;
@@ -122,6 +144,37 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     {
         isShoulderInTheWay = false;
         hideBodyInTheWay(float.PositiveInfinity);
+    }
+
+    /// <summary>How near a wall has pushed the camera, from 0 to 1.</summary>
+    private static float squeezeAt(float room) => Maths.Clamp01((NearestByChoice - room) / 0.2f);
+
+    /// <summary>With a wall close behind him, one would see his neck, or nothing of him.</summary>
+    /// <returns>Seen from the pivot, the place from where the camera goes back.</returns>
+    private Vector3 leaveHead(Vector3 pivot, float deltaTime)
+    {
+        float squeeze = Owner.firstPersonActive || Owner.views.aimingInThirdPerson || freePlace.Z == 0f ? 0f
+            : squeezeAt(findRoom(pivot, freePlace with { X = 0f }, 0f));
+        sideOfHead = squeeze > 0f ? findSideOfHead(pivot) : 0;
+        float glide = pace.glide(Owner.movementLerpSpeed, deltaTime);
+        aside = Maths.Lerp(aside, sideOfHead * squeeze * BesideTheHead, glide);
+        rise = Maths.Lerp(rise, sideOfHead == 0 ? squeeze * OverTheHead : 0f, glide);
+        Vector3 way = new Vector3(aside, 0f, 0f) + Owner.pivotCameraTransform!.ToLocalDirection(Transform.Up * rise);
+        return way * findRoom(pivot, way, 0f);
+    }
+
+    private int findSideOfHead(Vector3 pivot)
+    {
+        float left = roomBeside(-1), right = roomBeside(1);
+        return MathF.Max(left, right) < NearestBeside ? 0 : left > right ? -1 : 1;
+
+        float roomBeside(int side)
+        {
+            Vector3 way = new(side * BesideTheHead, 0f, 0f), back = new(0f, 0f, freePlace.Z);
+            return findRoom(pivot, way, 0f) < 1f ? 0f
+                : (findRoom(pivot + Owner.pivotCameraTransform!.ToWorldDirection(way), back, 0f) * back.Length())
+                    + (side == sideOfHead ? StaysBeside : 0f);
+        }
     }
 
     private void hideBodyInTheWay(float distance)
@@ -152,8 +205,8 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     }
 
     /// <summary>
-    /// Along a wall on that side, the camera goes from over the shoulder to behind the head instead of coming near. Who aims would see
-    /// nothing but his own head from there, so he looks over the other shoulder.
+    /// Along a wall on that side, the camera goes from over the shoulder to behind the head instead of coming near, or over the other
+    /// shoulder. Who aims would see nothing but his own head from between.
     /// </summary>
     private Vector3 chooseSide(Vector3 pivot)
     {
@@ -164,9 +217,24 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
         }
 
         aimedFrom = 0;
-        Vector3 wayOut = overShoulder with { X = 0f };
-        float room = overShoulder == wayOut ? 1f : foreseeRoom(pivot, overShoulder, Foresight);
-        return room < 1f && foreseeRoom(pivot, wayOut, Foresight) > room + 0.05f ? wayOut : overShoulder;
+        Vector3 behindHead = overShoulder with { X = 0f };
+        if (overShoulder.X == 0f || sideOfHead != 0)
+        {
+            return behindHead;
+        }
+
+        float room = foreseeRoom(pivot, overShoulder, Foresight);
+        float roomBehindHead = room < 1f ? foreseeRoom(pivot, behindHead, Foresight) : 0f;
+        if (MathF.Max(room, roomBehindHead) < NearBehindHead)
+        {
+            Vector3 other = overShoulder with { X = -overShoulder.X };
+            if (foreseeRoom(pivot, other, Foresight) > MathF.Max(room, roomBehindHead) + 0.05f)
+            {
+                return other;
+            }
+        }
+
+        return roomBehindHead > room + 0.05f ? behindHead : overShoulder;
     }
 
     /// <summary>
@@ -264,6 +332,6 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
         return nearest;
     }
 
-    /// <summary>Zones are none, whatever layer they are on, and what is slim fades.</summary>
-    private bool isWall(Collider collider) => !collider.IsTrigger && !cameraSight.isSlim(collider, Transform.Up);
+    /// <summary>Zones are none, whatever layer they are on, and what gives way fades.</summary>
+    private bool isWall(Collider collider) => !collider.IsTrigger && !cameraSight.givesWay(collider, Transform.Up);
 }

@@ -73,8 +73,9 @@ public sealed class dialogContentSystem : Component, ISavedProgress, IServesOneP
     [ActsOnce]
     public void setCompleteDialogIndex(int newIndex) => currentDialogIndex = newIndex;
 
-    /// <summary>The dead talk to nobody.</summary>
-    bool IServesOnePlayer.isTakenFrom(SceneObject character) => isSilent;
+    /// <summary>The dead talk to nobody, and whoever fights to nobody either.</summary>
+    bool IServesOnePlayer.isTakenFrom(SceneObject character) =>
+        isSilent || (!dialogActive && speaker.Get<findObjectivesSystem>() is { onSpotted: true });
 
     void ISavedProgress.write(savedValues kept)
     {

@@ -10,7 +10,10 @@ namespace Tarnwick.Engine;
 /// </summary>
 internal sealed class WheelCast
 {
-    /// <summary>What leans more than this is a wall, which wheels don't stand on.</summary>
+    /// <summary>
+    /// What leans more than this is a wall, which wheels don't stand on: as the vehicle sees it, and as its weight does. Seen from a car on
+    /// a hill an upright tree leans, and it would drive up the trunk.
+    /// </summary>
     private const float Steepest = 0.25f;
 
     private readonly DynamicTree tree;
@@ -19,6 +22,7 @@ internal sealed class WheelCast
     private SimBody? own;
     private LayerMask layers;
     private Vector3 up;
+    private Vector3 againstWeight;
 
     /// <summary>The filters are made once, so that a cast allocates nothing.</summary>
     public WheelCast(DynamicTree tree)
@@ -29,7 +33,8 @@ internal sealed class WheelCast
             Collider collider = ((IColliderPart)proxy).Collider;
             return collider.Sim != own && layers.Contains(collider.Object.Layer);
         };
-        isFloor = result => result.Normal != JVector.Zero && -Vector3.Dot(result.Normal, up) > Steepest;
+        isFloor = result => result.Normal != JVector.Zero
+            && MathF.Max(Vector3.Dot(result.Normal, up), Vector3.Dot(result.Normal, againstWeight)) < -Steepest;
     }
 
     /// <summary>
@@ -38,7 +43,7 @@ internal sealed class WheelCast
     public bool Find(
         Wheel wheel, SimBody sim, in RigidPose place, out Collider ground, out Vector3 point, out Vector3 normal, out float drop)
     {
-        (own, layers) = (sim, wheel.Layers);
+        (own, layers, againstWeight) = (sim, wheel.Layers, wheel.Body!.Up);
         up = Vector3.Transform(Vector3.UnitY, place.Rotation);
         Vector3 top = place.Position + (up * wheel.WorldRadius);
         Quaternion lying = place.Rotation * Quaternion.CreateFromAxisAngle(Vector3.UnitY, wheel.SteerAngle * Maths.DegreesToRadians)

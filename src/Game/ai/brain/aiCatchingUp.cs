@@ -107,20 +107,34 @@ public sealed class aiCatchingUp : ComponentPart<findObjectivesSystem>
         return null;
     }
 
-    /// <summary>By anybody who plays here.</summary>
+    /// <summary>In any picture on the screen, be it a chapter's last.</summary>
     private bool isSeen(Vector3 place)
     {
         Vector3 chest = place + Transform.Up;
-        foreach (playerController player in localPlayers.In(Scene))
+        IReadOnlyList<Camera> cameras = Scene.Rendering.Cameras;
+        for (int i = 0; i < cameras.Count; i++)
         {
-            if (player.playerCameraManager?.mainCamera.OrNull() is { } camera && camera.Transform.Position is var eye
+            if (cameras[i] is { Target: null } camera && camera.Transform.Position is var eye
                 && Vector3.Distance(eye, chest) < Tiny && overlayPoint.Of(chest, camera, Vector2.One).IsOnScreen
-                && plainSight.reaches(player, eye, Transform, chest, LayerMask.Of(0)))
+                && plainSight.reaches(viewerOf(camera), eye, Transform, chest, LayerMask.Of(0)))
             {
                 return true;
             }
         }
 
         return false;
+    }
+
+    private playerController? viewerOf(Camera camera)
+    {
+        foreach (playerController player in localPlayers.In(Scene))
+        {
+            if (player.playerCameraManager?.mainCamera == camera)
+            {
+                return player;
+            }
+        }
+
+        return null;
     }
 }

@@ -7,6 +7,18 @@ public sealed class walkingPlan : ComponentPart<AINavMesh>
     /// <summary>Beyond the target as seen from the character; far enough that no step there brings it nearer.</summary>
     private const float FleeFactor = 10f;
 
+    /// <summary>Cosine of the angle, seen from the enemy, within which one stands in the partner's way to him.</summary>
+    private const float InTheWay = 0.6f;
+
+    /// <summary>Sine of the angle from which on the camera looks at a fight from the side.</summary>
+    private const float Aslant = 0.3f;
+
+    /// <summary>Fists reach no farther.</summary>
+    private const float ArmLength = 2f;
+
+    /// <summary>Seconds for the steps back from a friend, after a fight beside him.</summary>
+    private const double TimeToMakeRoom = 3;
+
     public float minDistanceToFriend;
     public float minDistanceToEnemy;
 
@@ -24,6 +36,8 @@ public sealed class walkingPlan : ComponentPart<AINavMesh>
 
     private float extraDistance;
     private bool comesCloser;
+    private Transform? lastTarget;
+    private double makesRoomUntil;
 
     /// <summary>On the way; false once near enough.</summary>
     public bool followingTarget { get; internal set; }
@@ -64,6 +78,13 @@ public sealed class walkingPlan : ComponentPart<AINavMesh>
         Vector3 away = currentDistanceToTarget > 1e-3f ? (place - goal) / currentDistanceToTarget : -Transform.Forward;
         destination = goal;
         isBackingOff = false;
+        if (target != lastTarget)
+        {
+            (lastTarget, makesRoomUntil) = (target, isWithFriend ? Time.Now + TimeToMakeRoom : 0);
+        }
+
+        bool makesRoom = Time.Now < makesRoomUntil;
+        float tooNear = makesRoom ? minDistanceToFriend : minDistanceToMoveBack;
         if (Owner.choice.patrolling)
         {
             navSpeed = Owner.choice.patrollingPaused ? 0f : Owner.choice.patrolSpeed;
@@ -73,15 +94,20 @@ public sealed class walkingPlan : ComponentPart<AINavMesh>
             destination += away * (MathF.Max(currentDistanceToTarget, 1f) * FleeFactor);
             navSpeed = speedAt(20f / MathF.Max(currentDistanceToTarget, 0.1f));
         }
+        else if (sideOf(goal, away) is { } side)
+        {
+            destination += side * currentMinDistance;
+            navSpeed = 1f;
+        }
         else if (currentDistanceToTarget > currentMinDistance)
         {
             navSpeed = speedAt(currentDistanceToTarget / 20f);
         }
-        else if (!goesToPlace && currentDistanceToTarget < MathF.Min(minDistanceToMoveBack, currentMinDistance * Ease))
+        else if (!goesToPlace && currentDistanceToTarget < MathF.Min(tooNear, currentMinDistance * Ease))
         {
             isBackingOff = true;
-            destination += away * (minDistanceToMoveBack + 1f);
-            navSpeed = isWithFriend ? Maths.Clamp(currentDistanceToTarget / 20f, 0.1f, 1f) : 1f;
+            destination += away * (tooNear + 1f);
+            navSpeed = makesRoom ? 0.5f : isWithFriend ? Maths.Clamp(currentDistanceToTarget / 20f, 0.1f, 1f) : 1f;
         }
         else
         {
@@ -91,6 +117,30 @@ public sealed class walkingPlan : ComponentPart<AINavMesh>
 
         followingTarget = true;
         return true;
+    }
+
+    /// <summary>
+    /// The way from an enemy to his side, for whoever would else step into the partner's blows, or before his camera.
+    /// </summary>
+    private Vector3? sideOf(Vector3 enemy, Vector3 away)
+    {
+        if (goesToPlace || isWithFriend || currentMinDistance > ArmLength || Owner.orders.partner.OrNull() is not { } partner)
+        {
+            return null;
+        }
+
+        Vector3 up = Transform.Up, toMe = away.OnPlane(up), toPartner = (partner.Position - enemy).OnPlane(up).Normalized();
+        Camera? eye = partner.Get<playerController>()?.playerCameraManager?.mainCamera.OrNull();
+        Vector3 toEye = eye == null ? toPartner : (eye.Transform.Position - enemy).OnPlane(up).Normalized();
+        if (MathF.Max(Vector3.Dot(toPartner, toMe), Vector3.Dot(toEye, toMe)) < InTheWay)
+        {
+            return null;
+        }
+
+        Vector3 side = Vector3.Cross(up, toPartner);
+        float hides = Vector3.Dot(side, toEye);
+        bool isWrong = MathF.Abs(hides) > Aslant ? hides > 0f : Vector3.Dot(side, toMe) < 0f;
+        return isWrong ? -side : side;
     }
 
     /// <summary>Only friends are worth an unhurried step.</summary>

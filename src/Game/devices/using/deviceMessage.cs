@@ -19,6 +19,7 @@ public sealed class deviceMessage : ComponentPart<usingDevicesSystem>
     /// <summary>Comes back when what was said for a time before it is over.</summary>
     private string? lasting;
     private string? shown;
+    private string? refusal;
 
     /// <summary>Without a time it stays until <see cref="stopShowObjectMessage"/>.</summary>
     public void checkShowObjectMessage(string message, float waitTime)
@@ -59,12 +60,23 @@ public sealed class deviceMessage : ComponentPart<usingDevicesSystem>
     /// <param name="sound">Instead of the usual one.</param>
     internal void refuse(string why, AudioClip? sound = null)
     {
+        refusal = why;
         if (why.Length > 0)
         {
             checkShowObjectMessage(why, SecondsOfRefusal);
         }
 
         Scene.Audio.PlayOnce(sound ?? refusedSound, 1f);
+    }
+
+    /// <summary>Now he does it, or wants something else: what he was told is no longer true.</summary>
+    internal void endRefusal()
+    {
+        if (refusal != null)
+        {
+            endObjectMessage(refusal);
+            refusal = null;
+        }
     }
 
     /// <summary>This one ends. What was said since then stays.</summary>
@@ -78,12 +90,13 @@ public sealed class deviceMessage : ComponentPart<usingDevicesSystem>
         }
     }
 
-    /// <summary>Behind a menu nobody reads it.</summary>
+    /// <summary>Behind a menu nobody reads it, and slow motion makes nobody read slowly.</summary>
     private IEnumerator<Wait> endAfter(float seconds)
     {
-        for (float left = seconds; left > 0f; left -= Owner.playerControllerManager?.isFree(claims.blur) == false ? 0f : Time.Delta)
+        for (float left = seconds; left > 0f;)
         {
             yield return Wait.NextFrame;
+            left -= Owner.playerControllerManager?.isFree(claims.blur) == false ? 0f : Time.Delta * Time.Slowness;
         }
 
         show(lasting);

@@ -249,6 +249,7 @@ public sealed class powersChoice : ComponentPart<otherPowers>
     private void choose(int index)
     {
         Owner.shot.cancel();
+        Owner.Get<usingDevicesSystem>()?.messages.endRefusal();
         choosedPower = index;
         Owner.display.announce();
     }

@@ -205,6 +205,7 @@ public sealed class powersShot : ComponentPart<otherPowers>
             }
         }
 
+        Owner.Get<usingDevicesSystem>()?.messages.endRefusal();
         Owner.gun.sound(hasEnergy: true);
         if (castingNoiseRadius > 0f)
         {

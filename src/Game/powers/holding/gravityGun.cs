@@ -94,9 +94,14 @@ public sealed partial class gravityGun : Component
         }
 
         grabObject();
-        if (!isGrabbedObject())
+        deviceMessage? messages = playerControllerManager?.Get<usingDevicesSystem>()?.messages;
+        if (isGrabbedObject())
         {
-            playerControllerManager?.Get<usingDevicesSystem>()?.messages.refuse("Nothing loose there");
+            messages?.endRefusal();
+        }
+        else
+        {
+            messages?.refuse("Nothing loose there");
         }
     }
 

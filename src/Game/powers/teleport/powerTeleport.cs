@@ -118,6 +118,7 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
         endSearch();
         if (isArmed && hasTarget)
         {
+            Owner.Get<usingDevicesSystem>()?.messages.endRefusal();
             Owner.flight.teleportPlayer(Object, target, checkPositionAngle: true, changeFov: true, Owner.flight.teleportSpeed);
             Owner.flight.follow(surface);
         }

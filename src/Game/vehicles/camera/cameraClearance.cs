@@ -55,7 +55,7 @@ public sealed class cameraClearance : ComponentPart<vehicleCameraController>
         foreach (RayHit hit in hits)
         {
             // Loose things fly and roll by: whoever breaks through a barrier isn't pushed into his car by its planks.
-            bool isWall = hit.Collider.IsFirm && !cameraSight.isSlim(hit.Collider, Owner.hudManager!.currentUp)
+            bool isWall = hit.Collider.IsFirm && !cameraSight.givesWay(hit.Collider, Owner.hudManager!.currentUp)
                 && !Owner.hudManager!.checkIfDetectSurfaceBelongToVehicle(hit.Collider);
             room = isWall ? MathF.Min(room, hit.Distance) : room;
         }

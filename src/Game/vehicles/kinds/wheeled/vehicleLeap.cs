@@ -7,6 +7,16 @@ public sealed class vehicleLeap : ComponentPart<wheeledVehicle>
     internal const float JumpSeconds = 0.02f;
     private const float FreeFlight = 0.6f;
 
+    /// <summary>Degrees of tilt from which its driver throws his weight against it, unless its wheels stand.</summary>
+    private const float Tipping = 25f;
+
+    /// <summary>Beyond this many it has turned over, and is set upright when it lies still.</summary>
+    private const float Lost = 110f;
+
+    /// <summary>Radians a second squared for each radian beyond that, and for each radian a second that tips it further.</summary>
+    private const float Counterweight = 36f;
+    private const float Check = 5f;
+
     private float timeToStabilize;
 
     /// <summary>Waits for the driven wheels to stand.</summary>
@@ -32,6 +42,23 @@ public sealed class vehicleLeap : ComponentPart<wheeledVehicle>
             float fall = MathF.Min(0f, Vector3.Dot(body.Velocity, Transform.Up));
             body.AddForce(Transform.Up * ((Owner.Drives.jumpPower * JumpSeconds) - fall), ForceMode.VelocityChange);
         }
+    }
+
+    /// <summary>Whoever runs over a rock or up a bank comes down on his wheels: a bump, not the end of the way.</summary>
+    internal void catchRoll()
+    {
+        Rigidbody body = Owner.mainRigidbody!;
+        float tilt = Maths.Angle(Owner.normal, Transform.Up);
+        if (!Owner.driving || Owner.usingGravityControl || Owner.upright.rotating || tilt is < Tipping or > Lost
+            || Owner.drive.isStanding())
+        {
+            return;
+        }
+
+        Vector3 back = Vector3.Cross(Transform.Up, Owner.normal).Normalized();
+        float further = MathF.Max(0f, -Vector3.Dot(body.AngularVelocity, back));
+        float push = ((tilt - Tipping) * Maths.DegreesToRadians * Counterweight) + (further * Check);
+        body.AddTorque(back * MathF.Min(push, Counterweight), ForceMode.Acceleration);
     }
 
     /// <summary>After a moment in the air it turns its wheels down and its nose to where it flies.</summary>

@@ -101,6 +101,18 @@ public sealed class wheelDrive : ComponentPart<wheeledVehicle>
         return false;
     }
 
+    /// <summary>More than half of its wheels stand on something.</summary>
+    internal bool isStanding()
+    {
+        int standing = 0;
+        for (int i = 0; i < Owner.wheels.Count; i++)
+        {
+            standing += Owner.wheels[i].wheelCollider!.IsGrounded ? 1 : 0;
+        }
+
+        return standing > Owner.wheels.Count / 2;
+    }
+
     /// <summary>All driven wheels stand on something.</summary>
     internal bool isGripping()
     {

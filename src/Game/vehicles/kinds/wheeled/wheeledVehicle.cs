@@ -147,6 +147,7 @@ public abstract partial class wheeledVehicle : motorVehicle
     protected override void OnStep()
     {
         currentSpeed = mainRigidbody!.Velocity.Length() * SpeedUnit;
+        leap.catchRoll();
         leap.steady();
         leap.act();
         drive.push();
