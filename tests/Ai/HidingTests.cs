@@ -90,6 +90,18 @@ public sealed class HidingTests : IDisposable
         Assert.Equal((true, false), (ShowsHidden, game["Game/Players/Player 1/HUD/Vitals/Not Visible"].IsActive));
     }
 
+    /// <summary>The camera has no room behind him, and looks over his head.</summary>
+    [Fact]
+    public void WithHisBackToAWallHeReadsItOnHisScreen()
+    {
+        game.Tap(KeyCode.C);
+        game.Run(1);
+        Assert.True(ShowsHidden);
+        game.Scene.Create("Wall", new Vector3(0f, 2f, -5.8f)).Add<BoxCollider>().Size = new Vector3(8f, 8f, 0.4f);
+        game.Run(1);
+        Assert.Equal((false, true), (ShowsHidden, game["Game/Players/Player 1/HUD/Vitals/Not Visible"].IsActive));
+    }
+
     /// <summary>He shot and beat guards out of the grass, an arm's length away, and they only wondered.</summary>
     [Theory]
     [InlineData(KeyCode.Mouse0)]

@@ -45,14 +45,15 @@ public sealed class ActionTests
         SceneObject line = game.Scene.Create("Line");
         Text text = line.Add<Text>();
         line.Add<keyHint>(
-            static hint => hint.words = "Jump  {Jump}     Missions  {Objectives}\nDrag  {Pointer}     Leave  {Activate Device}");
+            static hint => hint.words = "Jump  {Jump}     Missions  {Objectives}\n"
+                + "Drag  {Pointer}     Zoom  {Map Closer}, {Map Wider}     Leave  {Activate Device}");
         game.Frames(2);
-        Assert.Equal("Jump  Space     Missions  O\nLeave  E", text.Value);
+        Assert.Equal("Jump  Space     Missions  O\nZoom  R, F     Leave  E", text.Value);
         game.Scene.Input.PlugGamepad(1, "Pad");
         game.Run(1);
         game.Tap(KeyCode.Gamepad1Button3);
         game.Run(0.5);
-        Assert.Equal("Jump  A\nDrag  Right stick + A     Leave  Y", text.Value);
+        Assert.Equal("Jump  A\nDrag  Right stick + A     Zoom  Triggers     Leave  Y", text.Value);
     }
 
     /// <summary>Touch buttons bear the names of what they do.</summary>

@@ -47,13 +47,14 @@ public sealed class WoundTests
         Assert.True(Vector2.Dot(new Vector2(points.X, points.Y), new Vector2(right, up)) > 0.7f, $"points {points}");
     }
 
-    /// <summary>Whoever is in view wears the sign himself, and no arrow points elsewhere.</summary>
+    /// <summary>Where a level wants that, whoever is in view wears the sign himself, and no arrow points elsewhere.</summary>
     [Fact]
     public void AnAttackerInViewIsMarkedWhereHeStands()
     {
         using TestGame game = TestGame.Load("fists");
         game.Run(0.5);
         SceneObject player = game[$"{Player}/Character"];
+        player.Get<damageScreenSystem>()!.showDamagePositionWhenEnemyVisible = true;
         Camera camera = game.Get<Camera>($"{Player}/Camera Rig/Pivot/View/Main Camera");
         Vector3 ahead = (camera.Transform.Forward with { Y = 0f }).Normalized();
         SceneObject attacker = game.Scene.Create(
@@ -84,6 +85,22 @@ public sealed class WoundTests
 
         int CountSigns() =>
             game[$"{Player}/HUD/Wounds"].Transform.ChildList.Count(static sign => sign.Object.IsActive && sign.Object.Name != "Tint");
+    }
+
+    /// <summary>The world waits for whoever reads alone: nobody strikes him, and nothing lies over what he reads.</summary>
+    [Fact]
+    public void AnArrowToTheLastAttackerCoversNoPage()
+    {
+        using TestGame game = TestGame.Load("fists");
+        game.Run(0.5);
+        SceneObject player = game[$"{Player}/Character"], wounds = game[$"{Player}/HUD/Wounds"];
+        int place = wounds.Transform.SiblingIndex;
+        player.Get<health>()!.setDamage(
+            10f, Vector3.Forward, player.Transform.Position, game["dummy"], null, damageConstant: true, searchClosestWeakSpot: false);
+        game.Run(0.1);
+        game.Tap(KeyCode.Tab);
+        game.Run(0.3);
+        Assert.Equal((true, place), (wounds.IsActive, wounds.Transform.SiblingIndex));
     }
 
     [Fact]

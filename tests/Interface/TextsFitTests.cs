@@ -127,7 +127,7 @@ public class TextsFitTests
         game.Scene.Interface.Arrange();
         Element panel = game.Get<Element>("Game/Players/Player 2/HUD/Map View/Menu/Panel"),
             keys = game.Get<Element>($"{panel.Object.Path}/Keys");
-        Assert.Contains("Right trigger", keys.Get<Text>()!.Value);
+        Assert.Contains("Triggers", keys.Get<Text>()!.Value);
         Assert.InRange(keys.ActualSize.X, 400f, panel.ActualSize.X - keys.Offset.X);
     }
 

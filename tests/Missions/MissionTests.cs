@@ -19,6 +19,18 @@ public sealed class MissionTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
+    /// <summary>What runs beside it, such as Ada's letters, comes second.</summary>
+    [Fact]
+    public void TheListOpensAtTheMissionThatTheScreenNames()
+    {
+        using TestGame road = TestGame.Load("long-road");
+        road.Run(1);
+        road.Tap(KeyCode.O);
+        road.Frames(3);
+        Assert.Equal(
+            road.Get<Text>($"{Hud}/Story/Mission/Name").Value, road.Get<Text>($"{Hud}/Mission Log/Panel/Chosen/View/Words/Name").Value);
+    }
+
     [Fact]
     public void WhoeverPassesTheGatesInOrderIsToldWhatComesNextAndHasDoneIt()
     {

@@ -3,6 +3,9 @@ namespace Tarnwick.Game;
 /// <summary>Icons over a character or a turret that tell its mood, one at a time.</summary>
 public sealed class characterStateIconSystem : Component, IViewFollower
 {
+    /// <summary>Metres from the camera to its player within which nobody reads anything over his head.</summary>
+    private const float NearCamera = 1.6f;
+
     public List<characterStateInfo> characterStateInfoList = [];
     public AudioSource? mainAudioSource;
 
@@ -79,9 +82,15 @@ public sealed class characterStateIconSystem : Component, IViewFollower
         state.iconGameObjectFirstPerson.OrNull()?.SetActive(show && (isInside || !playerControllerManager.IsAlive()));
     }
 
-    /// <summary>From his own eyes, and right over his shoulder, a player reads it in the corner of his screen.</summary>
+    /// <summary>From his own eyes, over his shoulder and with a wall behind him, a player reads it in the corner of his screen.</summary>
     private bool isTooNear(characterStateInfo state) => playerControllerManager is { } body
-        && (body.firstPersonActive || body.usingDevice || (body.isPlayerAiming() && state.iconGameObjectFirstPerson.IsAlive()));
+        && (body.firstPersonActive || body.usingDevice
+            || (state.iconGameObjectFirstPerson.IsAlive() && (body.isPlayerAiming() || isCameraNear(body))));
+
+    /// <summary>Changes back only when the camera is clearly farther away.</summary>
+    private bool isCameraNear(playerController body) => body.playerCameraManager?.mainCamera.OrNull() is { } camera
+        && body.head.OrNull() is { } head
+        && Vector3.Distance(camera.Transform.Position, head.Position) < (wasInside ? NearCamera * 1.3f : NearCamera);
 
     private void turnToViewers(SceneObject? icon)
     {

@@ -239,11 +239,12 @@ public sealed partial class objectiveLogSystem : Component, ISavedProgress, IAns
     private objectiveSlotInfo? find(objectiveEventSystem mission) =>
         objectiveSlotInfoList.Find(slot => slot.objectiveEventManager == mission);
 
-    /// <summary>Keys and gamepads begin with the mission that the player is on.</summary>
+    /// <summary>Keys and gamepads begin with the mission that the player is on: the one that his screen names, if any does.</summary>
     private void selectFirst()
     {
-        objectiveSlotInfo? first = (currentObjectiveEventManager.OrNull() is { } mission ? find(mission) : null)
-            ?? objectiveSlotInfoList.FirstOrDefault();
+        objectiveSlotInfo? last = currentObjectiveEventManager.OrNull() is { } mission ? find(mission) : null;
+        objectiveSlotInfo? first = isNamedOnScreen(last) ? last
+            : objectiveSlotInfoList.Find(isNamedOnScreen) ?? last ?? objectiveSlotInfoList.FirstOrDefault();
         select(first);
         Scene.Interface.Focus(first?.objectiveSlotGameObject.OrNull()?.GetInChildren<Button>());
         if (first?.objectiveSlotGameObject.OrNull()?.Get<Element>() is { } row)
@@ -251,6 +252,9 @@ public sealed partial class objectiveLogSystem : Component, ISavedProgress, IAns
             row.Object.GetInParents<ScrollView>()?.Reveal(row);
         }
     }
+
+    private static bool isNamedOnScreen(objectiveSlotInfo? slot) =>
+        slot?.objectiveEventManager.OrNull() is { objectiveInProcess: true, texts.showObjectiveName: true };
 
     private void select(objectiveSlotInfo? slot)
     {

@@ -70,7 +70,8 @@ public sealed partial class damageScreenSystem : Component
         }
 
         damageImage.Colour = damageColor.WithAlpha(MathF.Max(alpha, 0f));
-        lieOverWindows(damageScreen.IsActiveSelf && pauseManager?.activity.anyoneTakesAll(claims.reading) == true);
+        lieOverWindows(damageScreen.IsActiveSelf && pauseManager is { speed.isWaitedFor: false } menus
+            && menus.activity.anyoneTakesAll(claims.reading));
     }
 
     /// <summary>The world doesn't wait for a reader whose friend plays on: he has to see that somebody strikes him.</summary>

@@ -160,6 +160,14 @@ public sealed class keyHint : Component, INames
             text.Append(line, from, open - from);
             int start = text.Length;
             string key = keyWords.of(find(action, isForGamepad)), other = isForBoth ? keyWords.of(find(action, gamepad: true)) : key;
+            if (!isForBoth && keys.Count > 0 && line[from..open] == ", " && keyWords.ofPair(text.ToString()[keys[^1]], key) is { } pair)
+            {
+                start = keys[^1].Start.Value;
+                text.Length = start;
+                keys.RemoveAt(keys.Count - 1);
+                (key, other) = (pair, pair);
+            }
+
             text.Append(key);
             if (other != key)
             {

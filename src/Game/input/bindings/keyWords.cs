@@ -55,6 +55,14 @@ internal static class keyWords
         return text.ToString();
     }
 
+    /// <summary>In short what both are that lie side by side on a gamepad; null for others.</summary>
+    public static string? ofPair(string one, string other) => (one, other) switch
+    {
+        ("Left bumper", "Right bumper") or ("Right bumper", "Left bumper") => "Bumpers",
+        ("Left trigger", "Right trigger") or ("Right trigger", "Left trigger") => "Triggers",
+        _ => null,
+    };
+
     /// <summary>Capitals begin a sentence; those of "AI" and "3D" stay.</summary>
     public static string inSentenceCase(string name)
     {

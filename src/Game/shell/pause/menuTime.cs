@@ -9,7 +9,8 @@ public sealed class menuTime : ComponentPart<menuPause>
     /// <summary>For a friend who plays on, the world goes on, whatever window or wheel this player has open.</summary>
     public bool slowDownOnlyAlone;
 
-    private bool isWaitedFor;
+    /// <summary>The world stands still until he has read.</summary>
+    internal bool isWaitedFor { get; private set; }
 
     internal bool canSlowDown => !slowDownOnlyAlone || Owner.options.playerInput?.isAlone != false;
 
