@@ -31,6 +31,7 @@ internal sealed class Adventurer
     private Vector3 lastPlace;
     private double lastProgress;
     private double lastStop = double.NegativeInfinity;
+    private double wayRoundUntil;
     private Adventurer? friend;
     private bool isLed;
     private bool isComing;
@@ -326,6 +327,11 @@ internal sealed class Adventurer
         }
 
         Vector3 next = corner < path.Corners.Count ? path.Corners[corner] : place;
+        if (Passed < wayRoundUntil)
+        {
+            next = Place + (Vector3.Cross(Body.currentNormal, next - Place).Normalized() * 5f);
+        }
+
         float missing = Turn(next with { Y = view.Position.Y });
         if (missing < 50f)
         {
@@ -342,6 +348,8 @@ internal sealed class Adventurer
         }
         else if (Passed > lastProgress + 1.5)
         {
+            // No plan knows of a pile of crates that is too high to leap over.
+            wayRoundUntil = Passed < lastStop + 4 ? Passed + 1 : 0;
             lastProgress = lastStop = Passed;
             nextPlan = 0;
             device.Tap(KeyCode.Space);

@@ -828,6 +828,33 @@ public sealed class AsideTests : IDisposable
         Assert.InRange(player.Place.Z, 9.2f, 12.2f);
     }
 
+    /// <summary>Between the plates whoever held the key fell down, and above he ran off the ledge.</summary>
+    [Fact]
+    public void WhoRunsOnFallsOffNoPipe()
+    {
+        Begin("the-lake", new(97.3f, 1.5f, 9.2f));
+        game["Pump guard"].DestroyNow();
+        player.LookAt(new(97.3f, 3f, 14f), 1);
+        JumpOn(KeyCode.W);
+        player.Device.Press(KeyCode.D);
+        player.Pass(0.5);
+        for (int plate = 0; plate < 6; plate++)
+        {
+            player.Device.Press(KeyCode.Space);
+            player.Pass(0.1);
+            player.Device.Release(KeyCode.Space);
+            player.Pass(0.7);
+        }
+
+        player.Pass(2);
+        Assert.Equal(7.85f, player.Place.Y, 0.1f);
+
+        // At the rail he is past the window before he meets the wall.
+        player.Stand();
+        player.WalkOnUntil(() => player.Place is { Y: < 7f, Z: < 23.4f }, atMost: 6);
+        Assert.Equal(6.9f, player.Place.Y, 0.2f);
+    }
+
     /// <summary>Plates outside the pumps lead up to the sluice, which waits for its power.</summary>
     [Fact]
     public void PipesLeadUpToTheSluice()

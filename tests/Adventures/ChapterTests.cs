@@ -61,33 +61,6 @@ public sealed class ChapterTests : IDisposable
         Assert.True(player.Body.Get<health>()!.healthAmount > 0f, $"died with the {vehicle}");
     }
 
-    /// <summary>He may have missed the box that stands at the road.</summary>
-    [Theory]
-    [InlineData("at the road", "at the mill")]
-    [InlineData("at the orchard", "at the watch")]
-    public void WhoeverBringsHisFirstLetterHearsOnceWhatTheyAreFor(string first, string second)
-    {
-        Begin("long-road", PlayedDevice.Keys);
-        Text said = player.Body.Get<usingDevicesSystem>()!.interactionMessageText!;
-        Assert.True(IsExplainedAt(first));
-        SaveAndLoad();
-        said = player.Body.Get<usingDevicesSystem>()!.interactionMessageText!;
-        Assert.False(IsExplainedAt(second));
-
-        bool IsExplainedAt(string box)
-        {
-            player.Body.Transform.Position = game[$"Box {box}"].Transform.Position + new Vector3(3f, 0.4f, 0f);
-            bool isExplained = false;
-            for (int i = 0; i < 40; i++)
-            {
-                player.Pass(0.25);
-                isExplained |= said.Value.Contains("red boxes", StringComparison.Ordinal);
-            }
-
-            return isExplained;
-        }
-    }
-
     /// <summary>Each house beside the road has a letter, Ada has them, and the last one is for whoever brought her.</summary>
     [Fact]
     public void WhoBringsAllLettersGetsOne()

@@ -115,7 +115,7 @@ public sealed class LongRoadTests : IDisposable
         Assert.Equal(ridesAlong, said.Value.StartsWith("Ada: The brake", StringComparison.Ordinal));
     }
 
-    /// <summary>Whoever leaves without her hears that she comes after.</summary>
+    /// <summary>Whoever leaves without her hears that she comes after, and whoever takes her along what her letters are for.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -128,15 +128,16 @@ public sealed class LongRoadTests : IDisposable
         Assert.Equal(ridesAlong, ada.driving);
         Car.Transform.SetPose(new Vector3(4f, 24.2f, -322f), Quaternion.Identity);
         Text said = game.Get<usingDevicesSystem>(Hero).interactionMessageText!;
-        bool calls = false;
+        bool calls = false, explains = false;
         for (int i = 0; i < 180; i++)
         {
             Car.Velocity = Car.Velocity with { Z = 9f };
             game.Frames(1);
             calls |= said.Value.StartsWith("Ada: Drive on!", StringComparison.Ordinal);
+            explains |= said.Value.Contains("red boxes", StringComparison.Ordinal);
         }
 
-        Assert.Equal(!ridesAlong, calls);
+        Assert.Equal((!ridesAlong, ridesAlong), (calls, explains));
     }
 
     /// <summary>She comes along, and so stands beside him at each door, and in each fight.</summary>
@@ -203,15 +204,8 @@ public sealed class LongRoadTests : IDisposable
         vehicleHUDManager hub = game.Get<vehicleHUDManager>("Buggy");
         game[Hero].Transform.Position = hub.Transform.ToWorldPoint(new Vector3(-1.8f, 0.3f, 0f));
         game.Run(0.5);
-
-        // What is explained beside the car takes the key first.
-        for (int i = 0; i < 4 && !hub.isBeingDriven; i++)
-        {
-            game.Tap(KeyCode.E);
-            game.Run(1);
-        }
-
-        Assert.True(hub.isBeingDriven);
+        game.Tap(KeyCode.E);
+        game.RunUntil(() => hub.isBeingDriven, atMost: 3);
     }
 
     private void Hold(KeyCode key, bool state)

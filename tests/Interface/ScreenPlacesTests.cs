@@ -64,13 +64,18 @@ public sealed class ScreenPlacesTests
 
     /// <summary>Buttons and the vehicle's own signs leave little room there, least of all on half a screen.</summary>
     [Theory]
-    [InlineData(1280)]
-    [InlineData(640)]
-    public void WhoeverDrivesWithHisFingersReadsEachWriting(int width)
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoeverDrivesWithHisFingersReadsEachWriting(bool isShared)
     {
         using TestGame game = Begin("vehicle-weapons", "fingers");
-        game.Scene.Screen.Width = width;
-        game.Run(0.3);
+        if (isShared)
+        {
+            Party.Invite(game);
+            game.Scene.Input.PlugGamepad(1, "Pad");
+            game.Run(0.5);
+        }
+
         Hand.Touch(game, $"{Hud}/Touch Controls/Panel/Use");
         game.Run(1);
         Assert.True(game[$"{Hud}/Vehicle Weapon Swipe"].IsActive);

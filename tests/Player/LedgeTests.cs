@@ -69,6 +69,20 @@ public sealed class LedgeTests : IDisposable
         Assert.InRange(Maths.Angle(eye.Forward, player.Transform.Forward), 0f, 3f);
     }
 
+    /// <summary>His upper arms filled the picture, and behind him he saw his chest from within.</summary>
+    [Fact]
+    public void WhoeverHangsInFirstPersonAndLooksAboutSeesTheLand()
+    {
+        Catch(firstPerson: true);
+        game.Run(1);
+        List<Renderer> arms = [];
+        game.Scene.Find<firstPersonHands>()!.Object.GetInChildren(arms);
+        Assert.Contains(arms, static arm => arm.Enabled && arm.Opacity == 1f);
+        player.getPlayerCameraManager()!.setLookAngleValue(Vector2.Zero);
+        game.Run(0.1);
+        Assert.DoesNotContain(arms, static arm => arm.Enabled && arm.Opacity > 0f);
+    }
+
     /// <summary>Whoever hangs from something that leaves goes along.</summary>
     [Fact]
     public void AFerryTakesAlongWhoHangsFromIt()

@@ -70,6 +70,28 @@ public sealed class GravityPlacesTests
         Assert.Equal(100f, player.Body.Get<health>()!.healthAmount);
     }
 
+    /// <summary>To one the pit's bottom is a wall, to the other the end of his fall.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoFallsIntoThePitComesBackButNotWhoWalksAlongItsWall(bool walks)
+    {
+        using TestGame game = TestGame.Load("old-station");
+        var player = new Adventurer(game);
+        player.Pass(0.3);
+        player.Body.Transform.SetPose(new Vector3(walks ? -3f : 0f, -4f, 36f), Quaternion.Identity);
+        if (walks)
+        {
+            player.Body.Get<gravitySystem>()!.setNormal(Vector3.UnitX);
+            player.Pass(1);
+            player.LookAt(new(-1.4f, -8f, 36f));
+            game.Hold(2, KeyCode.W);
+        }
+
+        player.Pass(2);
+        Assert.True(walks ? player.Place is { X: < -2.9f, Y: < -7.4f } : player.Place.Z < 20f, $"he is at {player.Place}");
+    }
+
     /// <summary>He comes upright where he leaves it, and may touch it again by that.</summary>
     [Fact]
     public void NobodyIsHeldAtTheEdgeOfAWeightlessShaft()

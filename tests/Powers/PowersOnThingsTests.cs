@@ -226,6 +226,21 @@ public sealed class PowersOnThingsTests
         Assert.Contains(hero, guard.Get<findObjectivesSystem>()!.fullEnemyList);
     }
 
+    /// <summary>The camera has moved aside to see him, and its middle shows the land beyond.</summary>
+    [Fact]
+    public void WhoeverStrikesAtArmsLengthCanBeSwapped()
+    {
+        using TestGame game = TestGame.Load("joining");
+        game.Run(0.5);
+        SceneObject guard = game["Guard"], hero = game[Hero];
+        guard.Get<findObjectivesSystem>()!.Enabled = false;
+        guard.Transform.Position = hero.Transform.Position + (hero.Transform.Forward * 1.1f);
+        game.Run(1);
+        Vector3 there = guard.Transform.Position;
+        game.Get<changeObjectsPositionPower>(Hero).activatePower();
+        Assert.True(Vector3.Distance(hero.Transform.Position, there) < 0.4f, $"{hero.Transform.Position}");
+    }
+
     [Fact]
     public void LooseThingsFallToTheWallAndALeverIsPulledFromAfar()
     {

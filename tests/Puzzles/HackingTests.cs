@@ -51,6 +51,29 @@ public sealed class HackingTests : IDisposable
         Assert.False(Game["Terminal/Hack Panel"].IsActive);
     }
 
+    /// <summary>The stick enters arrows, and the choice on the keypad stays where it was.</summary>
+    [Fact]
+    public void WhoFailsWithAGamepadTriesAgainWithTheSameButton()
+    {
+        Game.Scene.Input.PlugGamepad(1, "Pad");
+        Game.Run(0.3);
+        Tap(InputState.GamepadButton(1, 0));
+        Begin();
+        int wrong = (Asked()[0] + 1) % 4;
+        Vector2 way = new[] { -Vector2.UnitX, Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY }[wrong];
+        Game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftX, way.X);
+        Game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftY, way.Y);
+        Game.Run(0.2);
+        Game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftX, 0f);
+        Game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftY, 0f);
+        Game.RunUntil(() => !Panel.usingPanel, 6);
+        Game.Run(2);
+        Tap(InputState.GamepadButton(1, 0));
+        Game.Run(0.2);
+        Assert.True(Panel.checkHackState);
+        Assert.Equal("00000", Game.Get<accessTerminal>("Terminal").currectCode!.Value);
+    }
+
     [Fact]
     public void SwipesTheStickAndTheDirectionPadCountLikeKeysAndTimeRunsOut()
     {

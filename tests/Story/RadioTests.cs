@@ -151,6 +151,13 @@ public sealed class RadioTests : IDisposable
 
         // And the song goes on where the other one's radio was.
         Assert.Equal(("a", true), (radios[1].source!.Clip!.Name.Split('.')[0], radios[1].source!.PlayTime > 0.1f));
+
+        // A tune beside the road, or the level's last: neither of them plays over it.
+        friends[0].setDrivingState(true, car);
+        game.Run(0.1);
+        game.Get<songsManager>("Game").fallSilent();
+        game.Run(0.5);
+        Assert.Equal([false, false], radios.Select(static radio => radio.playingSong));
     }
 
     /// <summary>Whoever of them gets out, and each time.</summary>

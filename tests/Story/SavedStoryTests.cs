@@ -117,7 +117,7 @@ public sealed class SavedStoryTests
     private static playerTutorialSystem Tutorials(TestGame game) => game.Get<playerTutorialSystem>(Hud);
 
     private static void Explain(TestGame game) =>
-        game.Get<tutorialActivatorSystem>("Driving").activateTutorial(game[$"{Player}/Character"]);
+        game.Get<tutorialActivatorSystem>("Maze/Driving from afar").activateTutorial(game[$"{Player}/Character"]);
 
     private static void PutIn(TestGame game, string thing)
     {

@@ -202,6 +202,22 @@ public sealed class CarTests : IDisposable
         }
     }
 
+    /// <summary>It shoves it aside instead.</summary>
+    [Theory]
+    [InlineData(45f, 0f)]
+    [InlineData(135f, 0.9f)]
+    public void ItNeverClimbsOntoAnotherCar(float turn, float side)
+    {
+        Vector3 place = body.Transform.Position;
+        game.Scene.Copy(game.Scene.Templates.Find("car")!, place + new Vector3(side, 0f, 8f), Rotation.Euler(0f, turn, 0f));
+        game.Scene.Input.Press(KeyCode.W);
+        for (int i = 0; i < 200; i++)
+        {
+            game.Frames(1);
+            Assert.InRange(body.Transform.Position.Y, place.Y - 0.3f, place.Y + 0.2f);
+        }
+    }
+
     /// <summary>Metres in four seconds: up the banks beside a road, and never over those that end a place.</summary>
     [Theory]
     [InlineData(30f, 10f, 25f)]

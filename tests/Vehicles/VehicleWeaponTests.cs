@@ -227,6 +227,29 @@ public sealed class VehicleWeaponTests : IDisposable
         Assert.StartsWith("Hold it", game.Get<Text>("Game/Players/Player 1/HUD/Device Message/Words").Value);
     }
 
+    /// <summary>However the car turns below them, in both views.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheGunsFollowATargetThatIsLockedOn(bool firstPerson)
+    {
+        vehicleCameraController views = game.Get<vehicleCameraController>("Car/Views");
+        for (; views.isFirstPerson != firstPerson; game.Run(0.6))
+        {
+            game.Tap(KeyCode.V);
+        }
+
+        Transform car = game["Car"].Transform, guard = game["Guard"].Transform;
+        guard.Position = car.Position + (car.Forward * 12f) + (car.Right * 5f);
+        game.Run(0.6);
+        game.Tap(KeyCode.T);
+        game.Run(1.5);
+        Assert.InRange(Vector3.Distance(guard.Position + Vector3.UnitY, guns.pointTargetPosition), 0f, 1.2f);
+        car.Rotation *= Rotation.Euler(0f, 50f, 0f);
+        game.Run(1.5);
+        Assert.InRange(Vector3.Distance(guard.Position + Vector3.UnitY, guns.pointTargetPosition), 0f, 1.2f);
+    }
+
     /// <summary>His hand rests meanwhile. Once he has done, he sees again where he drives.</summary>
     [Fact]
     public void TheViewStaysWhereTheDriverFires()

@@ -135,14 +135,14 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
         shownPlace = stayAboveWater(Owner.pivotCameraTransform.Position, shownPlace);
         camera.LocalPosition = shownPlace;
         float distance = (shownPlace * new Vector3(PastTheHead, PastTheHead, 1f)).Length();
-        isShoulderInTheWay = distance < NearestToShoulder && shownPlace.Z > freePlace.Z * PushedTo;
         hideBodyInTheWay(distance);
+        isShoulderInTheWay = !isBodyHidden && distance < NearestToShoulder && shownPlace.Z > freePlace.Z * PushedTo;
     }
 
     /// <summary>The picture comes from elsewhere, where nobody stands in its way.</summary>
     internal void showBody()
     {
-        isShoulderInTheWay = false;
+        (isShoulderInTheWay, rise) = (false, 0f);
         hideBodyInTheWay(float.PositiveInfinity);
     }
 
@@ -179,7 +179,8 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
 
     private void hideBodyInTheWay(float distance)
     {
-        bool isTooNear = !Owner.firstPersonActive && distance < (isBodyHidden ? NearestToHead + 0.1f : NearestToHead);
+        // From over his head to its side the camera passes close by, and he must not flash up there.
+        bool isTooNear = !Owner.firstPersonActive && (looksOverHead || distance < (isBodyHidden ? NearestToShoulder : NearestToHead));
         if (isBodyHidden != isTooNear)
         {
             isBodyHidden = isTooNear;

@@ -57,7 +57,7 @@ public sealed class wayBack : Component
             return;
         }
 
-        if (patience > 0f)
+        if (patience > 0f || standsOnWall(body))
         {
             waiting.Add((body, Time.Now));
         }
@@ -78,13 +78,17 @@ public sealed class wayBack : Component
             {
                 waiting.RemoveAt(i);
             }
-            else if (Time.Now > since + patience && !body.IsKinematic)
+            else if (Time.Now > since + patience && !body.IsKinematic && !standsOnWall(body))
             {
                 waiting.RemoveAt(i);
                 catchNow(body);
             }
         }
     }
+
+    /// <summary>For whoever walks along the wall of a pit its bottom is one more wall, and nothing that he fell into.</summary>
+    private static bool standsOnWall(Rigidbody body) => body.Get<playerController>() is { } player
+        && player.isPlayerOnGround() && player.currentNormal.Y < 0.5f;
 
     private void catchNow(Rigidbody body)
     {

@@ -3,7 +3,8 @@ namespace Tarnwick.Game;
 /// <summary>Where an element of the HUD stands while the player has touch controls, whose buttons would lie over its usual place.</summary>
 public sealed class placeForFingers : Component
 {
-    private const float NarrowScreen = 1000f;
+    /// <summary>Less wide than this, in units of a canvas, buttons and signs have no room side by side.</summary>
+    internal const float NarrowScreen = 1000f;
 
     public Anchor anchor;
     public Vector2 offset;

@@ -204,6 +204,17 @@ public sealed partial class radioSystem : Component
         isDriving = false;
     }
 
+    /// <summary>Whoever sits in a vehicle has had his music there.</summary>
+    internal void fallSilent()
+    {
+        isDriving = character?.driving == true;
+        if (playingSong)
+        {
+            stopCurrentSong();
+            setPlayPauseButtonState(true);
+        }
+    }
+
     /// <summary>Without its ending.</summary>
     internal static string nameOf(AudioClip song) => song.Name.Split('.')[0];
 

@@ -11,6 +11,7 @@ public sealed class songsManager : Component
     public List<string> validExtensions = [".ogg", ".wav"];
 
     private readonly List<AudioClip> clips = [];
+    private readonly List<radioSystem> radios = [];
     private radioSystem? tuned;
     private Routine? loading;
     private int finished;
@@ -84,6 +85,17 @@ public sealed class songsManager : Component
 
         finished++;
         songsLoaded = finished >= numberOfSongs;
+    }
+
+    /// <summary>
+    /// Something else is to be heard: no radio plays on, until its player gets into a vehicle anew or chooses a song.
+    /// </summary>
+    [ActsOnce]
+    public void fallSilent()
+    {
+        radios.Clear();
+        Scene.FindAll(radios);
+        radios.ForEach(static radio => radio.fallSilent());
     }
 
     /// <summary>Players at one screen share its speakers, friends in one car its radio.</summary>

@@ -63,6 +63,7 @@ public sealed partial class gameManager : Component, ISavedProgress
 
     public bool isGamePaused() => gamePaused;
 
+    [ActsOnce]
     public void setGamePauseState(bool state) => gamePaused = state;
 
     public bool isUsingTouchControls() => useTouchControls;

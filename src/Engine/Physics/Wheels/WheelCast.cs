@@ -16,6 +16,13 @@ internal sealed class WheelCast
     /// </summary>
     private const float Steepest = 0.25f;
 
+    /// <summary>
+    /// An edge that lifts the hub by more than this part of the radius over where its spring is pressed in is no step, but something to
+    /// bump into: no car climbs onto another one. Ground is less steep than such an edge.
+    /// </summary>
+    private const float HighestStep = 0.3f;
+    private const float Edge = 0.7f;
+
     private readonly DynamicTree tree;
     private readonly DynamicTree.SweepCastFilterPre canTouch;
     private readonly DynamicTree.SweepCastFilterPost isFloor;
@@ -23,6 +30,7 @@ internal sealed class WheelCast
     private LayerMask layers;
     private Vector3 up;
     private Vector3 againstWeight;
+    private float lowestRoom;
 
     /// <summary>The filters are made once, so that a cast allocates nothing.</summary>
     public WheelCast(DynamicTree tree)
@@ -34,7 +42,8 @@ internal sealed class WheelCast
             return collider.Sim != own && layers.Contains(collider.Object.Layer);
         };
         isFloor = result => result.Normal != JVector.Zero
-            && MathF.Max(Vector3.Dot(result.Normal, up), Vector3.Dot(result.Normal, againstWeight)) < -Steepest;
+            && Vector3.Dot(result.Normal, up) < (result.Lambda < lowestRoom ? -Edge : -Steepest)
+            && Vector3.Dot(result.Normal, againstWeight) < -Steepest;
     }
 
     /// <summary>
@@ -44,6 +53,7 @@ internal sealed class WheelCast
         Wheel wheel, SimBody sim, in RigidPose place, out Collider ground, out Vector3 point, out Vector3 normal, out float drop)
     {
         (own, layers, againstWeight) = (sim, wheel.Layers, wheel.Body!.Up);
+        lowestRoom = wheel.WorldRadius * (1f - HighestStep);
         up = Vector3.Transform(Vector3.UnitY, place.Rotation);
         Vector3 top = place.Position + (up * wheel.WorldRadius);
         Quaternion lying = place.Rotation * Quaternion.CreateFromAxisAngle(Vector3.UnitY, wheel.SteerAngle * Maths.DegreesToRadians)

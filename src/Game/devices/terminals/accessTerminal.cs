@@ -11,6 +11,9 @@ public sealed class accessTerminal : codeScreen
     private readonly List<SceneObject> under = [];
     private readonly List<string> typed = [];
     private readonly List<int> digits = [];
+
+    /// <summary>All that can be pressed on its own screen.</summary>
+    private readonly List<Control> controls = [];
     private bool checkPressedButton;
 
     /// <summary>Somebody has moved it.</summary>
@@ -48,6 +51,11 @@ public sealed class accessTerminal : codeScreen
     public hackTerminal? hackTerminalManager { get; private set; }
 
     public bool hackingTerminal { get; private set; }
+
+    /// <summary>What the player presses is meant for the arrows, and the next try has to wait for the end of this one.</summary>
+    private bool isHacked => hackTerminalManager.OrNull() is { usingPanel: true };
+
+    private protected override bool isTouchable => base.isTouchable && !isHacked;
 
     /// <summary>A whole code stands there, and it was wrong.</summary>
     private bool isFull => typed.Count == code.Length;
@@ -247,6 +255,7 @@ public sealed class accessTerminal : codeScreen
         List<Image> images = [];
         keys.OrNull()?.GetInChildren(images, includeInactive: true);
         keysList.AddRange(images.Where(static image => int.TryParse(image.Object.Name, out _)));
+        keys.OrNull()?.GetInParents<Canvas>()?.Object.GetInChildren(controls, includeInactive: true);
         clear();
         hackTerminalManager = hackPanel.OrNull()?.Get<hackTerminal>();
         if (useMoveCameraToDevice)
@@ -258,6 +267,11 @@ public sealed class accessTerminal : codeScreen
     protected override void OnFrame()
     {
         base.OnFrame();
+        foreach (Control control in controls)
+        {
+            control.IsInteractable = !isHacked;
+        }
+
         if (isTouchable && Time.Scale > 0f && pointers.gaze is { } pixel)
         {
             point(pixel);

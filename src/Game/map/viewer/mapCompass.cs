@@ -225,9 +225,11 @@ public sealed class mapCompass : ComponentPart<mapSystem>
         }
     }
 
-    /// <summary>On a small part of a shared screen nobody could read it.</summary>
-    private void showWindow() => compassWindow.OrNull()?.Object.SetActive(
-        Owner.compassEnabled && isWanted && Owner.pauseManager?.mainCanvas.OrNull() is not { Scale: < LeastScale });
+    private void showWindow() => compassWindow.OrNull()?.Object.SetActive(Owner.compassEnabled && isWanted && hasRoom());
+
+    /// <summary>On a small part of a shared screen nobody could read it, and beside a friend touch buttons lie there.</summary>
+    private bool hasRoom() => Owner.pauseManager is not { } menus || menus.mainCanvas.OrNull() is not { } canvas
+        || (canvas.Scale >= LeastScale && !(menus.useTouchControls && canvas.Size.X < placeForFingers.NarrowScreen));
 
     private void drop(int index)
     {

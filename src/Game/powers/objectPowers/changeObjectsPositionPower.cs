@@ -3,6 +3,10 @@ namespace Tarnwick.Game;
 /// <summary>The character and what it looks at change places.</summary>
 public sealed class changeObjectsPositionPower : aimedPower
 {
+    /// <summary>Metres by which the player may miss, and up to which whoever stands before his chest is meant.</summary>
+    private const float Generosity = 0.3f;
+    private const float ArmsLength = 2f;
+
     private readonly standingRoom room = new();
     private readonly List<Collider> parts = [];
 
@@ -17,17 +21,12 @@ public sealed class changeObjectsPositionPower : aimedPower
 
     private protected override bool cast()
     {
-        if (!aim(out RayHit hit))
+        if (!playerControllerManager.IsAlive() || findMeant() is not { } target)
         {
             return false;
         }
 
         flash();
-        if (findTarget(hit) is not { } target || target == Object || !playerControllerManager.IsAlive())
-        {
-            return false;
-        }
-
         Vector3 there = target.Transform.Position, here = Transform.Position;
         if (!findPlace(Object, target, there, 0f, out Vector3 own, out RayHit ownGround)
             || !findPlace(target, Object, here, 1f, out Vector3 other, out RayHit otherGround))
@@ -47,8 +46,24 @@ public sealed class changeObjectsPositionPower : aimedPower
         return true;
     }
 
-    private static SceneObject? findTarget(in RayHit hit) =>
-        applyDamage.getCharacterOrVehicle(hit.Object) ?? (hit.Collider.IsFirm ? null : hit.Body.OrNull()?.Object);
+    /// <summary>What the player points at, or else what is close to it. At arm's length, he sees past whoever strikes him.</summary>
+    private SceneObject? findMeant()
+    {
+        Vector3 ahead = eye.Forward, chest = Transform.Position + Physics.UpOf(Object);
+        return (aim(out RayHit hit) ? findTarget(hit) : null)
+            ?? findNear(powersManager!.sight.origin, ahead, float.PositiveInfinity)
+            ?? findNear(chest, ahead.OnPlane(Physics.UpOf(Object)).Normalized(), ArmsLength);
+    }
+
+    private SceneObject? findNear(Vector3 from, Vector3 ahead, float distance) =>
+        Physics.LookWide(from, Generosity, ahead, out RayHit hit, distance, layer == default ? powersManager!.sight.layerToDamage : layer)
+            ? findTarget(hit) : null;
+
+    private SceneObject? findTarget(in RayHit hit)
+    {
+        SceneObject? found = applyDamage.getCharacterOrVehicle(hit.Object) ?? (hit.Collider.IsFirm ? null : hit.Body.OrNull()?.Object);
+        return found == Object ? null : found;
+    }
 
     /// <param name="ground">A planet takes whoever comes, and the land whoever comes from one.</param>
     private static void move(SceneObject who, Vector3 place, in RayHit ground)

@@ -31,6 +31,7 @@ public sealed class levelMusic : Component
         if (!isOver)
         {
             isOver = true;
+            radios.OrNull()?.fallSilent();
             done.OrNull()?.Play();
         }
     }

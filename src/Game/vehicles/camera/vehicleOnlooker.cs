@@ -13,6 +13,12 @@ internal sealed class vehicleOnlooker(
     /// <summary>The view glides after the hand for so long.</summary>
     private const float SecondsToTurn = 0.5f;
 
+    /// <summary>How quickly the view comes round to a target.</summary>
+    private const float TurnToTarget = 6f;
+
+    /// <summary>Seconds after which it has arrived: from then on the target stays in the middle, however the vehicle turns.</summary>
+    private const float SecondsToArrive = 0.6f;
+
     /// <summary>Metres that the head goes forward when somebody looks straight down: else he sees his own neck.</summary>
     private const float Bow = 0.6f;
 
@@ -36,6 +42,7 @@ internal sealed class vehicleOnlooker(
     /// <summary>What the hand has asked for and the view still has to turn.</summary>
     private Vector2 unturned;
     private float sinceTouched = 10f;
+    private float secondsOnTarget;
 
     /// <summary>His hand has turned the view away from where the vehicle goes.</summary>
     private bool looksAside;
@@ -122,7 +129,16 @@ internal sealed class vehicleOnlooker(
     {
         if (!isHeldStill && rig.cameraCanBeUsed && !state.cameraFixed && state.useRotationInput && hand.IsAlive())
         {
-            turn(turningHand.lookRound(camera.Scene, hand), deltaTime);
+            Vector2 push = turningHand.lookRound(camera.Scene, hand);
+            if (findTarget() is { } target)
+            {
+                keepOn(target, deltaTime);
+            }
+            else
+            {
+                secondsOnTarget = 0f;
+                turn(push, deltaTime);
+            }
         }
 
         place(deltaTime);
@@ -151,6 +167,33 @@ internal sealed class vehicleOnlooker(
 
         angle = new Vector2(0f, pitch);
         ahead = Rotation.AngleAxis(push.X, up).Rotate(ahead);
+    }
+
+    /// <summary>Whom the driver's guns are to follow. Who drives without guns keeps his eyes on the road.</summary>
+    private Vector3? findTarget() =>
+        passenger.passengerOnDriverSeat && camera.weaponManager.IsAlive() && rig.targets.lookingAtTarget && !rig.targets.lookingAtPoint
+            && rig.targets.targetToLook.OrNull() is { } target ? target.Position : null;
+
+    /// <summary>The view turns there by itself and stays on it, as on foot.</summary>
+    private void keepOn(Vector3 target, float deltaTime)
+    {
+        Quaternion straight = isFirstPerson ? camera.vehicle.Rotation : Rotation.Look(ahead, up);
+        Vector3 way = straight.Inverse().Rotate(target - eye.Position);
+        secondsOnTarget += deltaTime;
+        float arrived = secondsOnTarget / SecondsToArrive;
+        float part = MathF.Max(pace.glide(TurnToTarget, deltaTime), MathF.Min(1f, arrived * arrived)),
+            side = MathF.Atan2(way.X, way.Z) * Maths.RadiansToDegrees,
+            down = -MathF.Atan2(way.Y, new Vector2(way.X, way.Z).Length()) * Maths.RadiansToDegrees;
+        float pitch = Maths.Clamp(down - state.pitch, -state.xLimits.X - state.pitch, state.xLimits.Y - state.pitch);
+        (sinceTouched, looksAside, unturned) = (0f, true, Vector2.Zero);
+        if (isFirstPerson)
+        {
+            angle = Vector2.Lerp(angle, new Vector2(Maths.Clamp(side, -state.yLimits.X, state.yLimits.Y), pitch), part);
+            return;
+        }
+
+        angle = new Vector2(0f, Maths.Lerp(angle.Y, pitch, part));
+        ahead = Rotation.AngleAxis(side * part, up).Rotate(ahead);
     }
 
     private bool isAside() =>

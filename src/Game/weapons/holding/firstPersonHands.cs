@@ -9,6 +9,10 @@ public sealed class firstPersonHands : Component
     /// <summary>Metres from the middle of a ledge to each hand.</summary>
     private const float HalfGrip = 0.24f;
 
+    /// <summary>Degrees from the middle of his picture to a ledge: he sees his hands on it, and later on only his arms.</summary>
+    private const float SeesHands = 32f;
+    private const float SeesArms = 44f;
+
     /// <summary>Degrees of each joint of the fingers.</summary>
     private const float Fist = 75f;
 
@@ -62,9 +66,27 @@ public sealed class firstPersonHands : Component
 
     private ledgeGrip? ledge => climber.OrNull()?.grip is { isHolding: true } grip ? grip : null;
 
-    protected override void OnFrame() => show(
-        weaponsManager.IsAlive() && weaponsManager.isFirstPersonActive()
-            && (hasHandsFull || blow != null));
+    protected override void OnFrame()
+    {
+        float opacity = ledge is { } grip ? findOpacity(grip) : 1f;
+        show(weaponsManager.IsAlive() && weaponsManager.isFirstPersonActive() && opacity > 0f && (hasHandsFull || blow != null));
+        for (int i = 0; i < renderers.Count && isShown; i++)
+        {
+            renderers[i].Opacity = opacity;
+        }
+    }
+
+    /// <summary>Whoever hangs there and looks about would have his upper arms before his eyes.</summary>
+    private float findOpacity(ledgeGrip grip)
+    {
+        if (weaponsManager?.view.eyes is not { } eyes)
+        {
+            return 1f;
+        }
+
+        float angle = Maths.Angle(eyes.Transform.Forward, grip.edge - eyes.Transform.Position);
+        return Maths.Clamp01((SeesArms - angle) / (SeesArms - SeesHands));
+    }
 
     protected override void OnPose(Animator posed)
     {

@@ -22,6 +22,9 @@ public abstract partial class motorVehicle : vehicleKind
     [Part] internal readonly exhaustSmoke exhausts = new();
     [Part] internal readonly vehicleLamps lamps = new();
 
+    /// <summary>Of its own mass: what is lighter doesn't shake it.</summary>
+    private const float LightPart = 0.5f;
+
     private float originalJumpPower;
 
     /// <summary>A power turns the vehicle's gravity: the driver has no say meanwhile.</summary>
@@ -190,11 +193,15 @@ public abstract partial class motorVehicle : vehicleKind
     protected override void OnCollisionEnter(Collision collision)
     {
         if (collision.Points.Count > 0 && collision.Object.Tag != "Player" && collision.RelativeVelocity.Length() > collisionForceLimit
-            && !vehicleCrash.isUnseen(collision))
+            && !vehicleCrash.isUnseen(collision) && !isOnlyTouched(collision))
         {
-            voices.crash();
+            voices.crash(MathF.Abs(Vector3.Dot(collision.RelativeVelocity, collision.Normal)));
         }
     }
+
+    /// <summary>Somebody runs against it while it stands.</summary>
+    private bool isOnlyTouched(Collision collision) =>
+        collision.OwnVelocity.LengthSquared() < 1f && collision.Body.OrNull() is { } other && other.Mass < mainRigidbody!.Mass * LightPart;
 
     /// <summary>Reads the driver, keeps the boost going and shows the speed.</summary>
     protected void Follow(float maxSpeed)

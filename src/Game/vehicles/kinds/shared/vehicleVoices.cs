@@ -11,6 +11,9 @@ public sealed class vehicleVoices : ComponentPart<motorVehicle>
     /// <summary>Whoever breaks through a fence hits each of its parts, and that is one crash.</summary>
     private const float SecondsBetweenCrashes = 0.25f;
 
+    /// <summary>Metres a second of a crash that is as loud as any.</summary>
+    private const float FullCrash = 12f;
+
     private double nextCrash;
     private SceneObject? place;
 
@@ -47,12 +50,14 @@ public sealed class vehicleVoices : ComponentPart<motorVehicle>
         }
     }
 
-    internal void crash()
+    /// <param name="speed">Metres a second at which they met.</param>
+    internal void crash(float speed)
     {
         if (Owner.parts.crashClips is { Count: > 0 } clips && Time.Now >= nextCrash)
         {
             nextCrash = Time.Now + SecondsBetweenCrashes;
-            playOnce(ref Owner.parts.crashAudio, clips[Scene.Random.Range(0, clips.Count)]);
+            float volume = Maths.Clamp(speed / FullCrash, 0.15f, 1f);
+            playOnce(ref Owner.parts.crashAudio, clips[Scene.Random.Range(0, clips.Count)], volume);
         }
     }
 }

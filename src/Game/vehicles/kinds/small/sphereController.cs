@@ -99,7 +99,7 @@ public sealed class sphereController : motorVehicle
             return;
         }
 
-        voices.crash();
+        voices.crash(speed);
         applyDamage.checkHealth(
             Object, collision.Object, speed * (hudManager?.damageMultiplierOnCollision ?? 1f),
             collision.Normal, collision.Points[0], Object,

@@ -83,7 +83,8 @@ public sealed class tyreTraces : ComponentPart<wheeledVehicle>
             Owner.bodyParts.skidAudio.Pitch = 0.9f + (0.2f * squeal);
         }
 
-        if (blow > Blow && Time.Now >= nextBump)
+        // Whoever leans on a parked car rocks it, and that isn't heard.
+        if (blow > Blow && Time.Now >= nextBump && (Owner.driving || speed > Walking))
         {
             nextBump = Time.Now + 0.25f;
             Owner.voices.playOnce(ref Owner.parts.crashAudio, Owner.bodyParts.bumpClip, Maths.Clamp(blow / (3f * Blow), 0.2f, 0.9f));
