@@ -500,7 +500,7 @@ public sealed class AsideTests : IDisposable
         health life = player.Body.Get<health>()!;
         game.RunUntil(() => life.healthAmount < 100f, atMost: 5);
         game.Run(2);
-        Assert.Equal(88f, life.healthAmount);
+        Assert.Equal(100f - game.Get<damageOrHealTrigger>("Moth/Hungry/Beams/Beam 1").healtAmount, life.healthAmount);
     }
 
     /// <summary>Its beams are there to be jumped over: nobody floats away from it, nor over the wall round its heart.</summary>

@@ -161,6 +161,28 @@ public sealed class WallRunTests
         }
     }
 
+    /// <summary>He brings the star, and doesn't end on the tower's wall.</summary>
+    [Fact]
+    public void WhoeverRunsToADeviceRunsUpNoWallBesideIt()
+    {
+        using TestGame game = TestGame.Load("homeward");
+        game.Run(0.5);
+        game["Beacon socket"].SetActive(true);
+        playerController runner = game.Get<playerController>(Hero);
+        Vector3 way = (game["Beacon"].Transform.Position - game["Beacon socket"].Transform.Position) with { Y = 0f };
+        runner.Transform.SetPose(
+            game["Beacon socket"].Transform.Position - (way.Normalized() * 7f) + new Vector3(0f, 0.5f, 0f), Rotation.Look(way));
+        game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").Transform.Rotation = runner.Transform.Rotation;
+        game.Scene.Input.Press(KeyCode.LeftShift);
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => runner.Get<usingDevicesSystem>()!.hasDeviceToUse(), 3, "he is there");
+        for (int i = 0; i < 75; i++)
+        {
+            game.Frames(1);
+            Assert.True(runner.Transform.Up.Y > 0.99f, $"{i / 50f} s: he leans at {runner.Transform.Position}");
+        }
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -239,6 +239,26 @@ public sealed class AircraftTests
         game.Hold(3, KeyCode.W);
         Assert.InRange(-view.Forward.Y, down - 0.1f, 1f);
         Assert.True(flyer.currentSpeed > 10f);
+
+        // On foot he looks where he walks.
+        game.Hold(5, KeyCode.C);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Assert.InRange(view.Forward.Y, -0.4f, 0.1f);
+    }
+
+    [Fact]
+    public void WhoLooksUpFromAFlyerSeesHisWayAgainWhenHeFliesOn()
+    {
+        using var game = TestGame.Load("flyer");
+        game.GetIn<flyingController>("Flyer");
+        game.Hold(2.5, KeyCode.Space);
+        Transform view = game.Scene.Rendering.MainCamera!.Transform;
+        game.Scene.Input.MoveMouseBy(new Vector2(0f, 260f));
+        game.Run(0.6);
+        Assert.True(view.Forward.Y > 0.3f);
+        game.Hold(4, KeyCode.W);
+        Assert.InRange(view.Forward.Y, -0.4f, 0.1f);
     }
 
     [Fact]

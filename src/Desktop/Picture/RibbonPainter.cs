@@ -6,7 +6,7 @@ namespace Tarnwick.Desktop;
 /// <summary>Lines, trails and particles: flat pieces that turn towards the camera, built anew for each view.</summary>
 internal sealed class RibbonPainter : IDisposable
 {
-    private const int PiecesOfBeam = 8;
+    private const int PiecesOfBeam = 16;
 
     private readonly SmallPieces quads = new(4, [0, 1, 2, 0, 2, 3]);
     private readonly List<Seen> seen = [];
@@ -148,6 +148,7 @@ internal sealed class RibbonPainter : IDisposable
     private ref struct Ribbon(RibbonPainter painter)
     {
         private Vertex left;
+        private Vertex middle;
         private Vertex right;
         private Vector3 before;
         private Vector3 way;
@@ -164,12 +165,18 @@ internal sealed class RibbonPainter : IDisposable
             Vector3 side = Vector3.Cross(direction, painter.eye - place).Normalized() * (width * 0.5f);
             var newLeft = new Vertex(place - side, Vector3.UnitY, new Vector2(along, 0f), colour);
             var newRight = new Vertex(place + side, Vector3.UnitY, new Vector2(along, 1f), colour);
+            var newMiddle = new Vertex(place, Vector3.UnitY, new Vector2(along, 0.5f), colour);
             if (hasStart && !painter.quads.IsFull)
             {
-                painter.AddQuad(left, right, newRight, newLeft);
+                // In halves: on a whole one that widens, the picture's middle would leave the line.
+                painter.AddQuad(left, middle, newMiddle, newLeft);
+                if (!painter.quads.IsFull)
+                {
+                    painter.AddQuad(right, newRight, newMiddle, middle);
+                }
             }
 
-            (left, right, hasStart) = (newLeft, newRight, true);
+            (left, middle, right, hasStart) = (newLeft, newMiddle, newRight, true);
         }
 
         /// <summary>

@@ -4,7 +4,6 @@ namespace Tarnwick.Game;
 public sealed class turretFire : ComponentPart<AITurret>
 {
     private const float CannonPause = 0.7f;
-    private const float MachineGunPause = 0.1f;
     private const float RotorSpeed = 800f;
     private const float ShellSpeed = 2f;
     private const float ShellLife = 3f;
@@ -16,6 +15,9 @@ public sealed class turretFire : ComponentPart<AITurret>
 
     /// <summary>For the machine gun.</summary>
     public SceneObject? regularProjectile;
+
+    /// <summary>Between two of its bullets.</summary>
+    public float secondsBetweenBullets = 0.1f;
 
     /// <summary>For the cannon.</summary>
     public SceneObject? hommingMissile;
@@ -58,7 +60,7 @@ public sealed class turretFire : ComponentPart<AITurret>
             rotor.OrNull()?.Transform.Turn(Vector3.UnitZ, RotorSpeed * Owner.aim.speedMultiplier * Time.Delta);
         }
 
-        float pause = isCannon ? CannonPause : MachineGunPause;
+        float pause = isCannon ? CannonPause : secondsBetweenBullets;
         if (timer >= pause)
         {
             // What is left over counts for the next shot, or long frames would slow the weapon down.

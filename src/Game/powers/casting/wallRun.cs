@@ -145,13 +145,17 @@ public sealed class wallRun : ComponentPart<otherPowers>
         }
     }
 
-    /// <summary>Legs alone carry up a hill, and nobody runs up a post, the trunk of a tree or the side of a low room.</summary>
+    /// <summary>
+    /// Legs alone carry up a hill, and nobody runs up a post, the trunk of a tree or the side of a low room, nor what stands behind a thing
+    /// that he runs to.
+    /// </summary>
     private bool isWall(in RayHit wall, LayerMask layers)
     {
         Vector3 up = Transform.Up;
         if (Owner.playerControllerManager is { } runner && Maths.Approximately(up, runner.lastingNormal)
             && ((runner.useMaxWalkSurfaceAngle && Maths.Angle(up, wall.Normal) <= runner.maxWalkSurfaceAngle)
-                || Physics.LookPast(Transform, Transform.Position + up, up, out _, Room, layers)))
+                || Physics.LookPast(Transform, Transform.Position + up, up, out _, Room, layers)
+                || Owner.Get<usingDevicesSystem>()?.hasDeviceToUse() == true))
         {
             return false;
         }

@@ -19,6 +19,9 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
     /// <summary>Degrees a second with which the look rises again after the landing, unless the player's hand does it.</summary>
     private const float RisingSpeed = 120f;
 
+    /// <summary>Degrees: whoever runs round a tower crosses many edges, and hears none of them.</summary>
+    private const float LeastHeard = 25f;
+
     private Vector3 goal;
 
     /// <summary>Onto a wall that is ground only for the run.</summary>
@@ -93,7 +96,7 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
         planView();
         rise = findRise();
         Owner.model.straighten();
-        if (turnSound != null)
+        if (turnSound != null && Maths.Angle(Transform.Up, goal) > LeastHeard)
         {
             Owner.Get<AudioSource>()?.PlayOnce(turnSound);
         }

@@ -21,7 +21,7 @@ public sealed class cameraBehind : ComponentPart<vehicleCameraController>
     /// <summary>Seconds backwards until the view turns round: who only brakes doesn't want to see the other side.</summary>
     public float secondsToTurnRound = 1.2f;
 
-    /// <summary>The view goes on looking as far up or down as the player turned it: whoever looks for a place to land flies on.</summary>
+    /// <summary>The view goes on looking as far down as the player turned it: whoever looks for a place to land flies on.</summary>
     public bool keepsPitch;
 
     /// <summary>Radians a second from which a vehicle on the spot takes the view with it, and for how long after that.</summary>
@@ -35,7 +35,7 @@ public sealed class cameraBehind : ComponentPart<vehicleCameraController>
     internal Vector2 settle(Vector2 angle, float sinceTouched, float deltaTime)
     {
         float left = 1f - (strength(sinceTouched) * pace.glide(rotationDamping, deltaTime));
-        return new Vector2(angle.X * left, keepsPitch ? angle.Y : angle.Y * left);
+        return new Vector2(angle.X * left, keepsPitch && angle.Y > 0f ? angle.Y : angle.Y * left);
     }
 
     /// <summary>Turns a level direction toward where the vehicle goes.</summary>

@@ -22,6 +22,9 @@ internal sealed class vehicleOnlooker(
     /// <summary>Metres that the head goes forward when somebody looks straight down: else he sees his own neck.</summary>
     private const float Bow = 0.6f;
 
+    /// <summary>Degrees up or down that somebody still looks when he gets out.</summary>
+    private const float LevelOnFoot = 15f;
+
     private readonly playerCamera rig = passenger.rig!;
     private readonly playerInputManager? hand = passenger.playerControllerManager.OrNull()?.playerInput;
     private readonly viewGlide cut = new(usualSeconds: 0.45f);
@@ -88,7 +91,9 @@ internal sealed class vehicleOnlooker(
             Vector3 forward = looksAhead ? camera.vehicle.Forward : eye.Forward;
             Vector3 upright = passenger.playerControllerManager.OrNull()?.currentNormal ?? Vector3.UnitY;
             rig.Transform.Rotation = bodyTurn.upright(forward, upright, eye.Up);
-            float pitch = Maths.Clamp(Maths.Angle(forward, upright) - 90f, -60f, 60f);
+
+            // Who looked down on his landing place wants to see his way now, not his feet.
+            float pitch = Maths.Clamp(Maths.Angle(forward, upright) - 90f, -LevelOnFoot, LevelOnFoot);
             rig.pivotCameraTransform!.LocalRotation = Rotation.Euler(pitch, 0f, 0f);
             rig.setLookAngleValue(new Vector2(0f, pitch));
             rig.setOriginalCameraFov();
