@@ -24,6 +24,25 @@ public sealed class PauseTests
         Assert.False(game.Scene.Interface.ShowsPointer);
     }
 
+    /// <summary>A wheel follows the stick itself, and has its words in the middle.</summary>
+    [Fact]
+    public void NoPointerLiesOnTheWheelOfAGamepad()
+    {
+        using var game = TestGame.Load("weapons");
+        game.Run(0.3);
+        game.Scene.Input.Press(KeyCode.Q);
+        game.Run(0.3);
+        Assert.True(game.Scene.Interface.ShowsPointer);
+        game.Scene.Input.Release(KeyCode.Q);
+        game.Scene.Input.PlugGamepad(1, "Gamepad");
+        game.Run(1);
+        game.Scene.Input.Press(InputState.GamepadButton(1, 6));
+        game.Frames(3);
+        game.Scene.Input.Press(InputState.GamepadButton(1, 5));
+        game.Run(0.3);
+        Assert.Equal((CursorLock.None, false), (game.Scene.Input.Cursor.Lock, game.Scene.Interface.ShowsPointer));
+    }
+
     [Fact]
     public void EscapeStopsTheWorldAndResumeLetsItGoOn()
     {

@@ -12,6 +12,9 @@ public sealed class Cursor(InputState input)
 
     public CursorLock Lock { get; set; }
 
+    /// <summary>Whoever has the mouse chooses by other means now, such as a gamepad's stick: the pointer would lie in the way.</summary>
+    public bool IsIdle { get; set; }
+
     /// <summary>
     /// Whose keys and gamepad lead through the menus: those of the last who opened one. Null while nobody holds the cursor.
     /// </summary>

@@ -63,7 +63,7 @@ public sealed class InterfaceWorld
     public bool ShowsFocusOf(in MenuDevices devices) => Find(devices) is { IsInUse: true, Focused: not null };
 
     /// <summary>Whoever goes through a menu by keys or gamepad needs no pointer, which would only cover what he reads.</summary>
-    public bool ShowsPointer => scene.Input.Cursor is { IsVisible: true, Lock: not CursorLock.Locked }
+    public bool ShowsPointer => scene.Input.Cursor is { IsVisible: true, IsIdle: false, Lock: not CursorLock.Locked }
         && !navigations.Exists(static navigation => navigation is { Devices.HasKeyboard: true, IsInUse: true, Focused: not null });
 
     /// <summary>The player with these devices leads a pointer with them; the focus is seen again when they lead that.</summary>

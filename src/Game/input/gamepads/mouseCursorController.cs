@@ -106,10 +106,20 @@ public sealed class mouseCursorController : Component
         resetCursorPosition();
     }
 
-    protected override void OnDisable() => letGo();
+    protected override void OnDisable()
+    {
+        letGo();
+        Scene.Input.Cursor.IsIdle = false;
+    }
 
     protected override void OnFrame()
     {
+        if (Scene.Input.Cursor.Lock != CursorLock.Locked && hasMouse)
+        {
+            // Wheels follow the stick itself.
+            Scene.Input.Cursor.IsIdle = !isWanted && playerInput is { hasGamepadInHand: true };
+        }
+
         if (cursorCanBeEnabled != isWanted)
         {
             showOrHideCursor(isWanted);
