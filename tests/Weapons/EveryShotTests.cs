@@ -8,6 +8,9 @@ public sealed class EveryShotTests
 {
     private const float Distance = 6f;
 
+    /// <summary>Metres from where the blast of a grenade doesn't reach the one who fired it.</summary>
+    private const float OutOfBlast = 6.4f;
+
     private static readonly string[] Weapons =
         ["Pistol", "Twin Pistol", "Rifle", "Shotgun", "Launcher", "Rockets", "Beam Rifle"];
 
@@ -50,7 +53,7 @@ public sealed class EveryShotTests
             }
         }
 
-        Assert.Empty(wrong);
+        Assert.True(wrong.Count == 0, string.Join("\n", wrong));
     }
 
     /// <summary>Blades, and whatever else serves as a club.</summary>
@@ -128,7 +131,7 @@ public sealed class EveryShotTests
         TestGame game = armed.Game;
         Scene scene = game.Scene;
         Vector3 place = target.Transform.Position;
-        armed.Player.Transform.SetPose(place with { Y = 0f } - (Vector3.UnitZ * Distance), Quaternion.Identity);
+        armed.Player.Transform.SetPose(place with { Y = 0f } - (Vector3.UnitZ * OutOfBlast), Quaternion.Identity);
         game.Run(0.3);
         armed.AimAt(target.Path, height);
         HashSet<long> known = [.. scene.Audio.Voices.Select(static voice => voice.Number)];

@@ -10,8 +10,8 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     private const float Slim = 0.4f;
 
     /// <summary>Nor does furniture: pedestals, crates and barrels.</summary>
-    private const float FurnitureWidth = 1.3f;
-    private const float FurnitureHeight = 2f;
+    private const float FurnitureWidth = 1.33f;
+    private const float FurnitureHeight = 2.03f;
 
     /// <summary>Things fade before the camera is in them.</summary>
     private const float BehindTheEye = 0.4f;

@@ -32,8 +32,9 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     private const float NearestBeside = 0.6f;
     private const float OverTheHead = 0.5f;
 
-    /// <summary>Metres that another side must be better by.</summary>
+    /// <summary>Metres that another side must be better by, and those that make no difference when he comes to a wall.</summary>
     private const float StaysBeside = 0.2f;
+    private const float Even = 0.02f;
 
     /// <summary>
     /// Whoever stands nearer before the character would be hidden behind its back, so the camera looks from here instead for a while.
@@ -166,7 +167,7 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     private int findSideOfHead(Vector3 pivot)
     {
         float left = roomBeside(-1), right = roomBeside(1);
-        return MathF.Max(left, right) < NearestBeside ? 0 : left > right ? -1 : 1;
+        return MathF.Max(left, right) < NearestBeside ? 0 : left > right + Even ? -1 : 1;
 
         float roomBeside(int side)
         {

@@ -64,13 +64,9 @@ public sealed class aiCatchingUp : ComponentPart<findObjectivesSystem>
     private bool isLost(float distance) => distance > Far || (distance > Apart && !Owner.alarm.onSpotted && Time.Now > since + Patience);
 
     /// <summary>So far from his partner it isn't his.</summary>
-    private void leaveFight()
+    internal void leaveFight()
     {
-        for (int i = Owner.known.enemies.Count - 1; i >= 0; i--)
-        {
-            Owner.known.removeEnemy(Owner.known.enemies[i]);
-        }
-
+        Owner.known.removeEnemies();
         Owner.alarm.end();
     }
 

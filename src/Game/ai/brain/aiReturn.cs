@@ -80,10 +80,16 @@ public sealed class aiReturn : ComponentPart<findObjectivesSystem>
 
     /// <summary>
     /// A player comes back from the dead, perhaps right here, and wouldn't live long with the same men around him: whoever was in a fight,
-    /// and isn't in one with somebody else, begins anew, too.
+    /// and isn't in one with somebody else, begins anew, too. His companions don't fetch them back.
     /// </summary>
     internal void leaveFight(SceneObject risen)
     {
+        if (Owner.company.partner.OrNull() == risen)
+        {
+            Owner.straying.leaveFight();
+            return;
+        }
+
         bool fightsOn = Owner.alarm.onSpotted && fightWatch.findPlayer(Owner.target.enemyToShoot) is { } prey
             && prey != risen && !aiTarget.isDead(prey);
         if (fightsOn || !(Owner.alarm.onSpotted || Owner.alarm.lastTimeSpotted > 0f || Owner.known.hasBeenAttacked)
@@ -98,7 +104,7 @@ public sealed class aiReturn : ComponentPart<findObjectivesSystem>
             lying.quickGetUp();
         }
 
-        Owner.known.removeEnemy(risen);
+        Owner.known.removeEnemies();
         Owner.known.calmDown();
         Owner.suspicion.resetCheckThreatValues();
         Owner.ears.giveUp();

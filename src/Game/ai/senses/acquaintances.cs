@@ -128,6 +128,15 @@ public abstract class acquaintances<TOwner> : ComponentPart<TOwner>
         enemies.Remove(enemy);
     }
 
+    /// <summary>The fight is over, whoever was in it.</summary>
+    internal void removeEnemies()
+    {
+        for (int i = enemies.Count - 1; i >= 0; i--)
+        {
+            removeEnemy(enemies[i]);
+        }
+    }
+
     public void addNotEnemey(SceneObject other)
     {
         if (!notEnemies.Contains(other) && other.Get<characterFactionManager>() != null)

@@ -11,7 +11,7 @@ public sealed class vehicleEjection : ComponentPart<vehicleHUDManager>
     private const float Slow = 1f;
 
     /// <summary>Metres a second, away from the vehicle: nobody comes down on the roof, where friends would stay.</summary>
-    private const float Aside = 1.5f;
+    private const float Aside = 4f;
 
     public bool canEjectFromVehicle;
 
