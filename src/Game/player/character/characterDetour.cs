@@ -16,7 +16,7 @@ public sealed class characterDetour : characterPart
     private const float LongestTime = 1.5f;
 
     /// <summary>Metres over the feet at which something may stand in the way: a low lamp, a post, a board.</summary>
-    private static readonly float[] heights = [0.5f, 1.1f, 1.6f];
+    private static readonly float[] Heights = [0.5f, 1.1f, 1.6f];
 
     private Vector3 goal;
     private Vector3 aside;
@@ -77,10 +77,10 @@ public sealed class characterDetour : characterPart
 
     private bool isFree(Vector3 feet, Vector3 way, float distance) => !meet(feet, way, distance, out _);
 
-    /// <summary>The first thing that a body would bump into at one of the heights.</summary>
+    /// <summary>The first thing that a body would bump into at one of the Heights.</summary>
     private bool meet(Vector3 feet, Vector3 way, float distance, out RayHit hit)
     {
-        foreach (float height in heights)
+        foreach (float height in Heights)
         {
             if (Physics.FeelWide(shape, feet + (Transform.Up * height), shape.Radius * 0.9f, way, out hit, distance))
             {
