@@ -49,10 +49,10 @@ public sealed class PowersOnThingsTests
         guard.pushCharacter(Vector3.Zero);
         game.Run(1);
         Assert.Equal(ragdollActivator.healthState.fallen, guard.playerState);
-        Vector3 before = guard.hipsRigidbody!.Transform.Position;
+        float before = guard.hipsRigidbody!.Transform.Position.Z;
         game.Tap(KeyCode.Mouse0);
         game.Run(1);
-        Assert.True(guard.hipsRigidbody.Transform.Position.Z > before.Z + 1.5f, $"from {before} to {guard.hipsRigidbody.Transform.Position}");
+        Assert.True(guard.hipsRigidbody.Transform.Position.Z > before + 1.5f, "he lies where he lay");
     }
 
     /// <summary>He stood beside the one that was meant. What he falls off later is his own affair again.</summary>
