@@ -35,6 +35,26 @@ public sealed class PowersOnThingsTests
         Assert.True(guard.Get<ragdollActivator>()!.hipsRigidbody!.Transform.Position.Z > 2.5f, "he lies on the bridge");
     }
 
+    [Fact]
+    public void APushMovesTheGuardWhoLiesThereAlready()
+    {
+        using TestGame game = TestGame.Load("push-and-pull");
+        SceneObject ground = game.Scene.Create("Ground", new Vector3(40f, 49.5f, 0f));
+        ground.Add<BoxCollider>().Size = new Vector3(60f, 1f, 60f);
+        game["Guard"].Get<findObjectivesSystem>()!.Enabled = false;
+        game["Guard"].Transform.Position = new Vector3(40f, 50f, 1.6f);
+        game[Hero].Transform.Position = new Vector3(40f, 50f, 0f);
+        game.Run(0.5);
+        ragdollActivator guard = game.Get<ragdollActivator>("Guard");
+        guard.pushCharacter(Vector3.Zero);
+        game.Run(1);
+        Assert.Equal(ragdollActivator.healthState.fallen, guard.playerState);
+        float before = guard.hipsRigidbody!.Transform.Position.Z;
+        game.Tap(KeyCode.Mouse0);
+        game.Run(1);
+        Assert.True(guard.hipsRigidbody.Transform.Position.Z > before + 1.5f, "he lies where he lay");
+    }
+
     /// <summary>He stood beside the one that was meant. What he falls off later is his own affair again.</summary>
     [Fact]
     public void AFriendWhoIsPushedOffATowerGetsUpAgain()

@@ -56,6 +56,16 @@ public sealed class fallingBody : ComponentPart<ragdollActivator>
         pushCharacter(direction);
     }
 
+    /// <summary>Whoever lies there is thrown on, and gets up later. Others stay as they are.</summary>
+    internal void pushOn(Vector3 direction)
+    {
+        if (Owner.playerState == ragdollActivator.healthState.fallen)
+        {
+            Owner.limbs.pushOn(direction);
+            Owner.deadMenuTimer = timeToGetUp;
+        }
+    }
+
     /// <summary>While it is held, a body doesn't get up; its time begins anew when it is let go.</summary>
     public void setCheckGetUpPausedState(bool state)
     {

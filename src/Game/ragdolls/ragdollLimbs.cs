@@ -107,6 +107,15 @@ public sealed class ragdollLimbs : ComponentPart<ragdollActivator>
         pushAllBodyParts = false;
     }
 
+    /// <summary>The same again for somebody who lies there already.</summary>
+    internal void pushOn(Vector3 direction)
+    {
+        foreach (Rigidbody limb in Owner.body.rigidbodyBodyParts)
+        {
+            limb.OrNull()?.Velocity = direction * (extraForceOnRagdoll * 0.5f);
+        }
+    }
+
     /// <summary>Each step, while the body is left to physics.</summary>
     internal void holdDown()
     {

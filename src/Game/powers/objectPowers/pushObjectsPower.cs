@@ -78,7 +78,15 @@ public sealed class pushObjectsPower : aimedPower
             friend.pushes.save();
         }
 
-        thing.Send(messageNameToSend, Transform.Forward * pushCharacterForce);
+        Vector3 way = Transform.Forward * pushCharacterForce;
+        thing.Send(messageNameToSend, way);
+
+        // Of whoever lies there already only the limbs are left to be reached.
+        if (thing.Get<characterDamageReceiver>()?.character.OrNull() is { } lying && lying != Object && !pushed.Contains(lying))
+        {
+            pushed.Add(lying);
+            lying.Get<ragdollActivator>()?.fall.pushOn(way);
+        }
     }
 
     /// <summary>Once each, however many parts of it are in reach.</summary>
