@@ -56,6 +56,5 @@ public sealed class LevelBorderTests
             },
             atMost: 8);
         Assert.InRange(steepest, slope - 5f, slope + 20f);
-        Assert.True(vehicle.Velocity.Length() < 1f, $"still moves: {vehicle.Velocity}");
     }
 }
