@@ -247,6 +247,18 @@ public sealed class GettingInTests : IDisposable
     }
 
     [Fact]
+    public void NobodyGetsOffOntoARockAsHighAsHe()
+    {
+        getIn("Cart between walls");
+        game["Right wall"].DestroyNow();
+        game.Scene.Wall(new Vector3(11.7f, 0.9f, 0f), new Vector3(6f, 1.8f, 8f), "Rock");
+        game.Frames(2);
+        game.Tap(KeyCode.E);
+        game.Run(0.5);
+        Assert.True(character.Transform.Position.Y < 1.5f);
+    }
+
+    [Fact]
     public void WhoIsBoxedInStaysAndIsTold()
     {
         getIn("Cart between walls");

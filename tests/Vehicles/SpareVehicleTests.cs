@@ -51,6 +51,27 @@ public sealed class SpareVehicleTests
         }
     }
 
+    /// <summary>He was sent back, a few steps before he was there.</summary>
+    [Fact]
+    public void NobodyIsLedFromHisGoalBackToACar()
+    {
+        using var game = TestGame.Load("car");
+        Scene scene = game.Scene;
+        SceneObject store = scene.Create("Store");
+        store.SetActive(false);
+        SceneObject kind = scene.Copy(game["Car"], store.Transform);
+        game.Get<vehicleHUDManager>("Car").destroyVehicleAtOnce();
+        Transform place = scene.Create("Place", new Vector3(60f, 0.2f, 30f)).Transform;
+        SceneObject goal = scene.Create("Goal", game["Game/Players/Player 1/Character"].Transform.Position + new Vector3(20f, 0f, 0f));
+        scene.Find<screenObjectivesSystem>()!.addElementToScreenObjectiveList(
+            goal, false, 0f, true, true, "Objective", false, default, false, 1f);
+        scene.Create("Spares").Add<spareVehicles>(spares => (spares.vehicle, spares.places) = (kind, [place]));
+        game.Run(10);
+        Assert.Null(scene.Find<vehicleHUDManager>());
+        goal.Destroy();
+        game.RunUntil(() => scene.Find<vehicleHUDManager>() != null, atMost: 10);
+    }
+
     /// <summary>Whoever had to fly waited for ever beside a car.</summary>
     [Theory]
     [InlineData(false, false, 0)]

@@ -41,6 +41,18 @@ public sealed class WayAheadTests : IDisposable
     }
 
     [Fact]
+    public void WhoGetsOffIsNoLongerTold()
+    {
+        game.Scene.Wall(car.Position + (car.Forward * 4f), new Vector3(12f, 4f, 2f), "Wall");
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => message.Value == Turn, atMost: 5);
+        game.Scene.Input.Release(KeyCode.W);
+        game.Tap(KeyCode.E);
+        game.Run(0.3);
+        Assert.NotEqual(Turn, message.Value);
+    }
+
+    [Fact]
     public void WhoIsWedgedInIsNotSentToAndFro()
     {
         game.Scene.Wall(car.Position + (car.Forward * 4f), new Vector3(12f, 4f, 2f), "Before");

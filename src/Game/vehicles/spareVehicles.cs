@@ -122,7 +122,7 @@ public sealed partial class spareVehicles : Component, ISavedProgress
         {
             if (player.Object.IsActive && !player.isDead && !player.driving && player.isFree(claims.atDevice)
                 && standsUpright(player) && !isServed(player.Transform.Position, reach)
-                && !isServed(findPlace(player).Position, Room))
+                && !isServed(findPlace(player).Position, Room) && !isNearGoal(player))
             {
                 return player;
             }
@@ -130,6 +130,11 @@ public sealed partial class spareVehicles : Component, ISavedProgress
 
         return null;
     }
+
+    /// <summary>Nobody turns back to a car when he has less far to go. Over water and in the air it is another matter.</summary>
+    private bool isNearGoal(playerController player) => vehicle.OrNull()?.Get<wheeledVehicle>() != null
+        && markRegister.Of(Scene).wayToGoal(player.Transform.Position)
+            < Vector3.Distance(findPlace(player).Position, player.Transform.Position);
 
     /// <summary>A vehicle with a free seat is that near.</summary>
     private bool isServed(Vector3 position, float distance)

@@ -77,7 +77,7 @@ public sealed class characterDetour : characterPart
 
     private bool isFree(Vector3 feet, Vector3 way, float distance) => !meet(feet, way, distance, out _);
 
-    /// <summary>The first thing that a body would bump into at one of the Heights.</summary>
+    /// <summary>The first thing that a body would bump into at one of the heights.</summary>
     private bool meet(Vector3 feet, Vector3 way, float distance, out RayHit hit)
     {
         foreach (float height in Heights)

@@ -36,6 +36,9 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
     private Vector3 ride;
     private (SceneObject? Who, double Until) warned;
 
+    /// <summary>What the driver heard last of the vehicle: it ends when he gets off.</summary>
+    private string told = "";
+
     /// <summary>Who gets on or off next. Whoever makes a character use the vehicle writes it first.</summary>
     [NotLevelData]
     [BeginsAnew("the last one")] public SceneObject? currentPassenger;
@@ -178,6 +181,7 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
                 && place == passenger.Transform.Position;
             Vector3 motion = ((Owner.mainRigidbody?.Velocity ?? Vector3.Zero) - ride).OnPlane(Owner.currentUp);
             seats.handover.getOff(passenger, place);
+            passenger.Get<usingDevicesSystem>()?.messages.endObjectMessage(told);
             Owner.ejection.letGo(passenger, isInSeat);
             if (sitsHere && !isInSeat)
             {
@@ -277,7 +281,8 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
         {
             playerInputManager? hands = driver.Get<usingDevicesSystem>()?.playerInput;
             string key = action.Length == 0 || hands is null or { usingTouchControls: true } ? "" : hands.getButtonKey(action);
-            tell(driver, key.Length > 0 ? $"{message} with {keyWords.of(key)}" : message);
+            told = key.Length > 0 ? $"{message} with {keyWords.of(key)}" : message;
+            tell(driver, told);
         }
     }
 

@@ -12,6 +12,9 @@ public sealed class seatExits : ComponentPart<IKDrivingSystem>
     /// <summary>Metres that somebody climbs out at most, where a hillside begins at the door.</summary>
     private const float Uphill = 1.2f;
 
+    /// <summary>Metres over the wheels: nobody gets off onto a rock that is as high as he.</summary>
+    private const float Highest = 1.5f;
+
     /// <summary>Where a post stands right before the door, there is room beside it.</summary>
     private static readonly Vector2[] Places =
         [new(0f, 0f), new(0f, 0.6f), new(0f, -0.6f), new(0.5f, 0f), new(0.5f, 0.8f), new(0.5f, -0.8f), new(1f, 0f)];
@@ -102,10 +105,10 @@ public sealed class seatExits : ComponentPart<IKDrivingSystem>
                 + upright.Rotate(offset + (outside * attempt.X) + new Vector3(0f, 0f, attempt.Y)) + (up * rise);
             if (isWayFree(chest, place + (up * 0.9f)))
             {
-                place = findGround(place, up, seat.getOffDistance + rise);
-                if (hasRoom(place, up))
+                Vector3 ground = findGround(place, up, seat.getOffDistance + rise);
+                if (Vector3.Dot(ground - vehicle.Position, up) < Highest && hasRoom(ground, up))
                 {
-                    return place;
+                    return ground;
                 }
             }
         }
