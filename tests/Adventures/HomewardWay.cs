@@ -109,7 +109,7 @@ internal static class HomewardWay
         buggy.GetIn();
         buggy.DriveAlong(12f, new(50f, 0f, -262f), new(34f, 0f, -282f), new(10f, 0f, -304f), new(2f, 0f, -330f), new(1f, 0f, -342f));
         buggy.GetOut();
-        Assert.True(game["Way home/Lamp e/Road Lamp/Lamp"].IsActive);
+        Assert.True(game["Lamp e/Road Lamp/Lamp"].IsActive);
     }
 
     /// <summary>Puts the star into its beacon, which ends the chapter.</summary>

@@ -172,6 +172,39 @@ public sealed class SlowMotionTests
         Assert.Equal(1f, game.Scene.Time.Scale);
     }
 
+    /// <summary>Whoever is in it sees why; to a friend elsewhere it would look as if the game stuttered.</summary>
+    [Fact]
+    public void APlaceWhereTimeIsSlowWaitsUntilBothAreThere()
+    {
+        using TestGame game = TestGame.Load("slow-power");
+        Party.Invite(game);
+        game.Run(0.3);
+        SceneObject place = game.Scene.Create("Place");
+        place.Transform.Position = new Vector3(300f, 0f, 0f);
+        place.Add<BoxCollider>(static box => (box.IsTrigger, box.Size) = (true, new Vector3(20f)));
+        place.Add<slowMotionZone>();
+
+        enter(1);
+        Assert.Equal((1f, false, false), seen());
+        enter(2);
+        Assert.Equal((0.5f, true, true), seen());
+        enter(2, -300f);
+        Assert.Equal((1f, false, false), seen());
+        game["Game/Players/Player 2/Character"].Get<health>()!.killByButton();
+        game.Run(0.2);
+        Assert.Equal(0.5f, game.Scene.Time.Scale);
+
+        void enter(int player, float x = 300f)
+        {
+            game[$"Game/Players/Player {player}/Character"].Transform.Position = new Vector3(x, 0f, 0f);
+            game.Run(0.1);
+        }
+
+        (float Speed, bool First, bool Second) seen() => (game.Scene.Time.Scale, isPictureShown(1), isPictureShown(2));
+
+        bool isPictureShown(int player) => game[$"Game/Players/Player {player}/HUD/Slow Motion/Picture"].IsActive;
+    }
+
     [Fact]
     public void TheNextLevelBeginsWithItsOwnTimeAndGravity()
     {

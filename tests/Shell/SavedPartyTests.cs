@@ -37,6 +37,23 @@ public sealed class SavedPartyTests
         }
     }
 
+    /// <summary>He may have put his gamepad down, but his half of the picture is there.</summary>
+    [Fact]
+    public void NobodyIsSaidToGoOnAloneWhoPlaysBesideAFriend()
+    {
+        (TestGame game, Adventurer _, Adventurer _) = Party.OfFriends("stolen-light");
+        using (game)
+        {
+            Save(game);
+            game.Scene.Input.UnplugGamepad(1);
+            game.Run(6);
+            game.Get<saveGameSystem>("Game/Players/Player 1").reloadLastCheckpoint();
+            game.Run(0.5);
+            Assert.NotNull(game.Scene.FindPath("Game/Players/Player 2"));
+            Assert.Null(game.Scene.FindPath("Toast"));
+        }
+    }
+
     [Fact]
     public void WhoeverChangedSidesStaysThere()
     {

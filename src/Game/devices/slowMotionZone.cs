@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>A place where time runs slower for everybody while a player is in it. Sounds grow deeper with it.</summary>
+/// <summary>
+/// A place where time runs slower while all who play are in it: for a friend elsewhere the world goes on. Sounds grow deeper with it.
+/// </summary>
 public sealed class slowMotionZone : Zone<Collider>
 {
     [Within(0.01, 100)] public float timeScale = 0.5f;
@@ -10,22 +12,66 @@ public sealed class slowMotionZone : Zone<Collider>
 
     protected override Collider? Identify(Collider other) => other.Tag == tagToAffect ? other : null;
 
-    protected override void OnEmptied()
+    protected override void OnEmptied() => end();
+
+    protected override void OnFrame()
+    {
+        if (Inside.Length == 0 || isAnybodyElsewhere())
+        {
+            end();
+        }
+        else if (Time.Scale == 1f)
+        {
+            // Also after a pause, which ends at full speed.
+            isSlow = true;
+            worldSpeed.set(Scene, timeScale);
+            show();
+        }
+    }
+
+    /// <summary>Who lies dead waits for nobody.</summary>
+    private bool isAnybodyElsewhere()
+    {
+        foreach (playerController player in localPlayers.In(Scene))
+        {
+            if (!isHere(player.Transform) && !applyDamage.checkIfDead(player.Object))
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
+    private bool isHere(Transform player)
+    {
+        foreach (Collider visitor in Inside)
+        {
+            if (visitor.Transform.IsAtOrBelow(player))
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
+    private void end()
     {
         if (isSlow)
         {
             isSlow = false;
             worldSpeed.set(Scene, timeBullet.slowestOf(Scene, []));
+            show();
         }
     }
 
-    protected override void OnFrame()
+    /// <summary>Whoever is in it sees that it is time that runs slower, not the game.</summary>
+    private void show()
     {
-        // Also after a pause, which ends at full speed.
-        if (Inside.Length > 0 && Time.Scale == 1f)
+        foreach (playerController player in localPlayers.In(Scene))
         {
-            isSlow = true;
-            worldSpeed.set(Scene, timeScale);
+            player.Get<timeBullet>()?.showPlace(isSlow);
         }
     }
 }

@@ -34,10 +34,12 @@ public sealed class localParty : Component
 
     public void setAlone(bool state) => isAlone = state;
 
-    /// <summary>Two have saved the game: both go on, unless one wants to go alone or a gamepad is missing.</summary>
+    /// <summary>
+    /// Two have saved the game: both go on, unless one wants to go alone or a gamepad is missing. Who are two already stay so.
+    /// </summary>
     internal void comeAgain()
     {
-        if (isAlone)
+        if (isAlone || count > 1)
         {
             return;
         }

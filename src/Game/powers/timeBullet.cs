@@ -12,7 +12,9 @@ public sealed class timeBullet : Component, IAnswersKeys
     /// <summary>Sounds keep their usual pitch. Otherwise they grow deeper with time.</summary>
     public bool restoreAudioPitch;
 
-    /// <summary>Shown while a player's own slow motion lasts, and to his friends whenever he slows their world.</summary>
+    /// <summary>
+    /// Shown while a player's own slow motion lasts, to his friends whenever he slows their world, and in a place where time is slow.
+    /// </summary>
     public SceneObject? slowMotionPicture;
 
     /// <summary>On that picture: which key ends it.</summary>
@@ -30,6 +32,7 @@ public sealed class timeBullet : Component, IAnswersKeys
 
     /// <summary>He or a friend does.</summary>
     private bool isChosenByAnybody;
+    private bool isWhereTimeIsSlow;
 
     public bool timeBulletActivated { get; private set; }
     public bool previouslyActivated { get; private set; }
@@ -126,6 +129,13 @@ public sealed class timeBullet : Component, IAnswersKeys
         }
     }
 
+    /// <summary>The place where he is slows the world.</summary>
+    internal void showPlace(bool state)
+    {
+        isWhereTimeIsSlow = state;
+        showToAll();
+    }
+
     public void changeAudioPitch() => Scene.Audio.Speed = restoreAudioPitch ? 1f : slowest();
 
     /// <summary>Nobody else could end it.</summary>
@@ -179,7 +189,8 @@ public sealed class timeBullet : Component, IAnswersKeys
         foreach (timeBullet one in all)
         {
             one.isChosenByAnybody = isAnyChosen;
-            one.slowMotionPicture.OrNull()?.SetActive(isAnyChosen || (isSlow && !one.timeBulletActivated));
+            one.slowMotionPicture.OrNull()?.SetActive(
+                isAnyChosen || one.isWhereTimeIsSlow || (isSlow && !one.timeBulletActivated));
             one.slowMotionKeys.OrNull()?.SetActive(isAnyChosen);
         }
     }
