@@ -229,7 +229,10 @@ void main()
     float sharper = glint * glint;
     sharper *= sharper;
     sharper *= sharper;
-    colour = mix(colour, sky, mirror) + uSunLight * (2.0 * sun * glint * sharper);
+
+    // Right before the eye the waves are wider than the sun's image, which would lie there as one white patch.
+    float glitter = clamp(distance(vWorld, uEye) * 0.1 - 0.6, 0.0, 1.0);
+    colour = mix(colour, sky, mirror) + uSunLight * (2.0 * sun * glint * sharper * glitter);
     alpha = mix(alpha, 1.0, mirror);
 #elif defined(SHINY)
     vec3 toEye = normalize(uEye - vWorld);
