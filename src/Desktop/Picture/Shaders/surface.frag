@@ -234,10 +234,7 @@ void main()
     float sharper = glint * glint;
     sharper *= sharper;
     sharper *= sharper;
-
-    // Right before the eye the waves are wider than the sun's image, which would lie there as one white patch.
-    float glitter = clamp(distance(vWorld, uEye) * 0.1 - 0.6, 0.0, 1.0);
-    colour = mix(colour, sky, mirror) + uSunLight * (2.0 * sun * glint * sharper * glitter);
+    colour = mix(colour, sky, mirror) + uSunLight * (2.0 * sun * glint * sharper);
     alpha = mix(alpha, 1.0, mirror);
 #elif defined(SHINY)
     vec3 toEye = normalize(uEye - vWorld);
