@@ -44,6 +44,18 @@ public sealed class WallTests
         }
     }
 
+    /// <summary>The page that says so stood before an empty meadow.</summary>
+    [Fact]
+    public void WhoeverDiesWithHisBackToAWallIsSeen()
+    {
+        using TestGame game = BeginInTheOpen(out playerCamera rig);
+        game.Scene.Wall(new Vector3(-3f, 2f, -37f), new Vector3(8f, 4f, 1f));
+        game.Run(1.5);
+        rig.playerControllerGameObject!.Get<health>()!.killByButton();
+        game.Run(2);
+        Assert.True(rig.playerControllerManager!.SeesHimself());
+    }
+
     /// <summary>His back would fill the picture, so he was gone from it.</summary>
     [Theory]
     [InlineData(1f)]

@@ -136,6 +136,24 @@ public sealed class WallRunTests
         }
     }
 
+    /// <summary>For half a second there was nothing but sky in the picture, and then he was over it.</summary>
+    [Fact]
+    public void ALowWallStopsARunner()
+    {
+        using TestGame game = TestGame.Load("wall-walk");
+        game.Scene.Wall(new Vector3(0f, 1.05f, -3f), new Vector3(7f, 2.1f, 0.6f));
+        playerController runner = game.Get<playerController>(Hero);
+        game.Scene.Input.Press(KeyCode.LeftShift);
+        game.Scene.Input.Press(KeyCode.W);
+        for (int i = 0; i < 150; i++)
+        {
+            game.Frames(1);
+            Assert.Equal(0f, Maths.Angle(runner.Transform.Up, Vector3.UnitY), 0.1f);
+        }
+
+        Assert.InRange(runner.Transform.Position.Z, -4.5f, -3.3f);
+    }
+
     /// <summary>He came for the flyer in it.</summary>
     [Fact]
     public void InAHutARunnerStaysOnTheFloor()

@@ -38,6 +38,10 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     private const float LeavesNeck = 0.6f;
     private const float HasLeftNeck = 0.38f;
 
+    /// <summary>Metres behind his head from where one sees it from above, and those that hide it again.</summary>
+    private const float BehindAndAbove = 0.55f;
+    private const float StaysBehind = 0.45f;
+
     /// <summary>Metres that another side must be better by, and those that make no difference when he comes to a wall.</summary>
     private const float StaysBeside = 0.2f;
     private const float Even = 0.02f;
@@ -188,7 +192,8 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     private void hideBodyInTheWay(float distance)
     {
         // From over his head to its side the camera passes close by, and he must not flash up there.
-        bool isTooNear = !Owner.firstPersonActive && (looksOverHead || distance < (isBodyHidden ? NearestToShoulder : NearestToHead));
+        bool isRightAbove = looksOverHead && !Owner.modes.dead && -shownPlace.Z < (isBodyHidden ? BehindAndAbove : StaysBehind);
+        bool isTooNear = !Owner.firstPersonActive && (isRightAbove || distance < (isBodyHidden ? NearestToShoulder : NearestToHead));
         if (isBodyHidden != isTooNear)
         {
             isBodyHidden = isTooNear;

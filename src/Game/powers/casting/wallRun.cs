@@ -22,6 +22,9 @@ public sealed class wallRun : ComponentPart<otherPowers>
     /// <summary>Metres over his middle that a runner needs to turn to a wall: in a hut he would be flung about below its roof.</summary>
     private const float Room = 2.5f;
 
+    /// <summary>Metres that a wall is high at least: he would be over a lower one before the view has turned with him.</summary>
+    private const float Lowest = 2.8f;
+
     /// <summary>Seconds to step over an edge.</summary>
     private const float OverSeconds = 0.25f;
 
@@ -146,8 +149,8 @@ public sealed class wallRun : ComponentPart<otherPowers>
     }
 
     /// <summary>
-    /// Legs alone carry up a hill, and nobody runs up a post, the trunk of a tree or the side of a low room, nor what stands behind a thing
-    /// that he runs to.
+    /// Legs alone carry up a hill, and nobody runs up a post, the trunk of a tree, a garden wall or the side of a low room, nor what stands
+    /// behind a thing that he runs to.
     /// </summary>
     private bool isWall(in RayHit wall, LayerMask layers)
     {
@@ -155,6 +158,8 @@ public sealed class wallRun : ComponentPart<otherPowers>
         if (Owner.playerControllerManager is { } runner && Maths.Approximately(up, runner.lastingNormal)
             && ((runner.useMaxWalkSurfaceAngle && Maths.Angle(up, wall.Normal) <= runner.maxWalkSurfaceAngle)
                 || Physics.LookPast(Transform, Transform.Position + up, up, out _, Room, layers)
+                || !Physics.LookPast(
+                    Transform, Transform.Position + (up * Lowest), Transform.Forward, out _, wall.Distance + Lowest, layers)
                 || Owner.Get<usingDevicesSystem>()?.hasDeviceToUse() == true))
         {
             return false;
