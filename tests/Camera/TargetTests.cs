@@ -192,6 +192,61 @@ public sealed class TargetTests : IDisposable
         Assert.Equal(wantsHelp, rig.lookAtTargetEnabled);
     }
 
+    /// <summary>
+    /// Whoever only presses fire, without a mouse, hits an enemy before him with each shot, also nose to nose or while that one walks on.
+    /// But who stands beside him doesn't turn his view.
+    /// </summary>
+    [Theory]
+    [InlineData(0.8f, -20f, 0f, 4)]
+    [InlineData(1.2f, 0f, 0f, 4)]
+    [InlineData(2f, 0f, 25f, 4)]
+    [InlineData(1.2f, -45f, 0f, 0)]
+    public void EachShotOfAGamepadHitsWhoStandsBeforeIt(float distance, float bearing, float walk, int hits)
+    {
+        playerWeaponsManager weapons = TakePistolWithAGamepad();
+        Vector3 middle = weapons.Transform.Position;
+        game["Near"].Layer = weapons.Object.Layer;
+        health enemy = game.Get<health>("Near");
+        Place(bearing);
+        game.Run(0.5);
+        Vector3 before = rig.Transform.Forward;
+        for (int i = 0; i < 4; i++)
+        {
+            float full = enemy.healthAmount;
+            PullTrigger();
+            for (int frame = 0; frame < 25; frame++)
+            {
+                bearing += walk / 100f;
+                Place(bearing);
+                game.Frames(1);
+            }
+
+            hits -= enemy.healthAmount < full ? 1 : 0;
+        }
+
+        Assert.Equal(0, hits);
+        Assert.InRange(Maths.Angle(before, rig.Transform.Forward), 0f, 50f);
+
+        void Place(float degrees) => game["Near"].Transform.Position =
+            middle + (Rotation.Euler(new Vector3(0f, degrees, 0f)).Rotate(Vector3.UnitZ) * distance);
+    }
+
+    [Fact]
+    public void TheStickLeadsAwayFromWhoOneShootsAt()
+    {
+        TakePistolWithAGamepad();
+        game["Near"].Transform.Position = new Vector3(0f, 0f, -3f);
+        game.Run(0.2);
+        PullTrigger();
+        game.Run(0.4);
+        Assert.True(rig.lookingAtTarget);
+        Vector3 before = rig.Transform.Forward;
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.RightX, 1f);
+        PullTrigger();
+        game.Run(0.5);
+        Assert.True(Maths.Angle(before, rig.Transform.Forward) > 30f);
+    }
+
     [Fact]
     public void WhoAimsAWeaponChangesTheShoulderWithTheKeyOfTheView()
     {
@@ -243,6 +298,29 @@ public sealed class TargetTests : IDisposable
         rig.bodyPartsToLook = ["head"];
         rig.setLookAtTargetState(true, null);
         Assert.Equal(head, rig.targetToLook);
+    }
+
+    private playerWeaponsManager TakePistolWithAGamepad()
+    {
+        game["Wall"].Destroy();
+        game["Far"].Destroy();
+        game["Hidden"].Destroy();
+        game.Scene.Input.PlugGamepad(1, "Pad");
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftY, 0.1f);
+        playerWeaponsManager weapons = game.Get<playerWeaponsManager>("Player/Character");
+        weapons.pickWeapon("Pistol");
+        weapons.selectWeaponByName("Pistol", true);
+        game.RunUntil(() => weapons.carryingWeaponInThirdPerson && !weapons.weaponsAreMoving());
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftY, 0f);
+        game.Run(0.5);
+        return weapons;
+    }
+
+    private void PullTrigger()
+    {
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.RightTrigger, 1f);
+        game.Run(0.1);
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.RightTrigger, 0f);
     }
 
     private void AssertLooksAt(string dummy)

@@ -46,6 +46,28 @@ public sealed class GravityGunTests
         Assert.Equal("Nothing loose there", armed.Game.Get<Text>("Game/Players/Player 1/HUD/Device Message/Words").Value);
     }
 
+    /// <summary>Nobody turns the view away from the crate that he means, and he sees beforehand what that is.</summary>
+    [Fact]
+    public void AnEnemyNearbyDoesNotDrawTheAimOfAGamepadAwayFromTheCrate()
+    {
+        using var armed = new ArmedGame("gravity-gun");
+        TestGame game = armed.Game;
+        SceneObject mark = armed.Weapons.weaponCursorRegular!;
+        Assert.False(mark.IsActive);
+        gravityGun gun = draw(armed);
+        Assert.True(mark.IsActive);
+        armed.AimAt("Crate", 0f);
+        game.Scene.Input.PlugGamepad(1, "Pad");
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.RightTrigger, 1f);
+        game.Run(0.2);
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.RightTrigger, 0f);
+        game.Run(0.5);
+        Assert.Equal(game["Crate"], gun.objectHeld);
+        armed.Weapons.drawOrKeepWeapon(false);
+        game.Run(1);
+        Assert.False(mark.IsActive);
+    }
+
     /// <summary>Which otherwise changes the weapon.</summary>
     [Fact]
     public void TheWheelMovesWhatItHolds()

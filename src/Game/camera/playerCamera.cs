@@ -107,7 +107,8 @@ public sealed partial class playerCamera : Component, ISavedProgress, IAnswersKe
 
     bool IAnswersKeys.answers(string operation) => operation != nameof(inputLookAtTarget) || targets.isUseful;
 
-    bool IAnswersKeys.isOn(string operation) => operation == nameof(inputLookAtTarget) && targets.lookingAtTarget;
+    bool IAnswersKeys.isOn(string operation) =>
+        operation == nameof(inputLookAtTarget) && targets is { lookingAtTarget: true, isHelping: false };
 
     /// <summary>Whoever plays through his own eyes does so in a loaded game, too.</summary>
     void ISavedProgress.write(savedValues kept)

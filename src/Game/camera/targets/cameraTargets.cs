@@ -11,6 +11,15 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
     /// </summary>
     private const float MostAside = 0.75f;
 
+    /// <summary>Whoever only shoots at him isn't swung round for it, and sees him beside his own head.</summary>
+    private const float MostAsideToHelp = 0.4f;
+
+    /// <summary>Degrees from where the player looks. Somebody beside him is near the middle of the picture, too.</summary>
+    private const float MostHelp = 35f;
+
+    /// <summary>Of a full push at the look stick: it rests in the player's hand.</summary>
+    private const float Rest = 0.1f;
+
     /// <summary>Nobody is looked at from above because he is this close.</summary>
     private const float ArmsLength = 0.7f;
 
@@ -35,6 +44,11 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
 
     /// <summary>Nobody named the target; the view found it, and lets go of it by itself.</summary>
     private bool isFound;
+    private double helpBegan;
+    private double helpEnds;
+
+    /// <summary>The view turned by itself, for somebody who shoots without a mouse.</summary>
+    internal bool isHelping { get; private set; }
 
     public bool lookingAtTarget { get; private set; }
 
@@ -107,11 +121,32 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
 
         if (!lookingAtTarget)
         {
+            endHelp();
             Owner.ranking.forgetLimit();
         }
 
         Owner.outline.showIcon(lookingAtTarget && !lookingAtPoint);
     }
+
+    /// <summary>Turns to somebody near the middle of the picture, for a moment or as long as <see cref="helpOn"/> is called.</summary>
+    internal void help(float speed)
+    {
+        setLookAtTargetSpeedValue(speed);
+        (isHelping, helpBegan, helpEnds) = (true, Time.Now, Time.Now + timeToStopAimAssist);
+        setLookAtTargetState(true, null);
+    }
+
+    internal void helpOn() => helpEnds = Math.Max(helpEnds, Time.Now + pace.UsualFrame);
+
+    /// <summary>Whether the player gets help with whoever is there.</summary>
+    internal bool helpsWith(Vector3 place)
+    {
+        Vector3 up = Transform.Up;
+        return !isHelping || Maths.Angle(
+            (place - Owner.pivotCameraTransform!.Position).OnPlane(up), Owner.mainCameraTransform!.Forward.OnPlane(up)) < MostHelp;
+    }
+
+    internal bool isHandAtRest => Owner.look.lookAxes.Length() < Rest;
 
     /// <summary>The view found this one too.</summary>
     internal void goOverTo(Transform found)
@@ -122,6 +157,7 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
 
     public void setLookAtTargetStateManual(bool state, Transform? objectToLook)
     {
+        endHelp();
         setLookAtTargetState(state, objectToLook);
         lookintAtTargetByInput = lookingAtTarget;
     }
@@ -155,7 +191,7 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
 
         if (Owner.showsCharacter)
         {
-            setLookAtTargetStateInput(!lookingAtTarget);
+            setLookAtTargetStateInput(!lookingAtTarget || isHelping);
         }
         else if (searchingToTargetOnLockedCamera)
         {
@@ -220,7 +256,7 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
     }
 
     private float mostAsideOf(Vector3 place) =>
-        MostAside * (place - Owner.pivotCameraTransform!.Position).OnPlane(Transform.Up).Length();
+        (isHelping ? MostAsideToHelp : MostAside) * (place - Owner.pivotCameraTransform!.Position).OnPlane(Transform.Up).Length();
 
     /// <summary>Dead, or gone out of reach.</summary>
     private bool isLost(Transform target) => (Owner.showsCharacter ? isFound : lookingAtFixedTarget)
@@ -275,9 +311,26 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
         Owner.outline.checkTargetToLookShader(null);
     }
 
+    private void endHelp()
+    {
+        if (isHelping)
+        {
+            isHelping = false;
+            setOriginallookAtTargetSpeedValue();
+        }
+    }
+
     private void endAfterTime()
     {
-        if (lookintAtTargetByInput)
+        if (isHelping)
+        {
+            // At first the hand may still be on its way to him; later it wants to look elsewhere.
+            if (Time.Now > helpEnds || (!isHandAtRest && Time.Now > helpBegan + timeToStopAimAssist))
+            {
+                setLookAtTargetState(false, null);
+            }
+        }
+        else if (lookintAtTargetByInput)
         {
             if (!Owner.showsCharacter && useTimeToStopAimAssistLockedCamera && targetToLook.IsAlive()
                 && Time.Now > lastTimeAimAsisst + timeToStopAimAssistLockedCamera)

@@ -57,7 +57,7 @@ public sealed class targetSearch : ComponentPart<playerCamera>
         targetsListToLookTransform.Clear();
         foreach (SceneObject candidate in candidates)
         {
-            if (isOpenToView(candidate))
+            if (isOpenToView(candidate) && Owner.targets.helpsWith(candidate.Transform.Position))
             {
                 targetsListToLookTransform.Add(candidate.Transform);
             }

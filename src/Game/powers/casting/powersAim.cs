@@ -26,6 +26,9 @@ public sealed class powersAim : ComponentPart<otherPowers>
     /// <summary>The player holds the fire button.</summary>
     internal bool isFiring { get; private set; }
 
+    /// <summary>The fire button holds the arm up, or did until now.</summary>
+    internal bool isOnlyFiring => aimingInThirdPerson && !isAsked;
+
     /// <summary>Things hover about him that will fly to the middle of the picture.</summary>
     internal bool isAboutToThrow { get; set; }
 
@@ -119,6 +122,11 @@ public sealed class powersAim : ComponentPart<otherPowers>
 
     internal void advance()
     {
+        if (isOnlyFiring)
+        {
+            Owner.playerCameraManager?.targets.helpOn();
+        }
+
         if (isAsked || isFiring || aimingInThirdPerson)
         {
             if (!canAim)

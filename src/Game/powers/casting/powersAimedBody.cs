@@ -24,6 +24,9 @@ public sealed class powersAimedBody : ComponentPart<otherPowers>
     public bool stopRunIfPreviouslyNotRunning;
 
     private bool isCameraAiming;
+
+    /// <summary>The others act on what the player looks at, be it a crate or a wall.</summary>
+    private bool isAtEnemies => Owner.choice.currentPower is { powerWithAbility: false };
     private bool startedRun;
     private (bool Fires, bool Lingers) free;
 
@@ -45,7 +48,10 @@ public sealed class powersAimedBody : ComponentPart<otherPowers>
 
     /// <summary>Tells the camera whom to help aiming at.</summary>
     internal void help() =>
-        Owner.assist.help(Owner.playerCameraManager, Owner.settings.cursor.OrNull()?.Get<Element>(), Owner.aim.aimingInThirdPerson);
+        Owner.assist.help(
+            Owner.playerCameraManager, Owner.settings.cursor.OrNull()?.Get<Element>(), Owner.aim.aimingInThirdPerson, isAtEnemies);
+
+    internal void helpAgain() => Owner.assist.helpAgain(Owner.playerCameraManager, isAtEnemies);
 
     /// <summary>The way in which the character aims may change on the way.</summary>
     internal void follow()

@@ -21,6 +21,11 @@ public sealed class powersTrigger : ComponentPart<otherPowers>
         if (holdingButton)
         {
             isHeld = waits = Owner.mode.isComing;
+            if (Owner.aim.isOnlyFiring)
+            {
+                Owner.aimedBody.helpAgain();
+            }
+
             hold();
         }
         else if (isHeld)

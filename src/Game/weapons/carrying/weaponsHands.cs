@@ -41,6 +41,8 @@ public sealed class weaponsHands : ComponentPart<playerWeaponsManager>
     /// <summary>Weapons are in use, and one has arrived in the hands.</summary>
     internal bool holdWeapon => Owner.mode.weaponsModeActive && isPlayerCarringWeapon();
 
+    internal bool holdTool => currentWeaponSystem is { weaponSettings.isTool: true };
+
     private bool areFree => !held.any(static weapon => weapon.carry.isOut)
         && !(Owner.view.isThirdPersonView && (Owner.IKManager?.usingWeapons ?? false));
 

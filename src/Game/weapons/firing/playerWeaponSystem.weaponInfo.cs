@@ -73,6 +73,11 @@ public sealed partial class playerWeaponSystem
         public bool weaponWithAbility;
 
         /// <summary>
+        /// Does something else to what its bearer looks at than to hurt it: nothing turns his aim to enemies, and he always sees the mark.
+        /// </summary>
+        public bool isTool;
+
+        /// <summary>
         /// Raise holdButtonAction after every fire request on press or hold, and while a non-automatic weapon's fire button is held.
         /// </summary>
         public bool useHoldButton;

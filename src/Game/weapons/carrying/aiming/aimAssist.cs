@@ -15,7 +15,8 @@ public sealed class aimAssist : ComponentPart<Component>
 
     /// <param name="cursor">Shows where the player aims in views that don't turn.</param>
     /// <param name="isAiming">In third person.</param>
-    internal void help(playerCamera? camera, Element? cursor, bool isAiming)
+    /// <param name="isAtEnemies">What is in the hands is meant for them.</param>
+    internal void help(playerCamera? camera, Element? cursor, bool isAiming, bool isAtEnemies)
     {
         if (!camera.IsAlive())
         {
@@ -26,17 +27,28 @@ public sealed class aimAssist : ComponentPart<Component>
         camera.setCurrentLockedCameraCursor(isAiming ? cursor : null);
         if (camera.showsCharacter)
         {
-            helpFreely(camera, isAiming && useAimAssistInThirdPerson);
+            helpFreely(camera, isAiming && isAtEnemies && useAimAssistInThirdPerson);
             return;
         }
 
         camera.setMaxDistanceToCameraCenter(useMaxDistanceToCameraCenterAimAssist, maxDistanceToCameraCenterAimAssist);
-        if (useAimAssistInLockedCamera)
+        if (useAimAssistInLockedCamera && isAtEnemies)
         {
             camera.setLookAtTargetOnLockedCameraState();
         }
 
         camera.setLookAtTargetState(isAiming, null);
+    }
+
+    /// <summary>
+    /// The next shot of somebody who only pressed fire: his enemy hasn't stood still since the last. Whoever turns the view knows better.
+    /// </summary>
+    internal void helpAgain(playerCamera? camera, bool isAtEnemies)
+    {
+        if (camera is { showsCharacter: true, targets.isHandAtRest: true })
+        {
+            helpFreely(camera, isAtEnemies && useAimAssistInThirdPerson);
+        }
     }
 
     internal void helpInFirstPerson(playerCamera? camera, bool isAiming)
@@ -56,10 +68,8 @@ public sealed class aimAssist : ComponentPart<Component>
             && (hands.hasGamepadInHand || hands.usingTouchControls);
         if (isUseful)
         {
-            camera.setLookAtTargetSpeedValue(aimAssistLookAtTargetSpeed);
             camera.setMaxDistanceToCameraCenter(useMaxDistanceToCameraCenterAimAssist, maxDistanceToCameraCenterAimAssist);
-            camera.setLookAtTargetState(true, null);
-            camera.setLookAtTargetEnabledStateDuration(true, camera.timeToStopAimAssist, true);
+            camera.targets.help(aimAssistLookAtTargetSpeed);
         }
     }
 }

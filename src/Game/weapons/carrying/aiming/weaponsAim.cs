@@ -123,7 +123,7 @@ public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
         }
 
         Owner.playerManager.OrNull()?.enableOrDisableAiminig(state);
-        Owner.assist.helpInFirstPerson(Owner.playerCameraManager, state);
+        Owner.assist.helpInFirstPerson(Owner.playerCameraManager, state && !Owner.hands.holdTool);
     }
 
     internal void setPressed(bool state) => aimModeInputPressed = state;

@@ -60,7 +60,10 @@ public sealed class weaponsAimedBody : ComponentPart<playerWeaponsManager>
 
     /// <summary>Tells the camera whom to help aiming at.</summary>
     public void setAimAssistInThirdPersonState() =>
-        Owner.assist.help(Owner.playerCameraManager, Owner.cursor.cursorRectTransform, Owner.aim.aimingInThirdPerson);
+        Owner.assist.help(
+            Owner.playerCameraManager, Owner.cursor.cursorRectTransform, Owner.aim.aimingInThirdPerson, !Owner.hands.holdTool);
+
+    internal void helpAgain() => Owner.assist.helpAgain(Owner.playerCameraManager, !Owner.hands.holdTool);
 
     internal void slowDownLook(bool state, float vertical, float horizontal)
     {

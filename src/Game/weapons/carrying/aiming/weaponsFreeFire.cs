@@ -55,6 +55,11 @@ public sealed class weaponsFreeFire : ComponentPart<playerWeaponsManager>
 
     public void checkForDisableFreeFireModeAfterStopFiring()
     {
+        if (isUnderWay)
+        {
+            Owner.playerCameraManager?.targets.helpOn();
+        }
+
         if (isEnding && (Owner.trigger.isHeld
             || Owner.hands.held.any(static weapon => weapon.getWeaponSystemManager() is { shootingBurst: true })))
         {

@@ -152,6 +152,11 @@ public sealed class weaponsTrigger : ComponentPart<playerWeaponsManager>
             // The press that draws a weapon fires none.
             countsUntil[index] = hearsClicks ? Time.Now + Patience : double.NegativeInfinity;
             isLate[index] = false;
+            if (Owner.freeFire.isUnderWay)
+            {
+                Owner.aimedBody.helpAgain();
+            }
+
             fire(which, isHeld: false);
         }
         else if (waits[index] && hearsClicks && !Owner.hands.areReady && Time.Now < countsUntil[index])

@@ -20,6 +20,10 @@ public sealed class weaponsCursor : ComponentPart<playerWeaponsManager>
     /// <summary>The mouse steers the view, not a cursor.</summary>
     public bool cursorLocked { get; private set; } = true;
 
+    /// <summary>Whoever fires sees where his shots go; whoever takes something has to see beforehand what.</summary>
+    private bool isNeededBeforehand =>
+        Owner.drawing.isUsingWeapons() && Owner.hands.holdTool && Owner.playerCameraManager?.isCameraTypeFree() == true;
+
     public bool isCursorLocked() => cursorLocked;
 
     public void enableOrDisableWeaponCursor(bool value)
@@ -28,7 +32,7 @@ public sealed class weaponsCursor : ComponentPart<playerWeaponsManager>
         bool hasSight = Owner.hands.currentWeaponSystem.OrNull()?.usingSight == true;
         bool hidesMark = Owner.hands.held.leading.OrNull()?.isHideCursorOnAimingEnabled() == true;
         bool showsAim = aimsInFirstPerson && value && !hasSight && !hidesMark;
-        bool showsRegular = !aimsInFirstPerson && (value || Owner.drawing.carryingWeaponInFirstPerson);
+        bool showsRegular = !aimsInFirstPerson && (value || Owner.drawing.carryingWeaponInFirstPerson || isNeededBeforehand);
         weaponCursorAimingInFirstPerson.OrNull()?.SetActive(false);
         weaponCursorRegular.OrNull()?.SetActive(false);
         checkRegularCustomWeaponReticle(
