@@ -62,10 +62,11 @@ public sealed class SpareVehicleTests
         SceneObject store = scene.Create("Store");
         store.SetActive(false);
         SceneObject kind = scene.Copy(game["Car"], store.Transform);
-        game.Get<vehicleHUDManager>("Car").destroyVehicleAtOnce();
         Transform player = game["Game/Players/Player 1/Character"].Transform, view = game["Game/Players/Player 1/Camera Rig"].Transform;
         Transform place = scene.Create("Place", player.Position + (18f * view.Forward)).Transform;
         scene.Create("Spares").Add<spareVehicles>(spares => (spares.vehicle, spares.places) = (kind, [place]));
+        game.Run(1);
+        game.Get<vehicleHUDManager>("Car").destroyVehicleAtOnce();
         game.Run(10);
         Assert.Null(scene.Find<vehicleHUDManager>());
         if (turnsAway)
