@@ -48,6 +48,15 @@ public sealed class HackingTests : IDisposable
         Assert.True(Eyes.Transform.LocalPosition.Length() < 0.01f);
         Assert.False(puzzle.Character.usingDevice);
         Assert.True(puzzle.IsGateOpen());
+
+        // Whoever comes by again has nothing to do there.
+        Vector3 place = puzzle.Character.Transform.Position;
+        foreach (float away in (float[])[8f, 0f])
+        {
+            puzzle.Character.Transform.Position = place - (Vector3.UnitZ * away);
+            Game.Run(0.5);
+            Assert.Null(puzzle.Character.Get<usingDevicesSystem>()!.objectToUse);
+        }
         Assert.False(Game["Terminal/Hack Panel"].IsActive);
     }
 

@@ -41,6 +41,9 @@ public sealed partial class electronicDevice : Zone<Collider>, IServesOnePlayer,
     private moveCameraToDevice? cameraMovementManager;
     private moveDeviceToCamera? deviceMovementManager;
 
+    /// <summary>It has opened what it guards: whoever comes back has nothing to do here.</summary>
+    private bool isDone;
+
     [BeginsAnew("who uses it lets go of it")] public bool usingDevice { get; private set; }
 
     /// <summary>Whoever walks in first begins its use, and nobody else does.</summary>
@@ -115,11 +118,16 @@ public sealed partial class electronicDevice : Zone<Collider>, IServesOnePlayer,
         unlockFunctionCall.Raise();
         if (disableAndRemoveDeviceWhenUnlock)
         {
+            isDone = true;
             visitors.removeDeviceFromList();
         }
     }
 
-    public void lockObject() => lockFunctionCall.Raise();
+    public void lockObject()
+    {
+        isDone = false;
+        lockFunctionCall.Raise();
+    }
 
     public void stopUsindDevice()
     {
@@ -141,9 +149,11 @@ public sealed partial class electronicDevice : Zone<Collider>, IServesOnePlayer,
     }
 
     bool IServesOnePlayer.isTakenFrom(SceneObject character) =>
-        usingDevice && visitors.getCurrentPlayer() is { } user && user != character && user.Get<playerController>()?.usingDevice == true;
+        usingDevice
+            ? visitors.getCurrentPlayer() is { } user && user != character && user.Get<playerController>()?.usingDevice == true
+            : isDone;
 
-    string? IServesOnePlayer.saysWhenTaken => deviceMessage.Busy;
+    string? IServesOnePlayer.saysWhenTaken => isDone ? null : deviceMessage.Busy;
 
     void ISavedProgress.write(savedValues kept)
     {
