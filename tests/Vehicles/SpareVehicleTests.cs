@@ -51,32 +51,6 @@ public sealed class SpareVehicleTests
         }
     }
 
-    /// <summary>A car out of nothing looks like a fault. Whoever keeps looking there gets one all the same.</summary>
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void ItComesWhereNobodyLooks(bool turnsAway)
-    {
-        using var game = TestGame.Load("car");
-        Scene scene = game.Scene;
-        SceneObject store = scene.Create("Store");
-        store.SetActive(false);
-        SceneObject kind = scene.Copy(game["Car"], store.Transform);
-        Transform player = game["Game/Players/Player 1/Character"].Transform, view = game["Game/Players/Player 1/Camera Rig"].Transform;
-        Transform place = scene.Create("Place", player.Position + (18f * view.Forward)).Transform;
-        scene.Create("Spares").Add<spareVehicles>(spares => (spares.vehicle, spares.places) = (kind, [place]));
-        game.Run(1);
-        game.Get<vehicleHUDManager>("Car").destroyVehicleAtOnce();
-        game.Run(10);
-        Assert.Null(scene.Find<vehicleHUDManager>());
-        if (turnsAway)
-        {
-            view.EulerAngles += new Vector3(0f, 180f, 0f);
-        }
-
-        game.RunUntil(() => scene.Find<vehicleHUDManager>() != null, atMost: turnsAway ? 1 : 8);
-    }
-
     /// <summary>Whoever had to fly waited for ever beside a car.</summary>
     [Theory]
     [InlineData(false, false, 0)]

@@ -18,12 +18,6 @@ public sealed partial class spareVehicles : Component, ISavedProgress
     private const float Climb = 4f;
     private const float SecondsOfNotice = 3.5f;
 
-    /// <summary>Metres from which nobody sees one come.</summary>
-    private const float Tiny = 120f;
-
-    /// <summary>It comes where nobody looks, or after so many times the usual wait.</summary>
-    private const float Patience = 2.5f;
-
     /// <summary>The template of those that come.</summary>
     public SceneObject? vehicle;
     public List<Transform> places = [];
@@ -100,8 +94,7 @@ public sealed partial class spareVehicles : Component, ISavedProgress
         {
             lastSupplied = Time.Now;
         }
-        else if (Time.Now > lastSupplied + secondsToWait && findPlace(player) is var place && isFree(place)
-            && (Time.Now > lastSupplied + (secondsToWait * Patience) || !anyPicture.shows(place, place.Position, Tiny)))
+        else if (Time.Now > lastSupplied + secondsToWait && isFree(findPlace(player)))
         {
             lastSupplied = Time.Now;
             bring(player);
