@@ -224,6 +224,8 @@ public sealed class AsideTests : IDisposable
         player.Tap(KeyCode.Mouse2);
         Scan(game["Mines/Mine"].Transform.Position);
         Assert.False(game["Mines/Mine/Touch"].IsActive);
+        game.Get<health>("Mines/Mine").setDamage(50f, Vector3.UnitZ, game["Mines/Mine"].Transform.Position, null, null, false, false);
+        Assert.False(game.Get<explosiveBarrel>("Mines/Mine").exploded, "a hull or a shot woke it");
 
         player.Body.Transform.Position = new(-108f, 1.2f, 34.6f);
         player.Pass(0.5);

@@ -52,6 +52,17 @@ public sealed class ArmedGuardTests : IDisposable
         game.RunUntil(() => LastShot > 0.0, atMost: 10);
     }
 
+    /// <summary>Whoever comes to help her would stand there like air else.</summary>
+    [Fact]
+    public void ACompanionWhomNothingHurtsDoesNotKeepHimFromThePlayer()
+    {
+        SceneObject companion = game.Scene.Copy(game.Scene.Templates.Find("ally")!, new Vector3(1f, 0f, 4f), Quaternion.Identity);
+        companion.Get<health>()!.invincible = true;
+        game.RunUntil(() => guard.enemyToShoot == companion);
+        Place(-1f, 0f, 5f);
+        game.RunUntil(() => guard.enemyToShoot == player, atMost: 3);
+    }
+
     [Fact]
     public void WhoIsHitAgainAndAgainGetsNoShotOff()
     {

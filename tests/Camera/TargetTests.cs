@@ -283,6 +283,23 @@ public sealed class TargetTests : IDisposable
         AssertLooksAt("Near");
     }
 
+    [Fact]
+    public void WhoIsPushedOverAnEdgeDoesNotDragTheViewAlong()
+    {
+        game.Tap(KeyCode.T);
+        game.Run(1);
+        float speed = 0f;
+        for (int i = 0; i < 75; i++)
+        {
+            speed += 9.8f * 0.02f;
+            game["Near"].Transform.Position -= Vector3.UnitY * speed * 0.02f;
+            game.Frames(1);
+        }
+
+        Assert.False(rig.lookingAtTarget);
+        Assert.InRange(rig.mainCameraTransform!.Forward.Y, -0.5f, 0.2f);
+    }
+
     /// <summary>The listed part nearest to the middle of the picture; without any, the chest.</summary>
     [Fact]
     public void LooksAtABodyPart()

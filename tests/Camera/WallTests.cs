@@ -44,6 +44,21 @@ public sealed class WallTests
         }
     }
 
+    /// <summary>His back would fill the picture, so he was gone from it.</summary>
+    [Theory]
+    [InlineData(1f)]
+    [InlineData(1.2f)]
+    [InlineData(1.5f)]
+    public void AStepBeforeAWallOneSeesOneself(float distance)
+    {
+        using TestGame game = BeginInTheOpen(out playerCamera rig);
+        game.Scene.Wall(new Vector3(-3f, 2f, -36.5f - distance), new Vector3(8f, 4f, 1f));
+        game.Run(1.5);
+        Renderer body = rig.playerControllerManager!.characterMeshGameObject!.GetInChildren<Renderer>()!;
+        Assert.True(rig.playerControllerManager.SeesHimself());
+        Assert.True(body.OpacityIn(rig.getMainCamera()!) == 1f, $"he is gone with the camera at {PlaceOfCamera(rig)}");
+    }
+
     /// <summary>The camera has to come near then, and must not stay in the neck.</summary>
     [Fact]
     public void AlongAWallTheOwnHeadNeverFillsThePicture()

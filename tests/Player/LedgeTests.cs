@@ -579,6 +579,22 @@ public sealed class LedgeTests : IDisposable
         Assert.Equal(hanging, player.Transform.Position);
     }
 
+    /// <summary>Whoever catches a corner looks past it, and wants to go on.</summary>
+    [Theory]
+    [InlineData(10f)]
+    [InlineData(-10f)]
+    public void WhoLooksAlongTheWallClimbsWithTheKeyForAhead(float side)
+    {
+        Catch(false);
+        game.Run(0.8);
+        Transform view = player.getPlayerCameraManager()!.getCameraTransform()!;
+        Vector3 alongWall = view.Position + (player.Transform.Right * side);
+        game.RunUntil(() => Gaze.Turn(game, view, alongWall) < 5f, 3);
+        game.Hold(0.1, KeyCode.W);
+        game.RunUntil(() => player.playerOnGround, 3);
+        Assert.Equal(2.5f, player.Transform.Position.Y, 0.05f);
+    }
+
     /// <summary>Jumps at the wall beside the ledges and holds on to it.</summary>
     private void GrabWall()
     {

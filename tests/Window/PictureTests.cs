@@ -248,6 +248,30 @@ public sealed class PictureTests
         }
     }
 
+    /// <summary>
+    /// Around the whole, also before water and glass. It filled the gaps between small parts on the front.
+    /// </summary>
+    [DisplayFact]
+    public void TheLineRunsRoundAThingAndNotOverIt()
+    {
+        const string lined = """ "material": { "shader": "Outline", "outlineWidth": 0.03, "outlineColour": "#ff0000" }, "colour": "#000000" """;
+        Picture picture = Studio.Photograph($$"""
+            { "Atmosphere": { "ambientLight": 0, "hazeDistance": 0 } }, { "Light": { "type": "sun", "intensity": 0 } },
+            { "position": [0, 0, 9], "MeshRenderer": { "shape": "panel", "size": [9, 9, 1], "material": { "shader": "Unlit Blended" }, "colour": "#0000ff" } },
+            { "position": [0, 0, 2.1], "MeshRenderer": { "shape": "box", "size": [1, 1, 0.2], {{lined}} } },
+            { "position": [-0.3, 0, 1.99], "repeat": { "count": 7, "step": [0.1, 0, 0] }, "MeshRenderer": { "shape": "box", "size": [0.05, 0.6, 0.02], {{lined}} } },
+            """);
+        int first = Enumerable.Range(0, 150).First(x => picture.ColourAt(x, 100).X > 0.5f), line = 0;
+        while (picture.ColourAt(first + line, 100).X > 0.5f)
+        {
+            line++;
+        }
+
+        Assert.InRange(line, 2, 8);
+        Assert.All(
+            Enumerable.Range(first + line + 1, 148 - first - line), x => Assert.True(picture.ColourAt(x, 100).X < 0.1f, $"red at {x}"));
+    }
+
     private static int Count(Picture picture, Predicate<Vector3> isMeant)
     {
         int count = 0;

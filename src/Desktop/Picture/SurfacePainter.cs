@@ -17,12 +17,13 @@ internal sealed class SurfacePainter : IDisposable
     private readonly List<SunShadow> shadows = [];
     private readonly SurfacePass pass;
     private readonly DrawQueue.UseItem useSurface;
-    private readonly DrawQueue.UseItem useOutline;
+    private readonly DrawQueue.UseItem useLine;
+    private readonly DrawQueue.UseItem useDepthOfLine;
     private readonly DrawQueue.UseItem useFaded;
     private readonly DrawQueue opaque;
     private readonly DrawQueue resting;
     private readonly DrawQueue transparent;
-    private readonly DrawQueue outlines;
+    private readonly DrawQueue outlined;
     private readonly DrawQueue faded;
     private readonly ShadowPainter shadowPainter;
     private readonly Lamps lamps = new();
@@ -47,12 +48,13 @@ internal sealed class SurfacePainter : IDisposable
         this.light = light;
         pass = new SurfacePass(textures, light, lamps, skins, holes);
         useSurface = pass.Use;
-        useOutline = pass.UseOutline;
+        useLine = pass.UseLine;
+        useDepthOfLine = pass.UseDepthOfLine;
         useFaded = pass.UseFaded;
         opaque = new DrawQueue(statistics);
         resting = new DrawQueue(statistics);
         transparent = new DrawQueue(statistics);
-        outlines = new DrawQueue(statistics);
+        outlined = new DrawQueue(statistics);
         faded = new DrawQueue(statistics);
         marks = new MarkPainter(lamps, statistics);
         grass = new GrassPainter(lamps, statistics);
@@ -140,7 +142,7 @@ internal sealed class SurfacePainter : IDisposable
         opaque.Clear();
         resting.Clear();
         transparent.Clear();
-        outlines.Clear();
+        outlined.Clear();
         faded.Clear();
         waters.Clear();
         foreach (DrawnSurface surface in surfaces)
@@ -180,7 +182,7 @@ internal sealed class SurfacePainter : IDisposable
         resting.Prepare();
         resting.Draw(useSurface);
         grass.Draw(world.RendererSpan, view, useSurface);
-        DrawOutlines();
+        DrawOutlined();
     }
 
     /// <summary>First only the depth, so that just the front of a thing shines through, and not its inside too.</summary>
@@ -226,22 +228,37 @@ internal sealed class SurfacePainter : IDisposable
         opaque.Dispose();
         resting.Dispose();
         transparent.Dispose();
-        outlines.Dispose();
+        outlined.Dispose();
         faded.Dispose();
         shadows.ForEach(static shadow => shadow.Dispose());
         shadowPainter.Dispose();
     }
 
-    /// <summary>The insides of slightly larger copies: what the things themselves leave of them is the line.</summary>
-    private void DrawOutlines()
+    /// <summary>
+    /// The insides of slightly larger copies, and then the things themselves: what all of them leave is one line round the whole.
+    /// </summary>
+    private void DrawOutlined()
     {
-        if (outlines.Count > 0)
+        if (outlined.Count > 0)
         {
-            Rlgl.SetCullFace(view.IsMirrored ? 0 : 1);
-            outlines.Prepare();
-            outlines.Draw(useOutline);
-            Rlgl.SetCullFace(view.IsMirrored ? 1 : 0);
+            outlined.Prepare();
+            Rlgl.DisableDepthMask();
+            DrawInsides(useLine);
+            Rlgl.EnableDepthMask();
+            outlined.Draw(useSurface);
+
+            // Sky and water come later, and would cover what has no depth.
+            Rlgl.ColorMask(false, false, false, false);
+            DrawInsides(useDepthOfLine);
+            Rlgl.ColorMask(true, true, true, true);
         }
+    }
+
+    private void DrawInsides(DrawQueue.UseItem use)
+    {
+        Rlgl.SetCullFace(view.IsMirrored ? 0 : 1);
+        outlined.Draw(use);
+        Rlgl.SetCullFace(view.IsMirrored ? 1 : 0);
     }
 
     private bool MaySee(int layer, in Bounds box) => view.Layers.Contains(layer) && view.Frustum.MaySee(box) && !horizon.Hides(box);
@@ -277,12 +294,8 @@ internal sealed class SurfacePainter : IDisposable
             }
             else
             {
-                ulong key = KeyOf(look, gpu, i, Vector3.Distance(surface.Bounds.Centre, view.Eye));
-                opaque.Add(key, item);
-                if (look.OutlineWidth > 0f && surface.Renderer.HasOutlineIn(view.Camera))
-                {
-                    outlines.Add(key, item);
-                }
+                bool hasLine = look.OutlineWidth > 0f && surface.Renderer.HasOutlineIn(view.Camera);
+                (hasLine ? outlined : opaque).Add(KeyOf(look, gpu, i, Vector3.Distance(surface.Bounds.Centre, view.Eye)), item);
             }
         }
     }

@@ -87,12 +87,18 @@ internal sealed class SurfacePass(TextureStore textures, Sunlight light, Lamps l
         return program;
     }
 
-    /// <summary>The line around a thing instead of the thing itself.</summary>
-    public void UseOutline(in DrawQueue.Item item)
+    /// <summary>The line around a thing instead of the thing itself. The floor would hide its lower part, so it comes nearer.</summary>
+    public void UseLine(in DrawQueue.Item item) => UseLine(item, 3f);
+
+    /// <summary>Where the line is in truth.</summary>
+    public void UseDepthOfLine(in DrawQueue.Item item) => UseLine(item, 0f);
+
+    private void UseLine(in DrawQueue.Item item, float nearer)
     {
         SetSides(both: false);
         ShaderProgram program = UseProgram(SurfaceFeatures.Outline, item.IsSkinned);
         program.Set("uOutlineWidth", item.Look.OutlineWidth);
+        program.Set("uOutlineNearer", nearer);
         program.Set("uOutlineColour", item.Look.OutlineColour);
     }
 

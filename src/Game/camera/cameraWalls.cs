@@ -32,6 +32,12 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     private const float NearestBeside = 0.6f;
     private const float OverTheHead = 0.5f;
 
+    /// <summary>
+    /// The parts of its distance at which it begins to leave his neck for there, and has left it. Later his back would fill the picture.
+    /// </summary>
+    private const float LeavesNeck = 0.6f;
+    private const float HasLeftNeck = 0.38f;
+
     /// <summary>Metres that another side must be better by, and those that make no difference when he comes to a wall.</summary>
     private const float StaysBeside = 0.2f;
     private const float Even = 0.02f;
@@ -154,12 +160,13 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     /// <returns>Seen from the pivot, the place from where the camera goes back.</returns>
     private Vector3 leaveHead(Vector3 pivot, float deltaTime)
     {
-        float squeeze = Owner.firstPersonActive || Owner.views.aimingInThirdPerson || freePlace.Z == 0f ? 0f
-            : squeezeAt(findRoom(pivot, freePlace with { X = 0f }, 0f));
-        sideOfHead = squeeze > 0f ? findSideOfHead(pivot) : 0;
+        float room = Owner.firstPersonActive || Owner.views.aimingInThirdPerson || freePlace.Z == 0f ? 1f
+            : findRoom(pivot, freePlace with { X = 0f }, 0f);
+        sideOfHead = room < LeavesNeck ? findSideOfHead(pivot) : 0;
         float glide = pace.glide(Owner.movementLerpSpeed, deltaTime);
-        aside = Maths.Lerp(aside, sideOfHead * squeeze * BesideTheHead, glide);
-        rise = Maths.Lerp(rise, sideOfHead == 0 ? squeeze * OverTheHead : 0f, glide);
+        float left = Maths.Clamp01((LeavesNeck - room) / (LeavesNeck - HasLeftNeck));
+        aside = Maths.Lerp(aside, sideOfHead * left * BesideTheHead, glide);
+        rise = Maths.Lerp(rise, sideOfHead == 0 ? squeezeAt(room) * OverTheHead : 0f, glide);
         Vector3 way = new Vector3(aside, 0f, 0f) + Owner.pivotCameraTransform!.ToLocalDirection(Transform.Up * rise);
         return way * findRoom(pivot, way, 0f);
     }

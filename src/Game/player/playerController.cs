@@ -45,6 +45,7 @@ public sealed partial class playerController : Component, ISavedProgress, IAnswe
     [Part] internal readonly characterSprint sprint = new();
     [Part] internal readonly characterBoost boost = new();
     [Part] internal readonly characterWayAhead wayAhead = new();
+    [Part] internal readonly characterDetour detour = new();
     [Part] internal readonly characterFooting footing = new();
     [Part] internal readonly characterHold hold = new();
     [Part] internal readonly characterSteps steps = new();

@@ -219,8 +219,13 @@ void main()
     float mirror = 0.04 + 0.7 * glancing * glancing * glancing * glancing;
     vec3 sky = mix(uHazeColour, uSkyColour, 1.0 - exp2(-max(mirrored.y, 0.0) * 4.0));
 
+    // Small waves break the sun into sparks: on large ones alone it would lie as one white plate.
+    vec3 ripples = vec3(dot(place, vec2(19.1, 8.3)), dot(place, vec2(-13.7, 23.9)), dot(place, vec2(34.7, -18.9)));
+    ripples = sin(ripples + uTime * vec3(2.3, 3.1, 4.3)) / (1.0 + 0.1 * distance(vWorld, uEye));
+    vec3 sparkling = normalize(normal + 0.14 * vec3(ripples.x + ripples.z * 0.7, 0.0, ripples.y - ripples.z * 0.7));
+
     // To the 288th by hand, which costs a processor far less than a general power.
-    float glint = max(dot(mirrored, uSunDirection), 0.0);
+    float glint = max(dot(reflect(toWater, sparkling), uSunDirection), 0.0);
     glint *= glint;
     glint *= glint;
     glint *= glint;

@@ -22,6 +22,9 @@ uniform vec4 uTextureArea;
 uniform vec3 uEye;
 #ifdef OUTLINE
 uniform float uOutlineWidth;
+
+// In widths, towards the eye.
+uniform float uOutlineNearer;
 #endif
 
 out vec3 vWorld;
@@ -67,8 +70,8 @@ void main()
     float width = uOutlineWidth * max(1.0, gl_Position.w * 0.12);
     vec3 edge = vWorld + vNormal * width;
 
-    // Nearer to the eye, where it looks the same, so that the floor doesn't hide the line's lower part.
-    gl_Position = uViewProjection * vec4(edge + normalize(uEye - edge) * width * 3.0, 1.0);
+    // It looks the same there.
+    gl_Position = uViewProjection * vec4(edge + normalize(uEye - edge) * width * uOutlineNearer, 1.0);
 #endif
 #ifdef DECAL
     gl_Position.z -= 0.0004 * gl_Position.w;

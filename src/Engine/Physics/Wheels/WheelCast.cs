@@ -28,6 +28,7 @@ internal sealed class WheelCast
     private readonly DynamicTree.SweepCastFilterPost isFloor;
     private SimBody? own;
     private LayerMask layers;
+    private int ownLayer;
     private Vector3 up;
     private Vector3 againstWeight;
     private float lowestRoom;
@@ -39,7 +40,7 @@ internal sealed class WheelCast
         canTouch = proxy =>
         {
             Collider collider = ((IColliderPart)proxy).Collider;
-            return collider.Sim != own && layers.Contains(collider.Object.Layer);
+            return collider.Sim != own && layers.Contains(collider.Object.Layer) && collider.Stops.Contains(ownLayer);
         };
         isFloor = result => result.Normal != JVector.Zero
             && Vector3.Dot(result.Normal, up) < (result.Lambda < lowestRoom ? -Edge : -Steepest)
@@ -52,7 +53,7 @@ internal sealed class WheelCast
     public bool Find(
         Wheel wheel, SimBody sim, in RigidPose place, out Collider ground, out Vector3 point, out Vector3 normal, out float drop)
     {
-        (own, layers, againstWeight) = (sim, wheel.Layers, wheel.Body!.Up);
+        (own, layers, ownLayer, againstWeight) = (sim, wheel.Layers, wheel.Object.Layer, wheel.Body!.Up);
         lowestRoom = wheel.WorldRadius * (1f - HighestStep);
         up = Vector3.Transform(Vector3.UnitY, place.Rotation);
         Vector3 top = place.Position + (up * wheel.WorldRadius);

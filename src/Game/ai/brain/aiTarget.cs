@@ -16,6 +16,11 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
     /// <summary>So much nearer than to a person, who leans into the blow.</summary>
     private const float ArmLength = 0.6f;
 
+    /// <summary>
+    /// Metres by which somebody whom no blow hurts counts as farther away: whoever comes to help him isn't left standing there.
+    /// </summary>
+    private const float Preference = 3f;
+
     private SceneObject? previousEnemy;
 
     /// <summary>The nearest enemy himself, even when he is reached through a vehicle.</summary>
@@ -116,7 +121,7 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
     private SceneObject? findNearest(bool onlyNoticed)
     {
         SceneObject? nearest = null;
-        float least = float.PositiveInfinity;
+        float least = float.PositiveInfinity, way = 0f;
         for (int i = Owner.known.enemies.Count - 1; i >= 0; i--)
         {
             SceneObject enemy = Owner.known.enemies[i];
@@ -127,13 +132,14 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
             }
 
             float distance = Vector3.Distance(enemy.Transform.Position, Transform.Position);
-            if (distance <= least && reachedThrough(enemy) is var reached && (!onlyNoticed || isNoticed(reached, distance)))
+            float weighed = applyDamage.isInvincible(enemy) ? distance + Preference : distance;
+            if (weighed <= least && reachedThrough(enemy) is var reached && (!onlyNoticed || isNoticed(reached, distance)))
             {
-                (met, nearest, least) = (enemy, reached, distance);
+                (met, nearest, least, way) = (enemy, reached, weighed, distance);
             }
         }
 
-        distanceToTarget = nearest == null ? 0f : least;
+        distanceToTarget = way;
         return nearest;
     }
 

@@ -17,6 +17,9 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
     /// <summary>Degrees from where the player looks. Somebody beside him is near the middle of the picture, too.</summary>
     private const float MostHelp = 35f;
 
+    /// <summary>Metres a second. Whoever was pushed over an edge doesn't drag the view into the depth.</summary>
+    private const float FastestFall = 6f;
+
     /// <summary>Of a full push at the look stick: it rests in the player's hand.</summary>
     private const float Rest = 0.1f;
 
@@ -44,6 +47,8 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
 
     /// <summary>Nobody named the target; the view found it, and lets go of it by itself.</summary>
     private bool isFound;
+    private Transform? followed;
+    private Vector3 lastPlace;
     private double helpBegan;
     private double helpEnds;
 
@@ -227,7 +232,7 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
             return;
         }
 
-        if (!lookingAtPoint && (!targetToLook.IsAlive() || isLost(targetToLook)))
+        if (!lookingAtPoint && (!targetToLook.IsAlive() || isLost(targetToLook) || isFalling(targetToLook)))
         {
             // Below a camera of the level the hands go on aiming: at the next one, or at a place.
             targetToLook = null;
@@ -262,6 +267,13 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
     private bool isLost(Transform target) => (Owner.showsCharacter ? isFound : lookingAtFixedTarget)
         && ((target.Object.GetInParents<health>() is { } life && applyDamage.checkIfDead(life.Object))
             || Vector3.Distance(target.Position, Transform.Position) > Owner.search.maxDistanceToFindTarget * Play);
+
+    private bool isFalling(Transform target)
+    {
+        Vector3 place = target.Position, before = target == followed ? lastPlace : place;
+        (followed, lastPlace) = (target, place);
+        return Owner.showsCharacter && isFound && Vector3.Dot(before - place, Transform.Up) > FastestFall * Time.Delta;
+    }
 
     private void lookFreely(bool state, Transform? objectToLook)
     {

@@ -80,6 +80,11 @@ public sealed class characterHeading : characterPart
         {
             moveInput = moveInput.Normalized();
         }
+
+        if (!Owner.requests.usedByAI && !Owner.requests.playerNavMeshEnabled)
+        {
+            moveInput = Owner.detour.lead(moveInput);
+        }
     }
 
     private void followRequest()

@@ -139,17 +139,17 @@ public sealed class ledgeClimb : ComponentPart<climbLedgeSystem>
 
     /// <summary>
     /// 1 straight at the wall, -1 away from it. Keys lead to one of its four sides, whichever way the view is a little askew: else the same
-    /// key pulls up at one moment and lets go at the next. Whoever looks along the wall lets go with the key for back, too.
+    /// key pulls up at one moment and lets go at the next. Whoever looks along the wall also goes on with the key for ahead, and lets go
+    /// with the one for back.
     /// </summary>
     private float wayToWall(Vector2 axis)
     {
         float view = Maths.SignedAngle(Transform.Forward, Owner.character.currentForwardDirection, Transform.Up);
-        float back = MathF.Min(axis.Y, 0f);
         return MathF.Round(view / 90f) switch
         {
             0f => axis.Y,
-            1f => back - axis.X,
-            -1f => back + axis.X,
+            1f => axis.Y - axis.X,
+            -1f => axis.Y + axis.X,
             _ => -axis.Y,
         } / axis.Length();
     }
