@@ -35,6 +35,12 @@ public sealed class LostThingsTests
         mapSystem map = game.Get<mapSystem>("Game/Players/Player 1/HUD");
         Assert.Same(mark.place, map.compassIconList.Single(icon => icon.iconGameObject?.Name == goal.Object.Name).iconTargetTransform);
 
+        // On the screen, too, he reads that it isn't the goal.
+        hero.Position -= 8f * hero.Forward;
+        game.Run(0.5);
+        objectiveIconInfo sign = game[$"Game/Players/Player 1/HUD/Objective Icons/{goal.Object.Name}"].Get<objectiveIconInfo>()!;
+        Assert.Matches("^Battery [0-9]+$", sign.iconText!.Value);
+
         mark.place.Object.Destroy();
         game.Run(0.1);
         Assert.Equal(goal, mark.place);

@@ -23,7 +23,7 @@ public sealed class SaveStationTests
         Assert.Equal(DateTime.Now.ToString("dd'/'MM'/'yy"), Shown(game, 1, "Saved/Date"));
         Assert.Matches("00:00:0[1-9]", Shown(game, 1, "Played/Time"));
         Assert.NotNull(game.Get<RawImage>($"{Slot(1)}/Frame/Picture").Texture);
-        Assert.Equal("Save -", Shown(game, 0, "Number"));
+        Assert.Equal("Chapter -", Shown(game, 0, "Chapter"));
 
         Click(game, "Panel/Back");
         Assert.True(game.Scene.Input.Cursor.Lock == CursorLock.Locked);
@@ -198,7 +198,7 @@ public sealed class SaveStationTests
         Press();
         Assert.Equal("Save", game.Scene.Interface.Focused!.Name);
         Press();
-        Assert.Equal("Save 1", Shown(game, 1, "Number"));
+        Assert.Equal("The save station", Shown(game, 1, "Chapter"));
         Assert.Same(slot, game.Scene.Interface.Focused);
 
         string played = Shown(game, 1, "Played/Time");
@@ -275,7 +275,7 @@ public sealed class SaveStationTests
         File.WriteAllText(Path.Combine(game.Scene.Folder.Path, "Save", "Save State 3-01_0.png"), "not a picture");
 
         game.ExpectError("is damaged", station.activateSaveStation);
-        Assert.Equal("Save 0", Shown(game, 0, "Number"));
+        Assert.Equal("The save station", Shown(game, 0, "Chapter"));
         Assert.Null(game.Get<RawImage>($"{Slot(0)}/Frame/Picture").Texture);
     }
 

@@ -17,6 +17,7 @@ internal sealed class objectiveMarker
     private readonly placedSign sign;
     private Vector2 wanted;
     private int shownDistance = -1;
+    private string? shownName;
     private bool wasPassed;
     private float strength;
 
@@ -117,13 +118,15 @@ internal sealed class objectiveMarker
         parts.iconText.OrNull()?.Object.SetActive(isOnScreen && shown.showDistance);
     }
 
+    /// <summary>Who goes back for what he dropped reads what it is.</summary>
     private void write(float distance)
     {
         int metres = (int)MathF.Round(distance);
-        if (shown.showDistance && metres != shownDistance)
+        if (shown.showDistance && (metres != shownDistance || mark.nameOfLost != shownName))
         {
-            shownDistance = metres;
-            parts.iconText.OrNull()?.Value = metres.ToString(CultureInfo.InvariantCulture);
+            (shownDistance, shownName) = (metres, mark.nameOfLost);
+            string number = metres.ToString(CultureInfo.InvariantCulture);
+            parts.iconText.OrNull()?.Value = shownName == null ? number : $"{shownName} {number}";
         }
     }
 }

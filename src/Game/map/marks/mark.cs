@@ -28,7 +28,10 @@ public sealed class mark
     public mapMark? onMap { get; internal set; }
 
     /// <summary>What maps call the place.</summary>
-    public string name => (lost.IsAlive() ? lostName : null) ?? onMap?.name ?? "";
+    public string name => nameOfLost ?? onMap?.name ?? "";
+
+    /// <summary>What somebody dropped on his way there, if players are led to that.</summary>
+    internal string? nameOfLost => lost.IsAlive() ? lostName : null;
 
     /// <summary>What the marked device needs, and lies about somewhere.</summary>
     internal SceneObject? lost { get; private set; }
