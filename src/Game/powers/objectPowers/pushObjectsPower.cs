@@ -82,10 +82,11 @@ public sealed class pushObjectsPower : aimedPower
         thing.Send(messageNameToSend, way);
 
         // Of whoever lies there already only the limbs are left to be reached.
-        if (thing.Get<characterDamageReceiver>()?.character.OrNull() is { } lying && lying != Object && !pushed.Contains(lying))
+        if (thing.Get<characterDamageReceiver>()?.character.OrNull()?.Get<ragdollActivator>() is { } lying
+            && lying.Object != Object && !pushed.Contains(lying.Object))
         {
-            pushed.Add(lying);
-            lying.Get<ragdollActivator>()?.fall.pushOn(way);
+            pushed.Add(lying.Object);
+            lying.fall.pushOn(way);
         }
     }
 
