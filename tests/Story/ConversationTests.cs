@@ -297,10 +297,10 @@ public sealed class ConversationTests : IDisposable
 
     /// <summary>A car beside them is lower than their heads, and a friend may stand right before one of them.</summary>
     [Theory]
-    [InlineData("car", 1.7f, -0.35f)]
-    [InlineData("car", -1.7f, -0.35f)]
-    [InlineData("person", 0.7f, -1.2f)]
-    [InlineData("person", -0.7f, -1.2f)]
+    [InlineData("car", 1.5f, -2.3f)]
+    [InlineData("car", -1.5f, -2.3f)]
+    [InlineData("person", 0.6f, -1.35f)]
+    [InlineData("person", -0.6f, -1.35f)]
     public void ThePictureIsTakenFromWhereNothingHidesThem(string template, float aside, float along)
     {
         using TestGame crowded = TestGame.FromObjects(

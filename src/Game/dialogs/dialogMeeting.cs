@@ -23,7 +23,7 @@ public sealed class dialogMeeting : ComponentPart<dialogSystem>
     private const float HeadToHip = 0.6f;
 
     /// <summary>More than can be hidden of both: the picture would have to come too close.</summary>
-    private const int BehindWall = 5;
+    private const int BehindWall = 6;
 
     private readonly List<(health life, float amount)> watched = [];
     private playerController? player;
@@ -212,8 +212,13 @@ public sealed class dialogMeeting : ComponentPart<dialogSystem>
         int countHidden(float direction)
         {
             Vector3 way = (aside * direction) + towardListener;
-            bool isWalled = Physics.LookWide(middle, BodyRadius, way.Normalized(), out _, way.Length(), layerOfWalls);
-            return (isWalled ? BehindWall : 0) + countHiddenOf(player!.Transform, middle + way) + countHiddenOf(speakerBody!, middle + way);
+            Vector3 from = middle + way, hips = middle - (player!.Transform.Up * HeadToHip);
+            return (isCut(middle) ? BehindWall : 0) + (isCut(hips) ? 1 : 0)
+                + countHiddenOf(player.Transform, from) + countHiddenOf(speakerBody!, from);
+
+            // What is as low as a bonnet would still fill the lower half of the picture.
+            bool isCut(Vector3 start) =>
+                Physics.LookWide(start, BodyRadius, way.Normalized(), out _, way.Length(), layerOfWalls);
         }
     }
 
