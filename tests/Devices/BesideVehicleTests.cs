@@ -45,7 +45,7 @@ public sealed class BesideVehicleTests
         Assert.Equal(offered, LookTo(game, 0f));
     }
 
-    /// <summary>The key that ended the talk takes him back into the car, and not into the same talk. Without the car he may ask again.</summary>
+    /// <summary>The key that ended the talk takes him into the car, and not into the same talk. Without the car he may ask again.</summary>
     [Fact]
     public void AfterATalkTheCarBesideThemIsOffered()
     {
