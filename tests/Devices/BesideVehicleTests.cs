@@ -45,6 +45,30 @@ public sealed class BesideVehicleTests
         Assert.Equal(offered, LookTo(game, 0f));
     }
 
+    /// <summary>The key that ended the talk takes him into the car, and not into the same talk. Without the car he may ask again.</summary>
+    [Fact]
+    public void AfterATalkTheCarBesideThemIsOffered()
+    {
+        using TestGame game = Park(
+            """
+            {
+              "template": "person", "name": "Tam", "position": [0, 0, 1.6], "rotation": 180,
+              "children": [{ "template": "talk", "dialogContentSystem": { "completeDialogInfoList": [{ "dialogInfoList": ["Well?"] }] } }]
+            }
+            """,
+            """{ "template": "car", "position": [1.8, 0.1, 1.6] }""");
+        Assert.Equal("Talk", LookTo(game, 0f));
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Assert.True(game.Get<dialogSystem>(Player).dialogActive);
+        game.Tap(KeyCode.E);
+        game.Run(1.5);
+        Assert.False(game.Get<dialogSystem>(Player).dialogActive);
+        Assert.Equal("Get in", LookTo(game, 0f));
+        game["Car"].DestroyNow();
+        Assert.Equal("Talk", LookTo(game, 0f));
+    }
+
     /// <summary>He got out to fight, and the car is in his back.</summary>
     [Fact]
     public void WhoeverAimsIsNotOfferedWhatIsBehindHim()

@@ -295,6 +295,33 @@ public sealed class ConversationTests : IDisposable
         }
     }
 
+    /// <summary>A car beside them is lower than their heads, and a friend may stand right before one of them.</summary>
+    [Theory]
+    [InlineData("car", 1.5f, -2.3f)]
+    [InlineData("car", -1.5f, -2.3f)]
+    [InlineData("person", 0.6f, -1.35f)]
+    [InlineData("person", -0.6f, -1.35f)]
+    public void ThePictureIsTakenFromWhereNothingHidesThem(string template, float aside, float along)
+    {
+        using TestGame crowded = TestGame.FromObjects(
+            $$"""
+            { "template": "daylight" }, { "template": "grid-floor" },
+            { "template": "game", "inside": { "Players/Player": { "position": [0, 0, -1.2] } } },
+            {
+              "template": "person", "name": "Mira", "position": [0, 0, 0.5], "rotation": 180,
+              "children": [{ "template": "talk", "dialogContentSystem": { "completeDialogInfoList": [{ "dialogInfoList": ["Well?"] }] } }]
+            },
+            { "template": "{{template}}", "name": "Obstacle", "position": [{{aside}}, 0.1, {{along}}] }
+            """);
+        crowded.Run(0.5);
+        crowded.Get<dialogContentSystem>("Mira/Talk").setCurrentPlayer(crowded[$"{Player}/Character"]);
+        crowded.Get<dialogContentSystem>("Mira/Talk").activateDialog();
+        crowded.Run(1.5);
+        Assert.True(crowded.Get<dialogSystem>(Player).dialogActive);
+        float eye = crowded.Scene.Rendering.MainCamera!.Transform.Position.X;
+        Assert.True(eye * aside < -0.5f, $"{eye}");
+    }
+
     [Theory]
     [InlineData("hero hit")]
     [InlineData("hero killed")]

@@ -20,6 +20,10 @@ public sealed class dialogMeeting : ComponentPart<dialogSystem>
     /// <summary>As a part of the half picture.</summary>
     private const float UpperEdge = 0.92f;
     private const float BodyRadius = 0.35f;
+    private const float HeadToHip = 0.6f;
+
+    /// <summary>More than can be hidden of both: the picture would have to come too close.</summary>
+    private const int BehindWall = 6;
 
     private readonly List<(health life, float amount)> watched = [];
     private playerController? player;
@@ -199,17 +203,33 @@ public sealed class dialogMeeting : ComponentPart<dialogSystem>
         return now >= least ? look : (ahead * MathF.Cos(least)) + (up * MathF.Sin(least));
     }
 
-    /// <summary>Where the picture comes from already, unless there is a wall or somebody else.</summary>
+    /// <summary>Where the picture comes from already, unless a wall, a car or somebody else hides more of them there.</summary>
     private float chooseSide(Vector3 middle, Vector3 aside, Vector3 towardListener, Camera? camera)
     {
         float near = camera.IsAlive() && Vector3.Dot(camera.Transform.Position - middle, aside) < 0f ? -1f : 1f;
-        return isFree(near) || !isFree(-near) ? near : -near;
+        return countHidden(near) <= countHidden(-near) ? near : -near;
 
-        bool isFree(float direction)
+        int countHidden(float direction)
         {
             Vector3 way = (aside * direction) + towardListener;
-            return !Physics.LookWide(middle, BodyRadius, way.Normalized(), out _, way.Length(), layerOfWalls);
+            Vector3 from = middle + way, hips = middle - (player!.Transform.Up * HeadToHip);
+            return (isCut(middle) ? BehindWall : 0) + (isCut(hips) ? 1 : 0)
+                + countHiddenOf(player.Transform, from) + countHiddenOf(speakerBody!, from);
+
+            // What is as low as a bonnet would still fill the lower half of the picture.
+            bool isCut(Vector3 start) =>
+                Physics.LookWide(start, BodyRadius, way.Normalized(), out _, way.Length(), layerOfWalls);
         }
+    }
+
+    /// <summary>His face counts as much as the rest of him that is over the window.</summary>
+    private int countHiddenOf(Transform body, Vector3 from)
+    {
+        Vector3 head = headOf(body);
+        return (isHidden(head) ? 1 : 0) + (isHidden(head - (body.Up * HeadToHip)) ? 1 : 0);
+
+        bool isHidden(Vector3 place) =>
+            Physics.LookPast(body, place, from - place, out _, Vector3.Distance(place, from), layerOfWalls);
     }
 
     private static Vector3 headOf(Transform body) =>

@@ -60,7 +60,9 @@ public sealed partial class dialogSystem : Component, IAnswersKeys
         if (dialogActive)
         {
             dialogInfo? last = lines.currentDialogInfo;
+            SceneObject? heard = currentDialogContentSystem.OrNull()?.Object;
             end();
+            usingDevicesManager?.choice.putLast(heard);
             if (last is { activateWhenDialogClosed: true })
             {
                 lines.checkDialogEvents();

@@ -29,6 +29,7 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
     private const float AtGoal = 2.4f;
 
     private SceneObject? takenByFriend;
+    private SceneObject? heardOut;
     private markRegister? marks;
 
     [BeginsAnew("what was last in reach")] public SceneObject? objectToUse { get; private set; }
@@ -71,9 +72,12 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
 
     internal void choose(SceneObject device) => objectToUse = device;
 
+    /// <summary>He has just talked there: until he uses something or goes away, he rather means what else is there.</summary>
+    internal void putLast(SceneObject? device) => heardOut = device;
+
     internal void forget()
     {
-        objectToUse = takenByFriend = null;
+        objectToUse = takenByFriend = heardOut = null;
         Owner.promptPlace.currentDeviceInfo = null;
     }
 
@@ -183,10 +187,18 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
 
     /// <summary>
     /// The car behind him is nearer than the lock that he stands before, and yet nobody means it. Friends who come along stand beside him
-    /// at each door: he talks to them where there is nothing else.
+    /// at each door: he talks to them where there is nothing else, and so he does to whom he has just heard out.
     /// </summary>
-    private int findRank(SceneObject device) =>
-        !isInPicture(device) ? 0 : device.GetInParents<findObjectivesSystem>() is { } friend && friend.partner.IsAlive() ? 1 : 2;
+    private int findRank(SceneObject device)
+    {
+        if (!isInPicture(device))
+        {
+            return 0;
+        }
+
+        bool isFriend = device.GetInParents<findObjectivesSystem>() is { } friend && friend.partner.IsAlive();
+        return isFriend || (device == heardOut && !isGoal(device)) ? 1 : 2;
+    }
 
     /// <summary>Its foot or what stands on it.</summary>
     private bool isInPicture(SceneObject device)

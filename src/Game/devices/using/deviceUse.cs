@@ -95,6 +95,7 @@ public sealed class deviceUse : ComponentPart<usingDevicesSystem>
         }
 
         bool borne = bearsIt;
+        Owner.choice.putLast(null);
         device.Send(Owner.setCurrentUserOnDeviceFunctionName, Object);
         device.Send(Owner.useDeviceFunctionName);
         deviceInUse = isHeld || (bearsIt && !borne) ? device : null;
