@@ -209,6 +209,58 @@ public sealed class SightTests : IDisposable
         Assert.InRange(game.Get<Element>("Sign/Board").Opacity, 0f, 0.2f);
     }
 
+    /// <summary>Its board was a dark pane over half of the picture, most of all where only its post is in the way.</summary>
+    /// <param name="away">Metres from the eye to the post.</param>
+    /// <param name="height">Of the post's foot.</param>
+    [Theory]
+    [InlineData(1f, 0f)]
+    [InlineData(1f, 0.5f)]
+    [InlineData(1.9f, 0f)]
+    public void ASignCloseToTheEyeIsGoneAltogether(float away, float height)
+    {
+        StandAt(-12f);
+        Vector3 eye = rig.mainCamera!.Transform.Position;
+        game["Sign"].Transform.Position = new Vector3(eye.X, height, eye.Z + away);
+        game.Run(0.5);
+        Assert.Equal((0f, 0f, 0f), (game.Get<Renderer>("Sign/Post").Opacity, game.Get<Renderer>("Sign/Back").Opacity,
+            game.Get<Element>("Sign/Board").Opacity));
+    }
+
+    /// <summary>It hung in the air.</summary>
+    [Fact]
+    public void AKnobFadesWithItsBox()
+    {
+        StandAt(-12f);
+        Vector3 eye = rig.mainCamera!.Transform.Position;
+        SceneObject station = game.Scene.Copy(
+            game.Scene.Templates.Find("recharger-station")!, new Vector3(eye.X, 0.3f, eye.Z + 1.2f), Rotation.Euler(0f, 90f, 0f));
+        game.Run(0.5);
+        List<MeshRenderer> parts = [];
+        station.GetInChildren(parts);
+        Assert.Equal(4, parts.Count);
+        Assert.All(parts, static part => Assert.InRange(part.Opacity, 0f, 0.2f));
+    }
+
+    /// <summary>Its trunk stops the car, and stays in sight.</summary>
+    [Fact]
+    public void WhoeverDrivesAgainstATreeSeesOutOfItsCrown()
+    {
+        SceneObject car = game.Scene.Copy(game.Scene.Templates.Find("car")!, new Vector3(-12f, 0.5f, 0f), Quaternion.Identity);
+        car.Name = "Car";
+        StandAt(-9.8f);
+        rig.changeCameraToThirdOrFirstView(true);
+        game.GetIn<vehicleKind>("Car");
+        game.Run(1);
+        game["Pine"].Transform.LocalScale = new Vector3(2f);
+        game["Pine"].Transform.Position = car.Transform.ToWorldPoint(new Vector3(0f, 0f, 2.6f)) with { Y = -1.5f };
+        game.Run(0.5);
+        Assert.Equal(0.15f, game.Get<Renderer>("Pine/Lower branches").OpacityIn(rig.mainCamera!), 0.01f);
+        Assert.Equal(1f, game.Get<Renderer>("Pine/Trunk").Opacity);
+        game["Pine"].Transform.Position += 12f * Vector3.UnitX;
+        game.Run(0.5);
+        Assert.Equal(1f, game.Get<Renderer>("Pine/Lower branches").Opacity);
+    }
+
     [Fact]
     public void SignsReturnWhenTheCameraIsTakenElsewhere()
     {

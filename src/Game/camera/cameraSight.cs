@@ -17,12 +17,19 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     private const float BehindTheEye = 0.4f;
     private const float VeilDistance = 1.6f;
 
+    /// <summary>Broad boards fill as much of the picture from further away, by their breadth and at most from here.</summary>
+    private const float VeilByBreadth = 1.5f;
+    private const float BroadVeilDistance = 2.2f;
+
     /// <summary>Whole landscapes and houses have boxes that say nothing about what stands where.</summary>
     private const float LargestThing = 8f;
 
     /// <summary>What has more parts, or larger ones, fades piece by piece.</summary>
     private const int MostParts = 5;
     private const float SmallThing = 2.5f;
+
+    /// <summary>Metres from a thing to the middle of a knob on it.</summary>
+    private const float Touching = 0.08f;
 
     /// <summary>Cubic metres of a crown; boards and bushes have less.</summary>
     private const float Bulky = 5f;
@@ -60,6 +67,9 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     private readonly List<MeshRenderer> around = [];
     private readonly List<SkinnedRenderer> figures = [];
     private readonly List<Renderer> clothes = [];
+
+    /// <summary>Renderers, and the canvases of boards, that fade together.</summary>
+    private readonly List<Component> whole = [];
     private Vector3 lookedFrom;
     private double lookedAt = double.NegativeInfinity;
 
@@ -102,10 +112,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
                 if (renderer.IsRunning && isNear(renderer.Transform, eye, LargestThing) && renderer.Mesh is { } mesh
                     && hides(renderer.Transform, mesh.Bounds, eye, chest) && isPassable(renderer.Object))
                 {
-                    // A tree opens and stays a tree; of a whole board, what is left would have no words.
-                    Vector3 size = renderer.Bounds.Size;
-                    bool opens = size.X * size.Y * size.Z > Bulky;
-                    hideWhole(renderer, fades, opens ? sightFades.Thing : restOf(renderer.Transform, mesh.Bounds, eye), opens, chest);
+                    hideWhole(renderer, fades, chest);
                 }
             }
 
@@ -122,11 +129,9 @@ public sealed class cameraSight : ComponentPart<playerCamera>
             for (int i = 0; i < Scene.Interface.Canvases.Count; i++)
             {
                 Canvas canvas = Scene.Interface.Canvases[i];
-                var half = new Vector3(canvas.ReferenceSize * 0.5f, 0.01f);
-                if (canvas.Mode == CanvasMode.World && hides(canvas.Transform, new Bounds(-half, half), eye, chest))
+                if (canvas.Mode == CanvasMode.World && hides(canvas.Transform, boxOf(canvas), eye, chest))
                 {
-                    fades.hide(canvas.Object.Get<Element>()!, Time.Now,
-                        restOf(canvas.Transform, new Bounds(-half, half), eye), Owner.mainCamera!);
+                    hideWhole(canvas, fades, chest);
                 }
             }
         }
@@ -135,6 +140,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
         if (Owner.loan is { isAway: true, subject: null } && !Owner.usedByAI)
         {
             seePastTheDriver(fades);
+            seeOutOfCrowns(fades);
         }
 
         fades.advance(Time);
@@ -160,6 +166,21 @@ public sealed class cameraSight : ComponentPart<playerCamera>
                 {
                     fades.hide(figure, Time.Now, sightFades.Thing, Owner.mainCamera!);
                 }
+            }
+        }
+    }
+
+    /// <summary>A trunk stops a car when its crown already fills the windscreen: nobody would see where he backs out to.</summary>
+    private void seeOutOfCrowns(sightFades fades)
+    {
+        Transform eye = Owner.mainCamera!.Transform;
+        foreach (MeshRenderer crown in around)
+        {
+            if (crown.IsRunning && isBulky(crown) && crown.Mesh is { } mesh && crown.Object.Get<Collider>() == null
+                && cuts(crown.Transform, mesh.Bounds, eye.Position, eye.Position + (eye.Forward * VeilDistance))
+                && crown.Object.GetInParents<Rigidbody>() == null && isPassable(crown.Object))
+            {
+                fades.hide(crown, Time.Now, sightFades.Thing, Owner.mainCamera!, opens: true);
             }
         }
     }
@@ -208,28 +229,86 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     }
 
     /// <summary>
-    /// With the crown of a small tree go its trunk and its pot. What stands behind the subject hides nothing: a car that a trunk stops
-    /// would else stand before thin air.
+    /// With the crown of a small tree go its trunk and its pot, and with a post its board and the words on it. The nearest part tells how
+    /// much is left of them all.
     /// </summary>
-    private void hideWhole(MeshRenderer part, sightFades fades, float least, bool opens, Vector3 subject)
+    private void hideWhole(Component part, sightFades fades, Vector3 subject)
     {
-        Vector3 ahead = (subject - Owner.mainCamera!.Transform.Position).OnPlane(Transform.Up);
-        fades.hide(part, Time.Now, least, Owner.mainCamera!, opens);
-        if (part.Transform.Parent is { ChildCount: <= MostParts } whole)
+        gatherWhole(part, subject);
+
+        // A tree opens and stays a tree; of a whole board, what is left would have no words.
+        bool opens = part is MeshRenderer crown && isBulky(crown);
+        float least = sightFades.Thing;
+        foreach (Component each in whole)
         {
-            // A tall fir is still one tree.
-            float reach = SmallThing * MathF.Max(1f, whole.Scale.Y);
-            for (int i = 0; i < whole.ChildCount; i++)
+            least = opens ? least : MathF.Min(least, restOf(each));
+        }
+
+        foreach (Component each in whole)
+        {
+            fades.hide(each is Canvas ? each.Object.Get<Element>()! : each, Time.Now, least, Owner.mainCamera!, opens);
+        }
+    }
+
+    /// <summary>
+    /// What stands behind the subject hides nothing: a car that a trunk stops would else stand before thin air.
+    /// </summary>
+    private void gatherWhole(Component part, Vector3 subject)
+    {
+        whole.Clear();
+        whole.Add(part);
+        if (part.Transform.Parent is not { ChildCount: <= MostParts } parent)
+        {
+            return;
+        }
+
+        // A tall fir is still one tree.
+        float reach = SmallThing * MathF.Max(1f, parent.Scale.Y);
+        Vector3 ahead = (subject - Owner.mainCamera!.Transform.Position).OnPlane(Transform.Up);
+        for (int i = 0; i < parent.ChildCount; i++)
+        {
+            Transform other = parent.Child(i);
+            Component? rest = other.Object.Get<MeshRenderer>();
+            rest ??= other.Object.Get<Canvas>() is { Mode: CanvasMode.World } board ? board : null;
+
+            // What a screen hangs on may be a wall.
+            if (rest != null && other != part.Transform && isNear(other, part.Transform.Position, reach)
+                && Vector3.Dot(other.Position - subject, ahead) <= 0f && (part is MeshRenderer || isPassable(other.Object)))
             {
-                Transform other = whole.Child(i);
-                if (other != part.Transform && isNear(other, part.Transform.Position, reach)
-                    && Vector3.Dot(other.Position - subject, ahead) <= 0f && other.Object.Get<MeshRenderer>() is { } rest)
+                whole.Add(rest);
+            }
+        }
+
+        // Knobs and lamps belong to switches, which have no shape themselves.
+        int count = whole.Count;
+        for (int i = 0; i < parent.ChildCount; i++)
+        {
+            Transform holder = parent.Child(i);
+            for (int k = 0; k < holder.ChildCount && holder.ChildCount <= MostParts; k++)
+            {
+                if (holder.Child(k).Object.Get<MeshRenderer>() is { } knob && isFixedTo(knob, count))
                 {
-                    fades.hide(rest, Time.Now, least, Owner.mainCamera!, opens);
+                    whole.Add(knob);
                 }
             }
         }
     }
+
+    /// <summary>Whether it sits in or on one of the first parts of the whole.</summary>
+    private bool isFixedTo(MeshRenderer knob, int parts)
+    {
+        for (int i = 0; i < parts; i++)
+        {
+            if (whole[i] is MeshRenderer part && part.Bounds.DistanceSquared(knob.Bounds.Centre) < Touching * Touching)
+            {
+                return isPassable(knob.Object);
+            }
+        }
+
+        return false;
+    }
+
+    private static bool isBulky(MeshRenderer thing) => thing.Bounds.Size is var size && size.X * size.Y * size.Z > Bulky;
 
     /// <summary>The less of the picture he fills, the more is left of him: one wants to see who strikes.</summary>
     private float restOf(Rigidbody body, Vector3 eye)
@@ -255,11 +334,24 @@ public sealed class cameraSight : ComponentPart<playerCamera>
         Vector3.DistanceSquared(thing.Position, eye) < distance * distance;
 
     /// <summary>From so near, even a faded board would be a veil over half of the picture.</summary>
-    private static float restOf(Transform thing, Bounds box, Vector3 eye)
+    private float restOf(Component part)
     {
-        Vector3 place = thing.ToLocalPoint(eye);
-        return Vector3.Distance(thing.ToWorldPoint(Vector3.Clamp(place, box.Min, box.Max)), eye) < VeilDistance ? 0f : sightFades.Thing;
+        Vector3 eye = Owner.mainCamera!.Transform.Position, place = part.Transform.ToLocalPoint(eye);
+        Bounds box = boxOf(part);
+        Vector3 size = box.Size * part.Transform.Scale;
+        float veil = Math.Clamp(MathF.Max(size.X, size.Z) * VeilByBreadth, VeilDistance, BroadVeilDistance);
+        return !(part is MeshRenderer thing && isBulky(thing))
+            && Vector3.Distance(part.Transform.ToWorldPoint(Vector3.Clamp(place, box.Min, box.Max)), eye) < veil
+            ? 0f : sightFades.Thing;
     }
+
+    /// <summary>Of a renderer or a canvas, as it turns with its object.</summary>
+    private static Bounds boxOf(Component part) => part switch
+    {
+        MeshRenderer { Mesh: { } mesh } => mesh.Bounds,
+        Canvas { ReferenceSize: var size } => new Bounds(new Vector3(size * -0.5f, -0.01f), new Vector3(size * 0.5f, 0.01f)),
+        _ => default,
+    };
 
     private bool hides(Transform thing, Bounds box, Vector3 eye, Vector3 middle)
     {
