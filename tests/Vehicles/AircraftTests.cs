@@ -46,17 +46,19 @@ public sealed class AircraftTests
         Assert.InRange(flyer.Transform.Position.Y, -0.1f, 0.1f);
     }
 
-    /// <summary>It hovers a good metre above the grass, and often still drifts with its nose down.</summary>
+    /// <summary>It hovers a good metre above the grass, often still drifts with its nose down, and may just have left a pad.</summary>
     [Theory]
-    [InlineData(0f)]
-    [InlineData(0.5f)]
-    public void WhoeverGetsOutWhereAFlyerHoversLeavesItOnItsSkids(float secondsAhead)
+    [InlineData(0f, 0f)]
+    [InlineData(0.5f, 0f)]
+    [InlineData(0.5f, 1f)]
+    public void WhoeverGetsOutWhereAFlyerHoversLeavesItOnItsSkids(float secondsAhead, float higher)
     {
         using var game = TestGame.Load("flyer");
         flyingController flyer = game.GetIn<flyingController>("Flyer");
         game.Run(2);
         game.Hold(secondsAhead, KeyCode.W);
         Assert.True(flyer.Transform.Position.Y > 0.8f);
+        flyer.Transform.Position += new Vector3(0f, higher, 0f);
         game.Tap(KeyCode.E);
         float fastest = 0f;
         game.RunUntil(() =>

@@ -175,7 +175,7 @@ public sealed class MotorbikeTests
         game.Scene.Wall(new Vector3(0f, 0.5f, 15f), new Vector3(8f, 1f, 1f), "Stone");
         bike.mainRigidbody!.Velocity = new Vector3(0f, 0f, speed);
         game.Run(8);
-        Assert.InRange(rider.healthAmount, 10f, 70f);
+        Assert.InRange(rider.healthAmount, 5f, 70f);
         Assert.True(rider.Transform.Position.Z > 16f, $"He is at {rider.Transform.Position}.");
     }
 

@@ -18,8 +18,8 @@ public sealed partial class flyingController : motorVehicle
     /// <summary>Metres a second at which it comes down the last bit when its engine stops just above the ground.</summary>
     private const float SettlingSpeed = 2f;
 
-    /// <summary>Of the room that it looks for ground in while it flies: so near, it settles instead of falling.</summary>
-    private const float SettlingReach = 1.5f;
+    /// <summary>Times the room in which it looks for ground while it flies: so near, it settles instead of falling.</summary>
+    private const float SettlingReach = 2.5f;
 
     /// <summary>Metres above its rest at which it is let go.</summary>
     private const float Touching = 0.1f;
