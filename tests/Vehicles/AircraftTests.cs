@@ -46,6 +46,33 @@ public sealed class AircraftTests
         Assert.InRange(flyer.Transform.Position.Y, -0.1f, 0.1f);
     }
 
+    /// <summary>It hovers a good metre above the grass, often still drifts with its nose down, and may just have left a pad.</summary>
+    [Theory]
+    [InlineData(0f, 0f)]
+    [InlineData(0.5f, 0f)]
+    [InlineData(0.5f, 1f)]
+    public void WhoeverGetsOutWhereAFlyerHoversLeavesItOnItsSkids(float secondsAhead, float higher)
+    {
+        using var game = TestGame.Load("flyer");
+        flyingController flyer = game.GetIn<flyingController>("Flyer");
+        game.Run(2);
+        game.Hold(secondsAhead, KeyCode.W);
+        Assert.True(flyer.Transform.Position.Y > 0.8f);
+        flyer.Transform.Position += new Vector3(0f, higher, 0f);
+        game.Tap(KeyCode.E);
+        float fastest = 0f;
+        game.RunUntil(() =>
+        {
+            fastest = MathF.Max(fastest, -flyer.mainRigidbody!.Velocity.Y);
+            return flyer.Transform.Position.Y < 0.15f;
+        }, 3);
+        Assert.False(flyer.driving);
+        Assert.InRange(fastest, 0.5f, 3f);
+        Assert.InRange(Maths.Angle(flyer.Transform.Up, Vector3.UnitY), 0f, 3f);
+        game.Run(1.5);
+        Assert.InRange(flyer.Transform.Position.Y, -0.1f, 0.1f);
+    }
+
     /// <summary>The key that goes ahead in a car lowers a jet's nose: whoever takes off for the first time has read that.</summary>
     [Theory]
     [InlineData("Jet", "Dive")]

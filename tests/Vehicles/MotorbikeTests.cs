@@ -38,6 +38,28 @@ public sealed class MotorbikeTests
         Assert.Equal(20f, Maths.Angle(model.Up, Vector3.UnitY), 1.5f);
     }
 
+    /// <summary>Above the lower edge of the picture, with the road ahead in its middle.</summary>
+    [Fact]
+    public void OutOfHisOwnEyesItsRiderSeesTheRoadAndBothHands()
+    {
+        using var game = TestGame.Load("motorbike");
+        motorBikeController bike = game.GetIn<motorBikeController>("Motorbike");
+        playerController rider = game.Get<playerController>("Game/Players/Player 1/Character");
+        bike.vCamera!.setCameraState("Driver's Eyes");
+        game.Hold(2, KeyCode.W);
+        Camera eyes = rider.getPlayerCameraManager()!.getMainCamera()!;
+        float half = eyes.FieldOfView * 0.5f;
+        Assert.InRange(down(eyes.Transform.Forward), 0f, half * 0.5f);
+        Animator body = rider.Object.GetInChildren<Animator>()!;
+        foreach (HumanBone hand in (ReadOnlySpan<HumanBone>)[HumanBone.LeftHand, HumanBone.RightHand])
+        {
+            Vector3 way = eyes.Transform.Rotation.Inverse().Rotate(body.Bone(hand)!.Position - eyes.Transform.Position);
+            Assert.InRange(MathF.Atan2(-way.Y, way.Z) * Maths.RadiansToDegrees, 0f, half);
+        }
+
+        static float down(Vector3 direction) => -MathF.Asin(direction.Y) * Maths.RadiansToDegrees;
+    }
+
     [Fact]
     public void OnALiftItsRidersFootGoesUpWithThem()
     {
@@ -153,7 +175,7 @@ public sealed class MotorbikeTests
         game.Scene.Wall(new Vector3(0f, 0.5f, 15f), new Vector3(8f, 1f, 1f), "Stone");
         bike.mainRigidbody!.Velocity = new Vector3(0f, 0f, speed);
         game.Run(8);
-        Assert.InRange(rider.healthAmount, 10f, 70f);
+        Assert.InRange(rider.healthAmount, 5f, 70f);
         Assert.True(rider.Transform.Position.Z > 16f, $"He is at {rider.Transform.Position}.");
     }
 

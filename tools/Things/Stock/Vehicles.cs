@@ -102,9 +102,10 @@ internal static class Vehicles
         {
             solid.Rod(Steel, new(-0.08f, 0.02f, 0f), new(-0.08f, -0.66f, 0f), 0.025f).Rod(
                 Steel, new(0.08f, 0.02f, 0f), new(0.08f, -0.66f, 0f), 0.025f).Box(Dark, new(0f, 0f, 0f), new(0.22f, 0.05f, 0.08f), 0.01f)
-                .Rod(Dark, new(-0.36f, 0.16f, -0.20f), new(0.36f, 0.16f, -0.20f), 0.016f).Rod(Grip, new(-0.37f, 0.16f, -0.20f),
-                    new(-0.24f, 0.16f, -0.20f), 0.023f).Rod(Grip, new(0.37f, 0.16f, -0.20f), new(0.24f, 0.16f, -0.20f), 0.023f)
-                .Rod(Dark, new(0f, 0.02f, 0f), new(0f, 0.16f, -0.20f), 0.02f).Rod(Lamp, new(0f, -0.04f, 0.06f),
+                .Rod(Dark, new(-0.36f, 0.30f, 0f), new(0.36f, 0.30f, 0f), 0.016f).Rod(Grip, new(-0.37f, 0.30f, 0f),
+                    new(-0.24f, 0.30f, 0f), 0.023f).Rod(Grip, new(0.37f, 0.30f, 0f), new(0.24f, 0.30f, 0f), 0.023f)
+                .Rod(Dark, new(-0.08f, 0.02f, 0f), new(-0.11f, 0.30f, 0f), 0.016f).Rod(Dark, new(0.08f, 0.02f, 0f),
+                    new(0.11f, 0.30f, 0f), 0.016f).Rod(Lamp, new(0f, -0.04f, 0.06f),
                     new(0f, -0.06f, 0.17f), 0.085f, sides: 16).Box(Teal, new(0f, 0.08f, 0.08f), new(0.22f, 0.16f, 0.03f), 0.01f)
                 .Box(Teal, new(0f, -0.33f, 0.02f), new(0.13f, 0.03f, 0.40f), 0.01f);
         });

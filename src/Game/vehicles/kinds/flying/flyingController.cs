@@ -15,6 +15,15 @@ public sealed partial class flyingController : motorVehicle
     /// <summary>The part of its speed to the side that is left while steering turns it.</summary>
     private const float DriftInBends = 0.3f;
 
+    /// <summary>Metres a second at which it comes down the last bit when its engine stops just above the ground.</summary>
+    private const float SettlingSpeed = 2f;
+
+    /// <summary>Times the room in which it looks for ground while it flies: so near, it settles instead of falling.</summary>
+    private const float SettlingReach = 2.5f;
+
+    /// <summary>Metres above its rest at which it is let go.</summary>
+    private const float Touching = 0.1f;
+
     /// <summary>Metres a second at full input.</summary>
     public float forwardSpeed = 15f;
     public float rightSpeed = 15f;
@@ -75,6 +84,9 @@ public sealed partial class flyingController : motorVehicle
 
     [BeginsAnew("what lies below now")] public bool groundFound { get; private set; }
 
+    /// <summary>Its rotors run down and set it on its skids: whoever gets out where it hovers hears no crash.</summary>
+    [BeginsAnew("what moves comes to rest")] private bool isSettling;
+
     internal override vehicleParts parts => otherCarParts;
 
     internal override float BoostStrength => settings.maxBoostMultiplier;
@@ -102,6 +114,7 @@ public sealed partial class flyingController : motorVehicle
         base.OnEngineStarted();
         vehicleGravityControlManager?.setCheckDownSpeedActiveState(false);
         mainRigidbody!.UseGravity = false;
+        isSettling = false;
     }
 
     internal override void OnEngineStopped(bool isHeard)
@@ -110,6 +123,7 @@ public sealed partial class flyingController : motorVehicle
         motorInput = heightInput = rollDirection = 0f;
         vehicleGravityControlManager?.setCheckDownSpeedActiveState(true);
         mainRigidbody!.UseGravity = true;
+        isSettling = true;
         exhausts.stop();
     }
 
@@ -139,8 +153,27 @@ public sealed partial class flyingController : motorVehicle
             fly(body);
             arms.turn();
         }
+        else if (isSettling)
+        {
+            settle(body);
+        }
 
         exhausts.blow(currentSpeed < 20f, currentSpeed > 10f && motorInput > 0.1f);
+    }
+
+    private void settle(Rigidbody body)
+    {
+        Transform eye = groundRaycastPosition.OrNull() ?? Transform;
+        float rest = Vector3.Dot(eye.Position - Transform.Position, normal) + Touching;
+        isSettling = !usingGravityControl && !upright.rotating
+            && Physics.LookPast(Transform, eye.Position, -normal, out RayHit hit, groundRaycastDistance * SettlingReach, settings.layer)
+            && hit.Distance > rest;
+        if (isSettling)
+        {
+            Vector3 velocity = Vector3.Lerp(body.Velocity, Vector3.Zero, MathF.Min(1f, Time.Delta * velocityChangeSpeed));
+            body.Velocity = velocity + (normal * MathF.Max(0f, -Vector3.Dot(velocity, normal) - SettlingSpeed));
+            bodyTurn.towards(body, bodyTurn.upright(Transform.Forward, normal, Transform.Up), stabilitySpeed * 2f, 3f);
+        }
     }
 
     private void fly(Rigidbody body)
