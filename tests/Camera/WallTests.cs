@@ -170,10 +170,10 @@ public sealed class WallTests
     [InlineData(true, true)]
     public void WhoeverWadesLooksUpFromAboveTheWater(bool isCrouching, bool isInFirstPerson)
     {
-        const float Surface = 1.4f;
+        float surface = isCrouching ? 0.95f : 1.4f;
         using TestGame game = TestGame.Load("hovercraft");
         playerCamera rig = game.Scene.Find<playerCamera>()!;
-        game["Water"].Transform.Position = new Vector3(-16f, Surface, 50f);
+        game["Water"].Transform.Position = new Vector3(-16f, surface, 50f);
         rig.playerControllerGameObject!.Transform.Position = new Vector3(-16f, 0f, 50f);
         game.Run(0.2);
         rig.changeCameraToThirdOrFirstView(isInFirstPerson);
@@ -187,7 +187,7 @@ public sealed class WallTests
         {
             game.Scene.Input.MoveMouseBy(new Vector2(0f, 8f));
             game.Frames(1);
-            Assert.True(rig.mainCamera!.Transform.Position.Y > Surface, $"the camera is at {rig.mainCamera.Transform.Position.Y} m");
+            Assert.True(rig.mainCamera!.Transform.Position.Y > surface, $"the camera is at {rig.mainCamera.Transform.Position.Y} m");
         }
 
         Assert.True(rig.mainCamera!.Transform.Forward.Y > 0.4f);

@@ -143,6 +143,8 @@ public sealed class TouchLayoutTests
         Assert.Equal(["Fire", "Next Weapon", "Edit Weapon"], Shown());
 
         // A blade is never loaded.
+        weapons.currentWeaponSystem!.useAmmo();
+        phone.Frames(3);
         Assert.True(phone[$"{Hud}/Touch Controls/Panel/Reload"].IsActiveSelf);
         weapons.getIKWeaponSystem("Pistol")!.getWeaponSystemManager()!.weaponSettings.weaponUsesAmmo = false;
         phone.Frames(3);
@@ -166,10 +168,12 @@ public sealed class TouchLayoutTests
         }
 
         phone.Frames(3);
-        string[] forAWeaponInHand = ["Drop", "Reload", "Grip"],
-            names = [.. forAWeaponInHand, "Next Weapon", "Edit Weapon", "Second Trigger"];
+        string[] names = ["Drop", "Reload", "Grip", "Next Weapon", "Edit Weapon", "Second Trigger"];
         Assert.Equal("Holster", phone.Get<Text>($"{Hud}/Touch Controls/Panel/Draw Weapon").Value);
-        Assert.Equal(forAWeaponInHand, Shown());
+        Assert.Equal(["Drop", "Grip"], Shown());
+        weapons.currentWeaponSystem!.useAmmo();
+        phone.Frames(3);
+        Assert.Equal(["Drop", "Reload", "Grip"], Shown());
         Hand.Touch(phone, $"{Hud}/Touch Controls/Panel/Draw Weapon");
         phone.RunUntil(() => !weapons.isUsingWeapons());
         phone.Run(0.5);

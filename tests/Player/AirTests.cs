@@ -51,6 +51,30 @@ public sealed class AirTests
         Assert.Equal(1.8f, player.capsule!.Height, 0.001f);
     }
 
+    /// <summary>Crouched one would walk on below the surface.</summary>
+    [Fact]
+    public void WhoeverWadesUpToHisChestStands()
+    {
+        using TestGame game = TestGame.Load("hovercraft");
+        playerController player = game.Scene.Find<playerController>()!;
+        Transform water = game["Water"].Transform;
+        water.Position = new Vector3(-16f, 1.2f, 50f);
+        player.Transform.Position = new Vector3(-16f, 0f, 50f);
+        game.Run(0.3);
+        game.Tap(KeyCode.C);
+        game.Run(0.1);
+        Assert.False(player.crouching);
+
+        water.Position = new Vector3(-16f, 0.7f, 50f);
+        game.Run(0.1);
+        game.Tap(KeyCode.C);
+        game.Run(0.1);
+        Assert.True(player.crouching);
+        water.Position = new Vector3(-16f, 1.2f, 50f);
+        game.Run(0.1);
+        Assert.False(player.crouching, "he wades deeper, and his head goes under");
+    }
+
     /// <summary>Its long, narrow triangles lean away from the middle, where he touches it.</summary>
     [Theory]
     [InlineData(4f)]

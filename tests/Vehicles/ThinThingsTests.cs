@@ -50,6 +50,21 @@ public sealed class ThinThingsTests
         Assert.Equal(new Vector3(beside, 0f, 14f), post.Position);
     }
 
+    /// <summary>It carries the cable that leads down from the beacon, beside the shore where people drive.</summary>
+    [Fact]
+    public void ACarDrivesOverTheCablesPost()
+    {
+        using TestGame game = TestGame.Load("training-ground");
+        game.Run(0.3);
+        Transform car = game["Buggy"].Transform;
+        (car.Position, car.Rotation) = (new Vector3(23.1f, 1.5f, 13f), Rotation.Euler(0f, 180f, 0f));
+        game.Get<IKDrivingSystem>("Buggy/Seats").setDriverExternally(game["Game/Players/Player 1/Character"]);
+        game.Run(1);
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => car.Position.Z < -2f, atMost: 5);
+        Assert.InRange(car.Position.X, 22f, 24.2f);
+    }
+
     /// <summary>Only a wall, and what has a chasm beside it, stops a walker.</summary>
     [Theory]
     [InlineData("""{ "template": "notice" }""", 40f, true)]

@@ -114,6 +114,7 @@ public sealed class characterFooting : characterPart
             Owner.hold.stand();
             velocity = standOn(hit, velocity, wasOnGround ? 0f : climb);
             Owner.posture.checkAutoCrouch();
+            Owner.posture.riseFromWater();
         }
         else if (!isFloatingPast)
         {

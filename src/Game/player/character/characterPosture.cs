@@ -27,6 +27,10 @@ public sealed class characterPosture : characterPart
     /// <summary>Seen from outside, most have no weapon in hand while they crouch.</summary>
     internal bool needsEmptyHands => crouching && !canFightCrouched;
 
+    /// <summary>Crouched he would have his head under water.</summary>
+    private bool isInDeepWater => shallows.FindOver(Scene, Transform.Position, out RayHit surface)
+        && surface.Point.Y - Transform.Position.Y > capsuleHeightOnCrouch;
+
     private bool canFightCrouched => fightsCrouched || Owner.perspective.firstPersonActive;
 
     public bool isCrouching() => crouching;
@@ -42,6 +46,11 @@ public sealed class characterPosture : characterPart
     /// <summary>A player who holds a weapon wants to hide, not to be refused: it is put away until he stands.</summary>
     internal void hideOrStand()
     {
+        if (!crouching && isInDeepWater)
+        {
+            return;
+        }
+
         if (!Owner.activity.isFree(claims.armed) && !checkWeaponsState() && canChange)
         {
             Owner.hands.rest();
@@ -129,6 +138,15 @@ public sealed class characterPosture : characterPart
         originalHeight = shape.Height;
         originalRadius = shape.Radius;
         scaleCapsule(false);
+    }
+
+    /// <summary>Whoever wades in crouched stands up before his head goes under.</summary>
+    internal void riseFromWater()
+    {
+        if (crouching && isInDeepWater)
+        {
+            standUp();
+        }
     }
 
     internal void checkAutoCrouch()

@@ -10,6 +10,9 @@ public sealed class weaponReload : ComponentPart<playerWeaponSystem>
 
     public bool reloading { get; private set; }
 
+    /// <summary>More rounds fit into the clip.</summary>
+    internal bool isClipOpen => settings.weaponUsesAmmo && settings.clipSize < settings.ammoPerClip;
+
     private playerWeaponSystem.weaponInfo settings => Owner.weaponSettings;
 
     public void reloadWeapon() => reloadWithin(null);
@@ -25,7 +28,7 @@ public sealed class weaponReload : ComponentPart<playerWeaponSystem>
     /// <summary>When there is anything to do.</summary>
     public void manualReload()
     {
-        if (!reloading && settings.weaponUsesAmmo && settings.clipSize < settings.ammoPerClip)
+        if (!reloading && isClipOpen)
         {
             reloadWeapon();
         }

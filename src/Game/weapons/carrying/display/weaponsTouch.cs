@@ -45,7 +45,7 @@ public sealed class weaponsTouch : ComponentPart<playerWeaponsManager>
         bool areHandsFull = Owner.mode.weaponsModeActive && Owner.playerManager?.isFree(claims.load) == false;
         player.offerTouchButton(secondTouchButtonName, ref isSecondOffered, isOthers || Owner.secondary.hasAction);
         player.offerTouchButton(editTouchButtonName, ref isEditOffered, isOthers || Owner.attachments.canEdit);
-        player.offerTouchButton(reloadTouchButtonName, ref isReloadOffered, isOthers || Owner.hands.held.any(usesAmmunition));
+        player.offerTouchButton(reloadTouchButtonName, ref isReloadOffered, isOthers || Owner.hands.held.any(hasRoomForRounds));
         player.offerTouchButton(nextTouchButtonName, ref isNextOffered,
             !areHandsFull && (!Owner.bearer.isReady || Owner.rack.moreThanOneWeaponAvailable()));
         player.offerTouchButton(drawTouchButtonName, ref isDrawOffered, !areHandsFull);
@@ -78,6 +78,5 @@ public sealed class weaponsTouch : ComponentPart<playerWeaponsManager>
         }
     }
 
-    private static bool usesAmmunition(IKWeaponSystem weapon) =>
-        weapon.getWeaponSystemManager()?.weaponSettings.weaponUsesAmmo != false;
+    private static bool hasRoomForRounds(IKWeaponSystem weapon) => weapon.getWeaponSystemManager()?.reload.isClipOpen == true;
 }
