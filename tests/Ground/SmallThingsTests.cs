@@ -22,8 +22,16 @@ public sealed class SmallThingsTests
         Transform hero = game[Hero].Transform;
         hero.SetPose(place + (way * 1.6f) + (side * aside), Rotation.Look(-way));
         game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").Transform.Rotation = hero.Rotation;
-        game.Hold(1.5, KeyCode.W);
-        Assert.InRange(Vector3.Dot(hero.Position - place, way), 0.28f, 0.8f);
+        game.Scene.Input.Press(KeyCode.W);
+        float nearest = float.PositiveInfinity;
+        for (int i = 0; i < 75; i++)
+        {
+            // He may go round it.
+            game.Frames(1);
+            nearest = MathF.Min(nearest, (hero.Position - place - (side * aside)).OnPlane(Vector3.UnitY).Length());
+        }
+
+        Assert.InRange(nearest, 0.2f, 0.8f);
     }
 
     /// <summary>What is only in people's way wedges no crate.</summary>

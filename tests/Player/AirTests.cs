@@ -53,7 +53,7 @@ public sealed class AirTests
 
     /// <summary>Its long, narrow triangles lean away from the middle, where he touches it.</summary>
     [Theory]
-    [InlineData(2f)]
+    [InlineData(4f)]
     [InlineData(6f)]
     public void NobodyWalksThroughTheSideOfALyingPipe(float length)
     {

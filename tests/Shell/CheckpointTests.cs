@@ -151,7 +151,7 @@ public sealed class CheckpointTests
         Assert.InRange(Vector3.Distance(character.Transform.Position, game["Checkpoints/A"].Transform.Position), 0f, 0.5f);
     }
 
-    /// <summary>There is one slot for checkpoints, and the next game needs it.</summary>
+    /// <summary>The next game needs the place of what was saved on the way, and the last one lies beside it then.</summary>
     [Theory]
     [InlineData("New")]
     [InlineData("Levels")]
@@ -174,11 +174,11 @@ public sealed class CheckpointTests
         game.Get<saveGameSystem>(Player).saveGameCheckpoint(null, 0, game.Scene.ActiveLevelIndex, overwriteThisCheckpoint: true);
         game.Scene.LoadLevel(0);
         game.Frames(2);
-        Assert.Equal([0, 6], game.Get<saveGameSystem>("Home Menu").loadFile().Select(static entry => entry.saveNumber).Order());
+        Assert.Equal([6, 7], game.Get<saveGameSystem>("Home Menu").loadFile().Select(static entry => entry.saveNumber).Order());
 
         Hand.Click(game, "Home Menu/Main/Buttons/Load");
         game.Frames(2);
-        Hand.Click(game, "Home Menu/Save Menu/Panel/Slots/List/Slot 1");
+        Hand.Click(game, "Home Menu/Save Menu/Panel/Slots/List/Save Game Slot 8");
         Hand.Click(game, "Home Menu/Save Menu/Panel/Actions/Load");
         game.Run(0.5);
         Assert.Equal("checkpoints", game.Scene.ActiveLevel);
