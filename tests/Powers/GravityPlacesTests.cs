@@ -108,6 +108,30 @@ public sealed class GravityPlacesTests
         }
     }
 
+    /// <summary>He landed on a ledge outside the gangway's rail, and the next step was into the depth.</summary>
+    [Theory]
+    [InlineData(1.3f)]
+    [InlineData(1.7f)]
+    [InlineData(-1.9f)]
+    public void WhoFloatsOutBesideTheMiddleLandsBetweenTheRails(float aside)
+    {
+        using TestGame game = TestGame.Load("old-station");
+        game["Station guard"].Destroy();
+        var player = new Adventurer(game);
+        player.Body.Transform.SetPose(new Vector3(aside, 15f, 78.5f), Quaternion.Identity);
+        player.Pass(0.3);
+        player.LookAt(new(aside, 16.6f, 150f));
+        player.Device.Press(KeyCode.W);
+        for (int moment = 0; moment < 40 && player.Place.Z < 83f; moment++)
+        {
+            player.Pass(0.1);
+        }
+
+        player.Stand();
+        player.Pass(0.8);
+        Assert.True(player.Place.Y > 13.9f, $"he is at {player.Place}");
+    }
+
     /// <summary>The ground turns whoever walks on it in each frame; the legs turn him, too.</summary>
     [Fact]
     public void OnAPlanetOneWalksWhereOneLooks()

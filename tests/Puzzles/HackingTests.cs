@@ -38,8 +38,12 @@ public sealed class HackingTests : IDisposable
         }
 
         Assert.True(Panel.hacked && Game.Get<accessTerminal>("Terminal").unlocked);
-        Game.Run(0.8);
+
+        // It stays before his eyes until he has read it.
+        Vector3 seen = Eyes.Transform.ToLocalPoint(Game[Screen].Transform.Position);
+        Game.Run(1.3);
         Assert.Equal("Hacked Successfully!", Game.Get<Text>($"{Screen}/Words").Value);
+        Assert.Equal(0f, Vector3.Distance(seen, Eyes.Transform.ToLocalPoint(Game[Screen].Transform.Position)), 0.01f);
         Game.Run(5);
 
         // The view is the player's again, and stays that.

@@ -141,6 +141,25 @@ public sealed class TutorialTests : IDisposable
         game.RunUntil(() => Tutorials.tutorialOpened);
     }
 
+    /// <summary>The game stood still between two blows, and whoever went on was struck before he had found the guard again.</summary>
+    [Fact]
+    public void TheLeapIsExplainedWhenTheGuardOfTheGangwayIsDealtWith()
+    {
+        using var station = TestGame.Load("old-station");
+        station.Run(0.5);
+        playerController hero = station.Get<playerController>($"{Player}/Character");
+        playerTutorialSystem pages = station.Get<playerTutorialSystem>($"{Player}/HUD");
+        hero.Transform.Position = new Vector3(0f, 14f, 84f);
+        station["Station guard"].Transform.Rotation = Rotation.Euler(0f, 180f, 0f);
+        station.RunUntil(() => fightWatch.Of(station.Scene).isHunted(hero.Object), 20);
+        hero.Transform.Position = station["Teleport"].Transform.Position;
+        station.Run(1);
+        Assert.Equal((false, false), (station.Scene.FindPath("Teleport").IsAlive(), pages.tutorialOpened));
+        Assert.True(station["Sign teleport"].IsActive);
+        station.Get<health>("Station guard").killCharacter();
+        station.RunUntil(() => pages.tutorialOpened, 10);
+    }
+
     /// <summary>How to defend oneself can't wait.</summary>
     [Fact]
     public void WhatIsForTheFightOpensInTheFight()

@@ -187,7 +187,7 @@ public sealed class accessTerminal : codeScreen
         if (!unlockThisTerminal)
         {
             adapter.OrNull()?.unlockObject();
-            endUseIn(waitDelayAfterUnlock);
+            endUseIn(Math.Max(waitDelayAfterUnlock, hackTerminalManager.OrNull()?.words.secondsLeft ?? 0f));
         }
 
         hackingTerminal = false;

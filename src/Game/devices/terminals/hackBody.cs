@@ -20,7 +20,7 @@ public sealed class hackBody : ComponentPart<hackTerminal>
 
     internal bool isBack => panelClosed && !hackTerminalMoving;
 
-    /// <summary>Out once, and back once.</summary>
+    /// <summary>Out once, and back once, when its last words are read.</summary>
     public void moveHackTerminal(bool state)
     {
         if (!content.IsAlive() || (state ? hackTerminalOpened : !hackTerminalOpened || panelClosed))
@@ -34,7 +34,7 @@ public sealed class hackBody : ComponentPart<hackTerminal>
         hackTerminalOpened = true;
         panelClosed = !state;
         StopRoutine(hackTerminalMovementCoroutine);
-        hackTerminalMovementCoroutine = StartRoutine(move(content.Transform, place, turn));
+        hackTerminalMovementCoroutine = StartRoutine(move(content.Transform, place, turn, state ? 0f : Owner.words.secondsLeft));
     }
 
     internal void show()
@@ -56,9 +56,14 @@ public sealed class hackBody : ComponentPart<hackTerminal>
         }
     }
 
-    private IEnumerator<Wait> move(Transform moved, Vector3 place, Quaternion turn)
+    private IEnumerator<Wait> move(Transform moved, Vector3 place, Quaternion turn, float delay)
     {
         hackTerminalMoving = true;
+        if (delay > 0f)
+        {
+            yield return Wait.Seconds(delay);
+        }
+
         var way = new poseGlide(moved);
         do
         {

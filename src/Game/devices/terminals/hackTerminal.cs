@@ -245,7 +245,7 @@ public sealed partial class hackTerminal : touchedDevice, ISavedProgress
         savedDeeds.count(this);
         words.setHackText("Hacked Successfully!");
         hand.tellEnd(true);
-        cameraWay.goBack(1f);
+        cameraWay.goBack(words.secondsLeft);
         correctHackedlyFunction.Raise();
     }
 

@@ -5,9 +5,13 @@ public sealed class hackWords : ComponentPart<hackTerminal>
 {
     private const float CharacterChangeRate = 0.1f;
 
+    /// <summary>For which the whole text stands there before anything takes it away.</summary>
+    private const float SecondsToRead = 1f;
+
     private string finalText = "";
     private char randomCharacter = '_';
     private double characterTime;
+    private double readAt;
     private float letters;
     private bool hackTextComplete = true;
 
@@ -17,9 +21,13 @@ public sealed class hackWords : ComponentPart<hackTerminal>
     /// <summary>Seconds for the whole text.</summary>
     public float typeTime;
 
+    /// <summary>Seconds until somebody has read what it says.</summary>
+    internal float secondsLeft => (float)Math.Max(0.0, readAt - Time.Now);
+
     public void setHackText(string text)
     {
         (finalText, letters, hackTextComplete) = (text, 0f, false);
+        readAt = Time.Now + typeTime + SecondsToRead;
         show("");
     }
 
