@@ -24,7 +24,7 @@ public abstract class countdown<TOwner> : ComponentPart<TOwner>
     /// <summary>Left out, it is the "Timer Text" of each player's own HUD.</summary>
     public Text? screenTimerText;
 
-    public float totalSecondsTimer { get; private set; }
+    [BeginsAnew("of what is over, nothing is left to count")] public float totalSecondsTimer { get; private set; }
 
     /// <summary>Minutes and seconds, "02:05".</summary>
     public string convertSeconds()

@@ -11,6 +11,6 @@ public sealed partial class waypointPlayerPathSystem
         public Transform? point;
         public float triggerRadius;
 
-        public bool reached { get; internal set; }
+        [BeginsAnew("of a race that is over, only the victory is kept")] public bool reached { get; internal set; }
     }
 }

@@ -39,7 +39,7 @@ public sealed partial class waypointPlayerPathSystem : Component, ISavedProgress
 
     public bool pathActive { get; private set; }
 
-    public int pointsReached { get; private set; }
+    [BeginsAnew("of a race that is over, only the victory is kept")] public int pointsReached { get; private set; }
 
     public int pointsNumber => wayPoints.Count;
 

@@ -24,7 +24,7 @@ public sealed class actionInputDelaySystem : Component
 
     public bool previousPressedDown { get; private set; }
 
-    public bool eventTriggered { get; private set; }
+    [BeginsAnew("tells of the last press")] public bool eventTriggered { get; private set; }
 
     public double lastTimePressedDown { get; private set; }
 

@@ -33,7 +33,7 @@ public sealed class ledgeProbe : ComponentPart<climbLedgeSystem>
     private float originalClimbLedgeRayDownDistance;
     private Vector3 checkDownRaycastOffset;
 
-    public Vector3 surfaceFoundNormal { get; private set; }
+    [BeginsAnew("what he felt last")] public Vector3 surfaceFoundNormal { get; private set; }
 
     internal bool isComplete =>
         climbLedgeRayPosition.IsAlive() && climbLedgeRayDownPosition.IsAlive() && holdLedgeZone.IsAlive() && climbLedgZone.IsAlive();
