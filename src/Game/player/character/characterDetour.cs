@@ -15,12 +15,16 @@ public sealed class characterDetour : characterPart
     private const float DeepestStep = 0.6f;
     private const float LongestTime = 1.5f;
 
+    /// <summary>Whoever pushes on against a long fence needs no new answer in each step.</summary>
+    private const float SecondsBetweenLooks = 0.2f;
+
     /// <summary>Metres over the feet at which something may stand in the way: a low lamp, a post, a board.</summary>
     private static readonly float[] Heights = [0.5f, 1.1f, 1.6f];
 
     private Vector3 goal;
     private Vector3 aside;
     private double end = double.NegativeInfinity;
+    private double nextLook = double.NegativeInfinity;
 
     /// <summary>Where the legs go for somebody who wants to go this way.</summary>
     internal Vector3 lead(Vector3 wanted)
@@ -37,10 +41,14 @@ public sealed class characterDetour : characterPart
                 end = double.NegativeInfinity;
             }
         }
-        else if (Owner.wayAhead.paceAhead < 0.3f && isBeforeThinThing(ahead) && findSide(ahead))
+        else if (Owner.wayAhead.paceAhead < 0.3f && Time.Now > nextLook)
         {
-            goal = ahead;
-            end = Time.Now + LongestTime;
+            nextLook = Time.Now + SecondsBetweenLooks;
+            if (isBeforeThinThing(ahead) && findSide(ahead))
+            {
+                goal = ahead;
+                end = Time.Now + LongestTime;
+            }
         }
 
         return Time.Now < end ? aside * wanted.Length() : wanted;
