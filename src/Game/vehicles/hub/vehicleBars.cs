@@ -16,7 +16,10 @@ public sealed class vehicleBars : ComponentPart<vehicleHUDManager>
     /// <summary>In km/h. Called in every frame.</summary>
     public void getSpeed(float speed, float maxSpeed)
     {
-        var read = ((int)MathF.Round(MathF.Abs(speed)), (int)MathF.Round(maxSpeed));
+        int now = (int)MathF.Round(MathF.Abs(speed));
+
+        // With its boost or downhill it is faster than by itself.
+        var read = (now, Math.Max(now, (int)MathF.Round(maxSpeed)));
         if (read != shownSpeed && display.IsAlive())
         {
             shownSpeed = read;
