@@ -10,11 +10,22 @@ public sealed class fightWatch : Component
     private readonly List<manageAITarget> turrets = [];
     private readonly List<nearestDriver> hunters = [];
     private readonly List<SceneObject> hunted = [];
+    private readonly List<(SceneObject player, Transform guard)> watched = [];
     private double lookedAt = double.NegativeInfinity;
     private bool isFiredAt;
 
     /// <summary>The level's own. A level without one gets it now.</summary>
     public static fightWatch Of(Scene scene) => scene.Find<fightWatch>() ?? scene.Create("Fight Watch").Add<fightWatch>();
+
+    /// <summary>Who wonders about a player, or is after him.</summary>
+    internal List<(SceneObject player, Transform guard)> watchers
+    {
+        get
+        {
+            look();
+            return watched;
+        }
+    }
 
     /// <summary>By guards, turrets or flying mines.</summary>
     public bool isAnybodyInDanger()
@@ -53,6 +64,7 @@ public sealed class fightWatch : Component
 
         lookedAt = Time.Now;
         hunted.Clear();
+        watched.Clear();
         guards.Clear();
         Scene.FindAll(guards);
         foreach (findObjectivesSystem guard in guards)
@@ -60,6 +72,11 @@ public sealed class fightWatch : Component
             if (preyOf(guard) is { } player)
             {
                 hunted.Add(player);
+                watched.Add((player, guard.Transform));
+            }
+            else if (findPlayer(guard.suspicion.posibleThreat) is { } suspect)
+            {
+                watched.Add((suspect, guard.Transform));
             }
         }
 
