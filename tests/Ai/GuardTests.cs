@@ -33,6 +33,33 @@ public sealed class GuardTests : IDisposable
         Assert.False(game["Guard/Mood/Surprised"].IsActive);
     }
 
+    /// <summary>Left of the middle stands what the mission says. Nobody is caught by somebody whom it hid from him.</summary>
+    [Fact]
+    public void TheMissionsWordsHideNobodyWhoWonders()
+    {
+        const string hud = "Game/Players/Player 1/HUD";
+        Element words = game.Get<Element>($"{hud}/Story");
+        game[$"{hud}/Story/Mission"].SetActive(true);
+        game.Get<Text>($"{hud}/Story/Mission/Words").Value = "Find the letters that the miller hid near the water.";
+        Assert.Equal(1f, words.Opacity);
+        Place(0f, 9f);
+        Transform rig = game["Game/Players/Player 1/Camera Rig"].Transform;
+        Camera eye = game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").mainCamera!;
+        for (float heading = 200f; eye.ToViewport(guard.Transform.Position).X is not (> 0.08f and < 0.16f); heading += 1f)
+        {
+            Assert.True(heading < 240f);
+            rig.EulerAngles = new Vector3(0f, heading, 0f);
+            game.Frames(1);
+        }
+
+        game.Run(0.4);
+        Assert.Equal((true, 0f), (guard.checkingThreat, words.Opacity));
+        Place(0f, -6f);
+        game.RunUntil(() => !guard.checkingThreat);
+        game.Run(1.5);
+        Assert.Equal(1f, words.Opacity);
+    }
+
     /// <summary>Where one can stand without being noticed within five seconds, and where not.</summary>
     [Theory]
     [InlineData(0f, -4f, false, false)] // behind him

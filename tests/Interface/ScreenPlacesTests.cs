@@ -90,6 +90,40 @@ public sealed class ScreenPlacesTests
         Assert.True(problems.Count == 0, string.Join('\n', problems.Distinct()));
     }
 
+    /// <summary>The world's news are read before a menu or after it, not over its title and buttons.</summary>
+    [Theory]
+    [InlineData(KeyCode.Escape)]
+    [InlineData(KeyCode.Tab)]
+    [InlineData(KeyCode.M)]
+    [InlineData(KeyCode.O)]
+    [InlineData(KeyCode.U)]
+    [InlineData(KeyCode.F3)]
+    public void WhatWasSaidBeforeAMenuOpenedLiesBehindIt(KeyCode menu)
+    {
+        using TestGame game = Begin("training-ground", "1280x720");
+        foreach (string writing in Writings.Keys.Except(["friend's pause", "saved"]))
+        {
+            Writings[writing](game);
+        }
+
+        game.Get<inventoryManager>($"{Player}/Character").showInventoryFullMessage();
+        game.Frames(3);
+        List<Element> all = [], before = [];
+        game[Hud].GetInChildren(before);
+        before.RemoveAll(static element => !element.IsSeen || element.Get<Text>() is not { Value.Length: > 0 });
+        game.Tap(menu);
+        game.Frames(3);
+        game[Hud].GetInChildren(all);
+        int blur = all.FindIndex(static one => one.Object.Name == "Blur");
+        Assert.True(blur >= 0, $"{menu} opens nothing");
+        Transform window = all[blur].Transform.Parent!;
+        IEnumerable<string> over =
+            from element in all.Skip(blur).Intersect(before)
+            where element.IsSeen && !element.Transform.IsAtOrBelow(window)
+            select element.Object.Path;
+        Assert.Equal("", string.Join('\n', over));
+    }
+
     [Fact]
     public void AMessageGoesBackToItsPlaceAsSoonAsThatIsFree()
     {

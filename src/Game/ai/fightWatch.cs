@@ -10,11 +10,22 @@ public sealed class fightWatch : Component
     private readonly List<manageAITarget> turrets = [];
     private readonly List<nearestDriver> hunters = [];
     private readonly List<SceneObject> hunted = [];
+    private readonly List<(SceneObject player, Transform guard)> watched = [];
     private double lookedAt = double.NegativeInfinity;
     private bool isFiredAt;
 
     /// <summary>The level's own. A level without one gets it now.</summary>
     public static fightWatch Of(Scene scene) => scene.Find<fightWatch>() ?? scene.Create("Fight Watch").Add<fightWatch>();
+
+    /// <summary>Who wonders about a player, or is after him.</summary>
+    internal List<(SceneObject player, Transform guard)> watchers
+    {
+        get
+        {
+            look();
+            return watched;
+        }
+    }
 
     /// <summary>By guards, turrets or flying mines.</summary>
     public bool isAnybodyInDanger()
@@ -28,6 +39,10 @@ public sealed class fightWatch : Component
         look();
         return hunted.Contains(character);
     }
+
+    /// <summary>This guard or turret has seen that player, and is after him.</summary>
+    internal static bool isAfter(SceneObject foe, SceneObject player) =>
+        (preyOf(foe.Get<findObjectivesSystem>()) ?? preyOf(foe.Get<manageAITarget>())) == player;
 
     /// <summary>He comes back from the dead.</summary>
     internal void endFightOf(SceneObject player)
@@ -49,13 +64,19 @@ public sealed class fightWatch : Component
 
         lookedAt = Time.Now;
         hunted.Clear();
+        watched.Clear();
         guards.Clear();
         Scene.FindAll(guards);
         foreach (findObjectivesSystem guard in guards)
         {
-            if (guard.onSpotted && guard.faction.isAlert && findPlayer(guard.enemyToShoot) is { } player)
+            if (preyOf(guard) is { } player)
             {
                 hunted.Add(player);
+                watched.Add((player, guard.Transform));
+            }
+            else if (findPlayer(guard.suspicion.posibleThreat) is { } suspect)
+            {
+                watched.Add((suspect, guard.Transform));
             }
         }
 
@@ -65,13 +86,19 @@ public sealed class fightWatch : Component
     internal static SceneObject? findPlayer(SceneObject? prey) =>
         prey.IsAlive() && (aiTarget.driverOf(prey) ?? prey) is { Tag: "Player" } player ? player : null;
 
+    private static SceneObject? preyOf(findObjectivesSystem? guard) =>
+        guard is { onSpotted: true, faction.isAlert: true } ? findPlayer(guard.enemyToShoot) : null;
+
+    private static SceneObject? preyOf(manageAITarget? turret) =>
+        turret is { onSpotted: true, faction.isAlert: true } ? findPlayer(turret.enemyToShoot) : null;
+
     private bool isTurretAfterPlayer()
     {
         turrets.Clear();
         Scene.FindAll(turrets);
         foreach (manageAITarget turret in turrets)
         {
-            if (turret.onSpotted && turret.faction.isAlert && findPlayer(turret.enemyToShoot) != null)
+            if (preyOf(turret) != null)
             {
                 return true;
             }

@@ -5,25 +5,48 @@ public sealed class stepsAside : Component, IHudPart
 {
     /// <summary>It tells about a device, for which it stays though that has the whole picture. A film begins over both.</summary>
     public bool isOfDevice;
+
+    /// <summary>It tells what just happened, also in a menu, over which it lies. A menu that opens later is read without it.</summary>
+    public bool isNews;
     [Partner] public menuPause? pauseManager { get => field.OrNull(); set; }
+
+    private bool isAside;
+
+    /// <summary>What was open as it appeared.</summary>
+    private SceneObject? ownMenu;
 
     bool IHudPart.isOverlay => false;
 
     void IHudPart.showHudPart(bool state)
     {
+        isAside = !state;
         if (!isOfDevice)
         {
-            show(state);
+            refresh();
+        }
+    }
+
+    protected override void OnEnable()
+    {
+        ownMenu = pauseManager?.openMenu;
+        if (isNews)
+        {
+            refresh();
         }
     }
 
     protected override void OnFrame()
     {
-        if (isOfDevice)
+        if (isOfDevice || isNews)
         {
-            show(pauseManager?.activity.isTakenBeside(claims.hud, claims.atDevice) != true);
+            refresh();
         }
     }
 
-    private void show(bool state) => Object.Get<Element>()?.Opacity = state ? 1f : 0f;
+    private void refresh()
+    {
+        bool isSeen = isOfDevice ? pauseManager?.activity.isTakenBeside(claims.hud, claims.atDevice) != true : !isAside;
+        isSeen &= !isNews || pauseManager?.openMenu is not { } menu || menu == ownMenu;
+        Object.Get<Element>()?.Opacity = isSeen ? 1f : 0f;
+    }
 }

@@ -20,7 +20,7 @@ public sealed class inventoryMessages : ComponentPart<inventoryManager>
     public void showInventoryFullMessage()
     {
         StopRoutine(showingFull);
-        showingFull = StartRoutine(show(fullInventoryMessage, fullInventoryMessageTime));
+        showingFull = StartRoutine(brieflyShown.show(fullInventoryMessage, fullInventoryMessageTime));
     }
 
     /// <summary>A new message takes the place of the last one. What happens at once is told together.</summary>
@@ -38,21 +38,9 @@ public sealed class inventoryMessages : ComponentPart<inventoryManager>
         {
             shownPanel.SetActive(true);
             shownPanel.GetInChildren<Text>()?.Value = shownMessage;
-            showing = StartRoutine(show(shownPanel, messageDuration));
+            showing = StartRoutine(brieflyShown.show(shownPanel, messageDuration));
         }
     }
 
     internal void showUseMessage(string message) => showObjectMessage(message, usedObjectMessageTime, usedObjectMessage);
-
-    /// <summary>As long over an open menu, behind which the world stands still.</summary>
-    private IEnumerator<Wait> show(SceneObject? panel, float seconds)
-    {
-        panel.OrNull()?.SetActive(true);
-        for (float left = seconds; left > 0f; left -= Time.Delta * Time.Slowness)
-        {
-            yield return Wait.NextFrame;
-        }
-
-        panel.OrNull()?.SetActive(false);
-    }
 }

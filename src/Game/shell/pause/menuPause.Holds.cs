@@ -35,6 +35,10 @@ public sealed partial class menuPause
     /// <summary>As <see cref="canOpenMenu"/>, for the few menus that are of use at the wheel too.</summary>
     internal bool canOpenMenuInSeat => canOpenMenu() || (!pausing.gamePaused && playerControllerManager?.occupation.isAtWheel == true);
 
+    /// <summary>The window before the blurred world, or null while the player sees it clearly.</summary>
+    internal SceneObject? openMenu =>
+        pausing.gamePaused ? pausing.pauseMenu.OrNull() : exits.dead ? exits.dieMenu.OrNull() : activity.findWindow(claims.blur);
+
     /// <summary>
     /// Takes something from the player until <see cref="letGo"/>, or until the holder is destroyed or switched off: the way for whatever
     /// has a window to occupy the character and its player, see <see cref="characterActivity.occupy"/>. Several may hold the player at

@@ -16,7 +16,12 @@ public sealed class weaponsNotice : ComponentPart<playerWeaponsManager>
         StopRoutine(weaponMessageCoroutine);
         if (messagePanel.IsAlive())
         {
-            weaponMessageCoroutine = StartRoutine(show(message, messageDuration, messagePanel));
+            // A new one, also where the last one still waits to be read.
+            messagePanel.SetActive(false);
+            messagePanel.SetActive();
+            messagePanel.GetInChildren<Text>()?.Value = message;
+            Owner.usingDevicesManager?.checkDeviceName();
+            weaponMessageCoroutine = StartRoutine(brieflyShown.show(messagePanel, messageDuration));
         }
         else
         {
@@ -27,20 +32,4 @@ public sealed class weaponsNotice : ComponentPart<playerWeaponsManager>
     public void showCantPickAttacmentMessage(string attachmentName) => refuse(attachmentName, cantPickAttachmentMessage);
 
     internal void refuse(string name, string reason) => showObjectMessage($"{name} {reason}", weaponMessageDuration, weaponsMessageWindow);
-
-    private IEnumerator<Wait> show(string message, float duration, SceneObject panel)
-    {
-        Owner.usingDevicesManager?.checkDeviceName();
-        panel.SetActive();
-        if (panel.GetInChildren<Text>() is { } text)
-        {
-            text.Value = message;
-        }
-
-        yield return Wait.Seconds(duration);
-        if (panel.IsAlive())
-        {
-            panel.SetActive(false);
-        }
-    }
 }
