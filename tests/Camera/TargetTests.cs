@@ -107,6 +107,27 @@ public sealed class TargetTests : IDisposable
         Assert.True(rig.lookingAtTarget);
     }
 
+    /// <summary>The key, and so the button for fingers, is there as long as he shoots.</summary>
+    [Fact]
+    public void WhoIsShotAtFromBeyondThePictureTurnsToTheShooter()
+    {
+        using var room = TestGame.Load("armed-guard");
+        playerCamera eyes = room.Scene.Find<playerCamera>()!;
+        SceneObject player = eyes.playerControllerGameObject!, guard = room["Guard"];
+        room.Run(0.5);
+        Vector3 beside = player.Transform.Position + (8f * eyes.mainCameraTransform!.Right.OnPlane(Vector3.UnitY).Normalized());
+        guard.Transform.SetPose(beside, Rotation.Look(player.Transform.Position - beside));
+        room.Run(0.1);
+        Assert.False(((IAnswersKeys)eyes).answers(nameof(playerCamera.inputLookAtTarget)));
+        guard.Get<findObjectivesSystem>()!.checkObject(player);
+        room.RunUntil(() => guard.Get<findObjectivesSystem>()!.onSpotted);
+        room.Run(0.6);
+        Assert.True(((IAnswersKeys)eyes).answers(nameof(playerCamera.inputLookAtTarget)));
+        room.Tap(KeyCode.T);
+        room.Run(1.5);
+        Assert.True(eyes.mainCamera!.Sees(guard.Transform.Position + Vector3.UnitY));
+    }
+
     [Fact]
     public void LetsTheDeadRest()
     {

@@ -28,6 +28,23 @@ public sealed class CheckpointTests
         Assert.Equal(0f, game[$"{Player}/Character"].Transform.Position.Z, 0.3f);
     }
 
+    /// <summary>He passed the checkpoint before he did it, and leaves for the home screen right afterwards.</summary>
+    [Theory]
+    [InlineData("homeward", "Home before night", "Gorge", "Gorge fire/Fire", true)]
+    [InlineData("homeward", "Home before night", "Hill", "Heart/Lever/Use", true)]
+    [InlineData("stolen-light", "Bring it back", "Lamp", "Stolen light", false)]
+    public void WhatIsDoneBehindACheckpointIsInTheGameThatGoesOn(string chapter, string mission, string step, string thing, bool isThere)
+    {
+        using var game = TestGame.LoadToSave(chapter);
+        game.Run(1.5);
+        Assert.NotEqual(isThere, game[thing].IsActive);
+        game.Get<objectiveEventSystem>(mission).addSubObjectiveComplete(step);
+        game.Run(0.5);
+        game.Get<saveGameSystem>(Player).continueGame();
+        game.Frames(2);
+        Assert.Equal(isThere, game[thing].IsActive);
+    }
+
     /// <summary>As if he had gone on falling.</summary>
     [Fact]
     public void WhoIsSavedInAFallFarFromAllGroundGoesOnAtHisLastCheckpoint()

@@ -87,9 +87,13 @@ internal sealed class Sunlight
     private static float BeforeTone(float shown)
     {
         const float rise = 0.12f, fall = 0.62f, knee = 0.75f, rest = 1f - knee;
+
+        // The last step to full brightness takes many times as much light. A thin haze of that would dye all that it covers: a valley full
+        // of orange haze was red on red.
+        const float brightest = 0.7f;
         if (shown > knee)
         {
-            float over = MathF.Min(shown - knee, rest * 0.96f);
+            float over = MathF.Min(shown - knee, rest * brightest);
             shown = knee + (rest * over / (rest - over));
         }
 

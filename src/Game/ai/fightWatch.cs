@@ -40,6 +40,10 @@ public sealed class fightWatch : Component
         return hunted.Contains(character);
     }
 
+    /// <summary>This guard or turret has seen that player, and is after him.</summary>
+    internal static bool isAfter(SceneObject foe, SceneObject player) =>
+        (preyOf(foe.Get<findObjectivesSystem>()) ?? preyOf(foe.Get<manageAITarget>())) == player;
+
     /// <summary>He comes back from the dead.</summary>
     internal void endFightOf(SceneObject player)
     {
@@ -65,7 +69,7 @@ public sealed class fightWatch : Component
         Scene.FindAll(guards);
         foreach (findObjectivesSystem guard in guards)
         {
-            if (guard.onSpotted && guard.faction.isAlert && findPlayer(guard.enemyToShoot) is { } player)
+            if (preyOf(guard) is { } player)
             {
                 hunted.Add(player);
                 watched.Add((player, guard.Transform));
@@ -82,13 +86,19 @@ public sealed class fightWatch : Component
     internal static SceneObject? findPlayer(SceneObject? prey) =>
         prey.IsAlive() && (aiTarget.driverOf(prey) ?? prey) is { Tag: "Player" } player ? player : null;
 
+    private static SceneObject? preyOf(findObjectivesSystem? guard) =>
+        guard is { onSpotted: true, faction.isAlert: true } ? findPlayer(guard.enemyToShoot) : null;
+
+    private static SceneObject? preyOf(manageAITarget? turret) =>
+        turret is { onSpotted: true, faction.isAlert: true } ? findPlayer(turret.enemyToShoot) : null;
+
     private bool isTurretAfterPlayer()
     {
         turrets.Clear();
         Scene.FindAll(turrets);
         foreach (manageAITarget turret in turrets)
         {
-            if (turret.onSpotted && turret.faction.isAlert && findPlayer(turret.enemyToShoot) != null)
+            if (preyOf(turret) != null)
             {
                 return true;
             }

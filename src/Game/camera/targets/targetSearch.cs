@@ -39,7 +39,7 @@ public sealed class targetSearch : ComponentPart<playerCamera>
             {
                 nextGlance = Time.Now + SecondsBetweenGlances;
                 findCandidates();
-                foundAtGlance = candidates.Exists(isOpenToView);
+                foundAtGlance = candidates.Exists(isOpenToView) || findAttacker() != null;
             }
 
             return foundAtGlance;
@@ -63,7 +63,7 @@ public sealed class targetSearch : ComponentPart<playerCamera>
             }
         }
 
-        if (Owner.ranking.chooseBest(targetsListToLookTransform) is not { } best)
+        if ((Owner.ranking.chooseBest(targetsListToLookTransform) ?? (Owner.targets.isHelping ? null : findAttacker())) is not { } best)
         {
             return false;
         }
@@ -164,6 +164,24 @@ public sealed class targetSearch : ComponentPart<playerCamera>
         Vector3 place = lookOnlyIfTargetOnScreen ? aimPointOf(candidate.Transform).Position : candidate.Transform.Position;
         return (!lookOnlyIfTargetOnScreen || Owner.mainCamera!.Sees(place))
             && (!checkObstaclesToTarget || isReachable(candidate, Owner.targets.lookOrigin));
+    }
+
+    /// <summary>Whoever is shot at from beyond the picture's edge turns round to the nearest who does it.</summary>
+    private Transform? findAttacker()
+    {
+        Transform? nearest = null;
+        float least = float.PositiveInfinity;
+        foreach (SceneObject candidate in candidates)
+        {
+            float distance = Vector3.Distance(candidate.Transform.Position, Transform.Position);
+            if (distance < least && fightWatch.isAfter(candidate, Owner.playerControllerGameObject!)
+                && (!checkObstaclesToTarget || isReachable(candidate, Owner.targets.lookOrigin)))
+            {
+                (nearest, least) = (candidate.Transform, distance);
+            }
+        }
+
+        return nearest;
     }
 
     /// <summary>Nothing but the target and whoever looks is on the way.</summary>

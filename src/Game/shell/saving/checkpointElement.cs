@@ -23,6 +23,8 @@ public sealed class checkpointElement : Component
 
     [BeginsAnew("the last one says so when somebody passes it")] public bool checkpointAlreadyFound { get; private set; }
 
+    internal Transform placeToReturn => useCustomSaveTransform && customSaveTransform.IsAlive() ? customSaveTransform : Transform;
+
     public void setCheckPointManager(checkpointSystem manager) => checkpointManager = manager;
 
     /// <summary>In the game that goes on.</summary>

@@ -44,9 +44,7 @@ public sealed class checkpointSystem : Component, ISavedProgress
             return null;
         }
 
-        Transform place = currentCheckpointElement.useCustomSaveTransform && currentCheckpointElement.customSaveTransform.IsAlive()
-            ? currentCheckpointElement.customSaveTransform
-            : currentCheckpointElement.Transform;
+        Transform place = currentCheckpointElement.placeToReturn;
         Quaternion turn = upright.standAt(place, player.Get<gravitySystem>()?.regularGravity ?? Physics.UsualUp);
         Vector3 up = turn.Rotate(Vector3.UnitY);
         Vector3 position = Physics.Look(place.Position + up, -up, out RayHit hit, layers: layerToRespawn)
@@ -58,6 +56,27 @@ public sealed class checkpointSystem : Component, ISavedProgress
         }
 
         return (position, turn);
+    }
+
+    /// <summary>
+    /// For what was done after the last checkpoint, and that nobody wants to do again: saves once more, with the players back there.
+    /// </summary>
+    [ActsOnce]
+    public void saveAgain() => StartRoutine(saveSoon());
+
+    /// <summary>With all that follows from it.</summary>
+    private IEnumerator<Wait> saveSoon()
+    {
+        yield return Wait.NextFrame;
+        SceneObject? player = Scene.Find<gameManager>()?.mainPlayerGameObject;
+        while (player.IsAlive() && applyDamage.checkIfDead(player))
+        {
+            yield return Wait.NextFrame;
+        }
+
+        checkpointElement? last = currentCheckpointElement.OrNull();
+        player.OrNull()?.Get<playerController>()?.getPlayerManagersParentGameObject()?.Get<saveGameSystem>()?.saveGameCheckpoint(
+            last?.placeToReturn, last?.checkpointID ?? 0, checkpointSceneID, overwriteThisCheckpoint: true);
     }
 
     /// <summary>Two friends who come back one after the other would stand in each other.</summary>
