@@ -54,7 +54,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     private const float CloseUp = 1.3f;
 
     private const float ToTheKnees = 1f;
-    private const float RimBelowTheEye = 1f;
+    private const float BelowTheEye = 1f;
 
     /// <summary>Metres round the place right before the eye in which also what is beside the line fills the picture.</summary>
     private const float RightBefore = 0.5f;
@@ -195,7 +195,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     {
         Vector3 knees = Owner.pivotCameraTransform!.Position - (Transform.Up * ToTheKnees);
         return Physics.LookBetween(eye, knees, out RayHit hit, Owner.settings.layer) && hit.Object.Get<MeshRenderer>() is { } rim
-            && rim.Bounds.DistanceSquared(eye) < RimBelowTheEye * RimBelowTheEye
+            && (hit.Distance < Vector3.Distance(eye, knees) * 0.5f || rim.Bounds.DistanceSquared(eye) < BelowTheEye * BelowTheEye)
             && rim.Bounds.Size is var size && MathF.Max(size.X, size.Z) < LargestThing ? rim : null;
     }
 
