@@ -52,11 +52,15 @@ public sealed class LaserPuzzleTests : IDisposable
         Assert.False(receiver.connected);
     }
 
-    /// <summary>With a thumb on a stick nobody stands in the middle of a beam.</summary>
+    /// <summary>
+    /// With a thumb on a stick nobody stands in the middle of a beam. A step past it, it still seems to run through him, seen from behind.
+    /// </summary>
     [Theory]
+    [InlineData(-0.7f, true)]
     [InlineData(0.45f, true)]
-    [InlineData(-0.45f, true)]
-    [InlineData(0.9f, false)]
+    [InlineData(1.1f, true)]
+    [InlineData(-1.1f, false)]
+    [InlineData(1.4f, false)]
     public void WhoeverStandsAtTheBeamHasItInHisHands(float beside, bool hasIt)
     {
         Stand(new Vector3(-2f, 0f, beside));
@@ -69,6 +73,20 @@ public sealed class LaserPuzzleTests : IDisposable
             LineRenderer beam = game.Get<LineRenderer>("Emitter/Beam");
             Assert.InRange(Vector3.Distance(beam.GetPoint(beam.PointCount - 1), game["Emitter/Second Half"].Transform.Position), 0f, 0.05f);
         }
+    }
+
+    /// <summary>The beam goes where he looks, and he looks round.</summary>
+    [Fact]
+    public void WhoHasTheBeamDoesNotBurnHisFriendWithALook()
+    {
+        using TestGame two = Party.OfTwo("laser-puzzle", new(-2f, 0f, 0f), new(5f, 0f, -4f));
+        Transform eye = two.Get<playerCamera>("Game/Players/Player 1/Camera Rig").getCameraTransform()!;
+        health friend = two.Get<health>("Game/Players/Player 2/Character");
+        friend.Transform.Position = (eye.Position + (eye.Forward * 6f)) with { Y = 0f };
+        two.Run(1);
+        LineRenderer beam = two["Game/Players/Player 1/Character"].GetInChildren<laserPlayer>()!.lRenderer!;
+        Assert.InRange(Vector3.Distance(beam.GetPoint(beam.PointCount - 1), friend.Transform.Position + Vector3.UnitY), 0f, 1f);
+        Assert.Equal(friend.maxhealthAmount, friend.healthAmount);
     }
 
     /// <summary>What helps hands to catch a beam doesn't burn whoever slips past one.</summary>

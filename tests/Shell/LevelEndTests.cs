@@ -62,9 +62,12 @@ public sealed class LevelEndTests
         using var game = TestGame.Load("level-end");
         game.Run(0.5);
         inventoryManager bag = game.Scene.Find<inventoryManager>()!;
+        usingDevicesSystem devices = game.Scene.Find<usingDevicesSystem>()!;
+        devices.checkShowObjectMessage("A flyer stands nearby", 5f);
         game.Get<levelEnd>("End").finish();
         bag.showObjectMessage("The lamp is in.", 3f, bag.usedObjectMessage);
         game.Run(0.2);
+        Assert.False(devices.interactionMessageGameObject!.IsActive);
         Assert.Equal(0f, bag.usedObjectMessage!.Get<Element>()!.Opacity);
     }
 
@@ -248,6 +251,21 @@ public sealed class LevelEndTests
 
         float[] Health() => [applyDamage.getCurrentHealthAmount(target), applyDamage.getCurrentHealthAmount(game["Ada"])];
         bool IsFight() => fightWatch.Of(game.Scene).isAnybodyInDanger() || game.Get<findObjectivesSystem>("Her enemy").onSpotted;
+    }
+
+    [Fact]
+    public void WhoDrivesWhileAFilmBeginsIsNotElsewhereAfterIt()
+    {
+        using var game = TestGame.Load("the-lake");
+        SceneObject craft = game["Second hovercraft"];
+        game.Run(0.5);
+        craft.GetInChildren<IKDrivingSystem>()!.setDriverExternally(game["Game/Players/Player 1/Character"]);
+        game.Run(1);
+        game.Hold(3, KeyCode.W);
+        Vector3 place = craft.Transform.Position;
+        game["Last look"].SetActive();
+        game.Run(9);
+        Assert.InRange(Vector3.Distance(place, craft.Transform.Position), 0f, 12f);
     }
 
     [Fact]

@@ -25,6 +25,12 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     private const float PushedTo = 0.6f;
 
     /// <summary>
+    /// Parts of the way from the middle of the picture to its side. Farther out, his head is cut off, and what is left of him is a sleeve.
+    /// </summary>
+    private const float WellInPicture = 0.8f;
+    private const float LeavesPicture = 0.95f;
+
+    /// <summary>
     /// If a wall leaves no room behind him, it looks along that wall from so many metres beside his head, as long as it sees him from there
     /// with so many metres between, or else over his head.
     /// </summary>
@@ -61,6 +67,9 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
 
     /// <summary>Metres over the surface.</summary>
     private const float AboveWater = 0.15f;
+
+    /// <summary>The part of the way from the middle of the picture to its border that a body may stand aside.</summary>
+    private const float WellInside = 0.65f;
     private static readonly Vector3 Aside = new(0.4f, 0.3f, 0f);
 
     private readonly List<RayHit> obstacles = [];
@@ -146,7 +155,7 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
         shownPlace = stayAboveWater(Owner.pivotCameraTransform.Position, shownPlace);
         camera.LocalPosition = shownPlace;
         float distance = (shownPlace * new Vector3(PastTheHead, PastTheHead, 1f)).Length();
-        hideBodyInTheWay(distance);
+        hideBodyInTheWay(distance, isCutOff());
         isShoulderInTheWay = !isBodyHidden && distance < NearestToShoulder && shownPlace.Z > freePlace.Z * PushedTo;
     }
 
@@ -154,7 +163,7 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     internal void showBody()
     {
         (isShoulderInTheWay, rise) = (false, 0f);
-        hideBodyInTheWay(float.PositiveInfinity);
+        hideBodyInTheWay(float.PositiveInfinity, isCutOff: false);
     }
 
     /// <summary>How near a wall has pushed the camera, from 0 to 1.</summary>
@@ -178,7 +187,9 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     private int findSideOfHead(Vector3 pivot)
     {
         float left = roomBeside(-1), right = roomBeside(1);
-        return MathF.Max(left, right) < NearestBeside ? 0 : left > right + Even ? -1 : 1;
+
+        // With as much room on both sides he stands to the right, clear of the map and the mission.
+        return MathF.Max(left, right) < NearestBeside ? 0 : right > left + Even ? 1 : -1;
 
         float roomBeside(int side)
         {
@@ -189,16 +200,25 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
         }
     }
 
-    private void hideBodyInTheWay(float distance)
+    private void hideBodyInTheWay(float distance, bool isCutOff)
     {
         // From over his head to its side the camera passes close by, and he must not flash up there.
-        bool isRightAbove = looksOverHead && !Owner.modes.dead && -shownPlace.Z < (isBodyHidden ? BehindAndAbove : StaysBehind);
-        bool isTooNear = !Owner.firstPersonActive && (isRightAbove || distance < (isBodyHidden ? NearestToShoulder : NearestToHead));
+        bool isRightAbove = looksOverHead && -shownPlace.Z < (isBodyHidden ? BehindAndAbove : StaysBehind);
+        bool isTooNear = !Owner.firstPersonActive
+            && (((isRightAbove || isCutOff) && !Owner.modes.dead) || distance < (isBodyHidden ? NearestToShoulder : NearestToHead));
         if (isBodyHidden != isTooNear)
         {
             isBodyHidden = isTooNear;
             Owner.playerControllerManager?.presence.hideFromOwnEyes(isTooNear || Owner.firstPersonActive, weapons: isTooNear);
         }
+    }
+
+    /// <summary>Whether the picture's edge cuts off his head.</summary>
+    private bool isCutOff()
+    {
+        Camera camera = Owner.mainCamera!;
+        float side = -shownPlace.Z * MathF.Tan(camera.FieldOfView * 0.5f * Maths.DegreesToRadians) * camera.Aspect;
+        return MathF.Abs(shownPlace.X) > side * (isBodyHidden ? WellInPicture : LeavesPicture);
     }
 
     /// <summary>
@@ -224,7 +244,7 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     /// </summary>
     private Vector3 chooseSide(Vector3 pivot)
     {
-        Vector3 overShoulder = Owner.states.currentState.camPositionOffset + (hasCompany() ? Aside : Vector3.Zero);
+        Vector3 overShoulder = stepBack(Owner.states.currentState) + (hasCompany() ? Aside : Vector3.Zero);
         if (Owner.views.aimingInThirdPerson)
         {
             return chooseAimSide(pivot, overShoulder);
@@ -249,6 +269,14 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
         }
 
         return roomBehindHead > room + 0.05f ? behindHead : overShoulder;
+    }
+
+    /// <summary>Half of a shared screen is so narrow that whoever aims would stand on its border, cut in two.</summary>
+    private Vector3 stepBack(playerCamera.cameraStateInfo state)
+    {
+        float halfWidth = MathF.Tan(state.initialFovValue * 0.5f * Maths.DegreesToRadians) * (Owner.mainCamera.OrNull()?.Aspect ?? 1f);
+        Vector3 place = state.camPositionOffset;
+        return halfWidth > 0f ? place with { Z = MathF.Min(place.Z, -MathF.Abs(place.X) / (WellInside * halfWidth)) } : place;
     }
 
     /// <summary>
@@ -347,5 +375,6 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     }
 
     /// <summary>Zones are none, whatever layer they are on, and what gives way fades.</summary>
-    private bool isWall(Collider collider) => !collider.IsTrigger && !cameraSight.givesWay(collider, Transform.Up);
+    private bool isWall(Collider collider) =>
+        !collider.IsTrigger && !cameraSight.givesWay(collider, Transform.Up) && cameraSight.vehicleOf(collider.Object) == null;
 }
