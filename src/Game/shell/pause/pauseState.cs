@@ -101,7 +101,8 @@ public sealed class pauseState : ComponentPart<menuPause>
     /// <summary>What was open when a friend paused is still there afterwards. Whoever closes it before that joins the pause.</summary>
     internal void followFriend()
     {
-        bool isLeftOut = !gamePaused && Owner.mainGameManager.OrNull()?.gamePaused == true;
+        bool isLeftOut = !gamePaused && Owner.mainGameManager.OrNull()?.gamePaused == true
+            && Owner.options.playerInput is not { isAlone: true };
         if (isLeftOut && !keepsWindow)
         {
             setMenuPausedState(true);
