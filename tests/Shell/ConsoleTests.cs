@@ -16,6 +16,7 @@ public sealed class ConsoleTests
         Assert.Equal(3, Crates(game));
         Assert.False(game["Game/Players/Player 1/HUD/Friend's Pause"].IsActive, "nobody else is there who could have paused");
         Assert.Empty(TextsFitTests.FindProblems(game.Scene.Interface));
+        Assert.False(game["Game/Players/Player 1/HUD/Friend's Pause"].IsActive);
 
         game.Tap(KeyCode.UpArrow);
         Assert.Equal("> spawn crate 3", Lines(game)[^1]);

@@ -101,8 +101,9 @@ public sealed class pauseState : ComponentPart<menuPause>
     /// <summary>What was open when a friend paused is still there afterwards. Whoever closes it before that joins the pause.</summary>
     internal void followFriend()
     {
+        // The game waits for whoever types in the console, too: that is no friend's pause.
         bool isLeftOut = !gamePaused && Owner.mainGameManager.OrNull()?.gamePaused == true
-            && Owner.options.playerInput is not { isAlone: true };
+            && findPlayers().Exists(static player => player.gamePaused);
         if (isLeftOut && !keepsWindow)
         {
             setMenuPausedState(true);
