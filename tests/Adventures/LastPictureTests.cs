@@ -56,6 +56,40 @@ public sealed class LastPictureTests
         Assert.True(missed.Count == 0, string.Join("\n", missed));
     }
 
+    /// <summary>One of two was missing where everybody stood together.</summary>
+    [Theory]
+    [InlineData("stolen-light", "Beacon socket", "is far away")]
+    [InlineData("long-road", "Landing", "is dead")]
+    [InlineData("the-lake", "Way down", "is dead")]
+    [InlineData("homeward", "Beacon socket", "flies")]
+    [InlineData("homeward", "Beacon socket", "is dead")]
+    public void HisFriendIsThereTooWhateverHeDid(string chapter, string ending, string friend)
+    {
+        (TestGame game, Adventurer host, Adventurer guest) = Party.OfFriends(chapter);
+        using TestGame played = game;
+        switch (friend)
+        {
+            case "flies":
+                game.Get<IKDrivingSystem>("Flyer/Seats").setDriverExternally(host.Body.Object);
+                game.Run(0.5);
+                Assert.True(host.Body.driving);
+                break;
+            case "is dead":
+                host.Body.Get<health>()!.killCharacter();
+                game.Run(5);
+                Assert.True(game["Game/Players/Player 1/HUD/Death Screen"].IsActive);
+                break;
+        }
+
+        guest.Body.Transform.Position = FindPlaces(game, game.Get<BoxCollider>(ending)).First();
+        game.Run(0.2);
+        game.Get<levelEnd>("End").finish();
+        game.Run(1);
+        Assert.Equal((false, false, false),
+            (host.Body.isDead, host.Body.driving, game["Game/Players/Player 1/HUD/Death Screen"].IsActive));
+        Assert.InRange(Vector3.Distance(host.Place, guest.Place), 0.5f, 3f);
+    }
+
     /// <summary>Behind the post of a lamp one is still seen.</summary>
     private static SceneObject? FindCover(TestGame game, Transform eye, Vector3 chest)
     {

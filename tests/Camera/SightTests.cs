@@ -241,6 +241,42 @@ public sealed class SightTests : IDisposable
         Assert.All(parts, static part => Assert.InRange(part.Opacity, 0f, 0.2f));
     }
 
+    /// <summary>Whoever got out of a flyer saw his shoulder, or its arm over half of the picture.</summary>
+    /// <param name="away">Metres from his back to its middle.</param>
+    [Theory]
+    [InlineData(1.3f)]
+    [InlineData(2.2f)]
+    public void AVehicleFadesInsteadOfPushingTheCamera(float away)
+    {
+        StandAt(-12f);
+        SceneObject flyer = game.Scene.Copy(
+            game.Scene.Templates.Find("flyer")!, new Vector3(-12f, 0.9f, -away), Rotation.Euler(0f, 90f, 0f));
+        flyer.Get<Rigidbody>()!.IsKinematic = true;
+        game.Run(1);
+        Assert.Equal(2.92f, Distance, 0.05f);
+        List<MeshRenderer> parts = [];
+        flyer.GetInChildren(parts);
+        Assert.All(parts, static part => Assert.InRange(part.Opacity, 0f, 0.2f));
+        flyer.Transform.Position += 5f * Vector3.UnitX;
+        game.Run(0.5);
+        Assert.All(parts, static part => Assert.Equal(1f, part.Opacity));
+    }
+
+    /// <summary>Whoever stood up behind a pipe saw his head over its rim.</summary>
+    [Theory]
+    [InlineData(1.35f, 0.15f)]
+    [InlineData(0.4f, 1f)]
+    public void ALowRoofRightBeforeTheEyeOpensRoundWhoeverItHides(float height, float rest)
+    {
+        StandAt(-12f);
+        Renderer roof = game.Get<Renderer>("Wall");
+        roof.Transform.LocalScale = new Vector3(1f, height / 3f, 1f);
+        roof.Transform.Position = new Vector3(-12f, height * 0.5f, -1.6f);
+        game.Run(1);
+        Assert.Equal(2.92f, Distance, 0.05f);
+        Assert.Equal(rest, roof.Opacity, 0.01f);
+    }
+
     /// <summary>Its trunk stops the car, and stays in sight.</summary>
     [Fact]
     public void WhoeverDrivesAgainstATreeSeesOutOfItsCrown()

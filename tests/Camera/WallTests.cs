@@ -102,6 +102,27 @@ public sealed class WallTests
         Assert.True(PlaceOfCamera(rig).X < -0.3f);
     }
 
+    /// <summary>All that was left of him was a sleeve with a pistol at the picture's edge.</summary>
+    [Theory]
+    [InlineData(0.35f)]
+    [InlineData(0.6f)]
+    [InlineData(0.9f)]
+    public void WhoeverAimsWithHisBackToAWallIsInThePictureOrGone(float distance)
+    {
+        using TestGame game = BeginInTheOpen(out playerCamera rig);
+        game.Scene.Wall(new Vector3(-3f, 2f, -36.5f - distance), new Vector3(8f, 4f, 1f));
+        game.Run(0.5);
+        rig.activateAiming();
+        for (int i = 0; i < 16; i++)
+        {
+            game.Scene.Input.MoveMouseBy(new Vector2(i < 8 ? -40f : 40f, 0f));
+            game.Run(0.6);
+            Vector3 head = rig.mainCamera!.ToViewport(rig.pivotCameraTransform!.Position);
+            Assert.True(!rig.playerControllerManager!.SeesHimself() || (head.Z > 0f && head.X is > 0f and < 1f),
+                $"his head is at {head} of the picture, the camera at {PlaceOfCamera(rig)}");
+        }
+    }
+
     /// <summary>The cross slid off the guard, and the shot missed him.</summary>
     [Fact]
     public void WhoeverAimsKeepsHisShoulderWhenAPillarComesBehindHim()

@@ -437,6 +437,23 @@ public sealed class PickupTests : IDisposable
         Assert.False(IconOf("Coins").IsActive);
     }
 
+    /// <summary>The sign of a medkit lay over his legs.</summary>
+    [Fact]
+    public void AnIconKeepsBesideTheOwnFigure()
+    {
+        game["Low wall"].Destroy();
+        Stand(5f, -3f);
+        playerCamera rig = game.Scene.Find<playerCamera>()!;
+        Transform eye = rig.mainCamera!.Transform, body = game[$"{Player}/Character"].Transform;
+        game["Coins"].Transform.Position = body.Position + ((body.Position - eye.Position) with { Y = 0f }).Normalized();
+        game.Run(0.1);
+        Element icon = IconOf("Coins").Get<Element>()!;
+        Vector2 canvas = game.Scene.Find<menuPause>()!.getMainCanvasSizeDelta();
+        float middle = overlayPoint.Of(body.Position, rig.mainCamera, canvas).Offset.X;
+        Assert.True(IconOf("Coins").IsActive);
+        Assert.True(MathF.Abs(icon.Offset.X - middle) > icon.ActualSize.X, $"The icon is at {icon.Offset}, he at {middle}");
+    }
+
     /// <summary>An empty frame would hang beside it.</summary>
     [Fact]
     public void APickupWithoutAPictureHasNoIcon()

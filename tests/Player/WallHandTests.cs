@@ -10,13 +10,46 @@ public sealed class WallHandTests
     {
         using TestGame game = TestGame.Load("beside-a-wall");
         Transform hand = game.Get<Animator>("Game/Players/Player 1/Character").Bone(HumanBone.LeftHand)!;
-        game.Run(4);
+        game.Run(2);
         Assert.InRange(hand.Position.X, -2.9f, -2.75f);
         Assert.True(hand.Position.Y > 1f, $"The hand hangs at {hand.Position}");
 
         game.Tap(KeyCode.H);
         game.Run(2);
         Assert.True(hand.Position.X > -2.7f);
+    }
+
+    /// <summary>For as long as he stood there, an arm pointed away from him like a signpost.</summary>
+    [Fact]
+    public void TheHandComesDownWhileOneStandsAndReturnsWithTheNextSteps()
+    {
+        using TestGame game = TestGame.Load("beside-a-wall");
+        Transform hand = game.Get<Animator>("Game/Players/Player 1/Character").Bone(HumanBone.LeftHand)!;
+        game.Run(5);
+        Assert.True(hand.Position.Y < 0.95f, $"The hand is still at {hand.Position}");
+        game.Scene.Input.Press(KeyCode.W);
+        game.Run(1);
+        Assert.True(hand.Position.Y > 1f, $"The hand hangs at {hand.Position}");
+    }
+
+    /// <summary>Nobody stretches his arm out for a wall.</summary>
+    [Theory]
+    [InlineData(0.35f)]
+    [InlineData(0.45f)]
+    [InlineData(0.48f)]
+    [InlineData(0.6f)]
+    [InlineData(0.7f)]
+    public void AnArmOnAWallIsBent(float distance)
+    {
+        using TestGame game = TestGame.Load("beside-a-wall");
+        Animator body = game.Get<Animator>("Game/Players/Player 1/Character");
+        Transform hand = body.Bone(HumanBone.LeftHand)!, elbow = body.Bone(HumanBone.LeftLowerArm)!,
+            shoulder = body.Bone(HumanBone.LeftUpperArm)!;
+        game["Wall"].Transform.Position = new Vector3(-2.55f - distance, 1.25f, 0f);
+        game.Run(2);
+        float straight = Vector3.Distance(shoulder.Position, elbow.Position) + Vector3.Distance(elbow.Position, hand.Position);
+        Assert.True(hand.Position.Y < 0.95f || Vector3.Distance(shoulder.Position, hand.Position) < straight * 0.93f,
+            $"The hand is at {hand.Position}");
     }
 
     /// <summary>A hillside leans away: whoever climbs along it doesn't stretch out his arms.</summary>
@@ -28,7 +61,7 @@ public sealed class WallHandTests
         using TestGame game = TestGame.Load("beside-a-wall");
         Transform hand = game.Get<Animator>("Game/Players/Player 1/Character").Bone(HumanBone.LeftHand)!;
         game["Wall"].Transform.Rotation = Rotation.Euler(0f, 0f, lean);
-        game.Run(4);
+        game.Run(2);
         Assert.Equal(isWall, hand.Position.Y > 1f);
     }
 

@@ -52,11 +52,15 @@ public sealed class LaserPuzzleTests : IDisposable
         Assert.False(receiver.connected);
     }
 
-    /// <summary>With a thumb on a stick nobody stands in the middle of a beam.</summary>
+    /// <summary>
+    /// With a thumb on a stick nobody stands in the middle of a beam. A step past it, it still seems to run through him, seen from behind.
+    /// </summary>
     [Theory]
+    [InlineData(-0.7f, true)]
     [InlineData(0.45f, true)]
-    [InlineData(-0.45f, true)]
-    [InlineData(0.9f, false)]
+    [InlineData(1.1f, true)]
+    [InlineData(-1.1f, false)]
+    [InlineData(1.4f, false)]
     public void WhoeverStandsAtTheBeamHasItInHisHands(float beside, bool hasIt)
     {
         Stand(new Vector3(-2f, 0f, beside));

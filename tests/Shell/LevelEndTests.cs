@@ -62,9 +62,12 @@ public sealed class LevelEndTests
         using var game = TestGame.Load("level-end");
         game.Run(0.5);
         inventoryManager bag = game.Scene.Find<inventoryManager>()!;
+        usingDevicesSystem devices = game.Scene.Find<usingDevicesSystem>()!;
+        devices.checkShowObjectMessage("A flyer stands nearby", 5f);
         game.Get<levelEnd>("End").finish();
         bag.showObjectMessage("The lamp is in.", 3f, bag.usedObjectMessage);
         game.Run(0.2);
+        Assert.False(devices.interactionMessageGameObject!.IsActive);
         Assert.Equal(0f, bag.usedObjectMessage!.Get<Element>()!.Opacity);
     }
 

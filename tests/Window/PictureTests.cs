@@ -169,6 +169,29 @@ public sealed class PictureTests
         Assert.Equal(Vector3.UnitY, picture.ColourAt(20, 20));
     }
 
+    /// <summary>Surfaces, lines, particles and texts each have a way of their own into the picture.</summary>
+    [DisplayFact]
+    public void WhatIsForAFriendsEyesAloneIsNowhereInThePicture()
+    {
+        const string things =
+            """
+            { "name": "Box", "position": [-3, 0, 8], "MeshRenderer": { "shape": "box", "material": { "shader": "Unlit" }, "colour": "#ff0000" } },
+            { "name": "Line", "LineRenderer": { "material": { "shader": "Unlit" }, "points": [[-1, 0, 8], [0, 0, 8]], "startWidth": 0.5, "endWidth": 0.5, "startColour": "#ff0000", "endColour": "#ff0000" } },
+            { "name": "Smoke", "position": [1, 0, 8], "ParticleSystem": { "material": { "shader": "Unlit" }, "burst": 5, "emission": 0, "startSpeed": 0, "startSize": 1, "endSize": 1, "lifetime": 60, "startColour": "#ff0000", "endColour": "#ff0000" } },
+            { "name": "Word", "position": [3, 0, 8], "TextLabel": { "value": "II", "size": 3, "colour": "#ff0000", "hasShadow": false } },
+            """;
+        Picture all = Studio.Photograph(things, """{ "frames": 4 }"""),
+            none = Studio.Photograph(things, """{ "frames": 4, "ofAFriend": ["Box", "Line", "Smoke", "Word"] }""");
+        static bool IsRed(Vector3 colour) => colour.X > 0.5f;
+        for (int part = 0; part < 4; part++)
+        {
+            int first = 60 + (part * 50);
+            Assert.Contains(Enumerable.Range(first, 50), x => Enumerable.Range(70, 60).Any(y => IsRed(all.ColourAt(x, y))));
+        }
+
+        Assert.Equal(0, Count(none, IsRed));
+    }
+
     [DisplayFact]
     public void MarksLieOnTheirWall()
     {

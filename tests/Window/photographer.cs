@@ -11,10 +11,19 @@ public sealed class photographer : Component
     /// <summary>Fades in the second half of that time, if one is given.</summary>
     public Renderer? faded;
 
+    /// <summary>Only another camera sees them.</summary>
+    public List<Renderer> ofAFriend = [];
+
     private int passed;
 
     protected internal override void OnFrame()
     {
+        if (passed == 0 && ofAFriend.Count > 0)
+        {
+            Camera friend = Scene.Create("Friend").Add<Camera>(static eyes => eyes.Enabled = false);
+            ofAFriend.ForEach(one => one.SeenOnlyBy = friend);
+        }
+
         if (faded.IsAlive() && passed == (frames + 1) / 2)
         {
             faded.Opacity = 0.5f;

@@ -6,6 +6,7 @@ internal static class Builder
     {
         yield return Explorer.Make();
         yield return Explorer.MakeCompanion();
+        yield return Explorer.MakeVillager();
         yield return Explorer.MakeKeeper();
         yield return Explorer.MakeCourier();
         yield return Explorer.MakeElder();

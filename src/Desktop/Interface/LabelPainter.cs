@@ -24,8 +24,8 @@ internal sealed class LabelPainter(Scene scene, QuadWriter quads, LetterPainter 
     {
         foreach (Renderer renderer in scene.Rendering.RendererSpan)
         {
-            if (renderer is TextLabel { Value.Length: > 0, Opacity: > 0f } label && camera.Layers.Contains(label.Object.Layer)
-                && view.Frustum.MaySee(label.Bounds))
+            if (renderer is TextLabel { Value.Length: > 0 } label && label.OpacityIn(camera) > 0f
+                && camera.Layers.Contains(label.Object.Layer) && view.Frustum.MaySee(label.Bounds))
             {
                 Draw(label, camera, view);
             }
@@ -54,7 +54,7 @@ internal sealed class LabelPainter(Scene scene, QuadWriter quads, LetterPainter 
         Vector3 right = (label.FacesViewer ? view.SideUnit : transform.Right) * pixel,
             up = (label.FacesViewer ? view.UpUnit : transform.Up) * pixel;
         TextBlock text = label.Lay(lineHeight);
-        Colour colour = label.Colour.WithAlpha(label.Colour.A * label.Opacity * opacity);
+        Colour colour = label.Colour.WithAlpha(label.Colour.A * label.OpacityIn(camera) * opacity);
         if (label.HasShadow)
         {
             float away = MathF.Max(1f, lineHeight * ShadowDistance);

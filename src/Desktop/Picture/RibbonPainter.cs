@@ -24,10 +24,12 @@ internal sealed class RibbonPainter : IDisposable
         seen.Clear();
         foreach (Renderer renderer in renderers)
         {
-            if (renderer is LineRenderer or TrailRenderer or ParticleSystem { ParticleCount: > 0 } && renderer.Opacity > 0f
+            if (renderer is LineRenderer or TrailRenderer or ParticleSystem { ParticleCount: > 0 }
+                && renderer.OpacityIn(view.Camera) is > 0f and var opacity
                 && view.Layers.Contains(renderer.Object.Layer) && renderer.Bounds is var bounds && view.Frustum.MaySee(bounds))
             {
-                seen.Add(new Seen(renderer, MaterialLook.Of(renderer.SharedMaterials[0]), Vector3.DistanceSquared(bounds.Centre, eye)));
+                MaterialLook look = MaterialLook.Of(renderer.SharedMaterials[0]);
+                seen.Add(new Seen(renderer, look, Vector3.DistanceSquared(bounds.Centre, eye), opacity));
             }
         }
 
@@ -53,7 +55,7 @@ internal sealed class RibbonPainter : IDisposable
 
     private void Add(in Seen piece)
     {
-        Vector4 colour = piece.Renderer.Colour.ToLinear() * piece.Look.Colour * new Vector4(1f, 1f, 1f, piece.Renderer.Opacity);
+        Vector4 colour = piece.Renderer.Colour.ToLinear() * piece.Look.Colour * new Vector4(1f, 1f, 1f, piece.Opacity);
         switch (piece.Renderer)
         {
             case LineRenderer line:
@@ -142,7 +144,7 @@ internal sealed class RibbonPainter : IDisposable
         (corners[0], corners[1], corners[2], corners[3]) = (a, b, c, d);
     }
 
-    private readonly record struct Seen(Renderer Renderer, MaterialLook Look, float Distance);
+    private readonly record struct Seen(Renderer Renderer, MaterialLook Look, float Distance, float Opacity);
 
     /// <summary>Strings points together into a band that faces the camera.</summary>
     private ref struct Ribbon(RibbonPainter painter)

@@ -53,6 +53,11 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     /// <summary>Metres before the eye up to which somebody fills the picture, though he stands beside the line.</summary>
     private const float CloseUp = 1.3f;
 
+    private const float ToTheKnees = 1f;
+
+    /// <summary>Metres round the place right before the eye in which also what is beside the line fills the picture.</summary>
+    private const float RightBefore = 0.5f;
+
     /// <summary>Metres to whoever sits right before somebody else on one saddle.</summary>
     private const float BeforeTheEye = 0.9f;
 
@@ -91,6 +96,10 @@ public sealed class cameraSight : ComponentPart<playerCamera>
         return widest <= Slim || (widest <= FurnitureWidth && height.Length() <= FurnitureHeight);
     }
 
+    /// <summary>Vehicles fade whole, however large they are, before whoever stands beside them.</summary>
+    internal static SceneObject? vehicleOf(SceneObject part) =>
+        part.GetInParents<Rigidbody>() is { Object: { Tag: "vehicle" } vehicle } ? vehicle : null;
+
     internal void keepFree()
     {
         sightFades fades = Scene.SingleOfLevel<sightFades>();
@@ -107,14 +116,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
             Vector3 start = eye + ((eye - chest).Normalized() * BehindTheEye);
             Owner.mainCamera.Subject = (chest, Owner.loan.isAway ? RoundVehicle : RoundSomebody);
             lookAround(eye);
-            foreach (MeshRenderer renderer in around)
-            {
-                if (renderer.IsRunning && isNear(renderer.Transform, eye, LargestThing) && renderer.Mesh is { } mesh
-                    && hides(renderer.Transform, mesh.Bounds, eye, chest) && isPassable(renderer.Object))
-                {
-                    hideWhole(renderer, fades, chest);
-                }
-            }
+            hideThings(fades, eye, chest, isHeSeen: true);
 
             foreach (SkinnedRenderer figure in figures)
             {
@@ -136,6 +138,14 @@ public sealed class cameraSight : ComponentPart<playerCamera>
             }
         }
 
+        else if (seesHimself && !Owner.usedByAI && isCameraHome && Owner.loan is { isAway: false, isViewLent: false })
+        {
+            // He is gone from his picture, and nothing else may fill it.
+            Vector3 eye = Owner.mainCamera!.Transform.Position;
+            lookAround(eye);
+            hideThings(fades, eye, Owner.pivotCameraTransform!.Position, isHeSeen: false);
+        }
+
         // From behind the vehicle he sees himself.
         if (Owner.loan is { isAway: true, subject: null } && !Owner.usedByAI)
         {
@@ -144,6 +154,59 @@ public sealed class cameraSight : ComponentPart<playerCamera>
         }
 
         fades.advance(Time);
+    }
+
+    private void hideThings(sightFades fades, Vector3 eye, Vector3 chest, bool isHeSeen)
+    {
+        if (isHeSeen && !Owner.loan.isAway && findRim(eye) is { } rim)
+        {
+            hideWhole(rim, fades, chest, opens: true);
+        }
+
+        SceneObject? hiddenVehicle = null;
+        foreach (MeshRenderer thing in around)
+        {
+            if (!thing.IsRunning || !isNear(thing.Transform, eye, LargestThing) || thing.Mesh is not { } mesh
+                || !((isHeSeen && hides(thing.Transform, mesh.Bounds, eye, chest)) || isRightBefore(thing.Transform, mesh.Bounds)))
+            {
+                continue;
+            }
+
+            if (!Owner.loan.isAway && vehicleOf(thing.Object) is { } vehicle)
+            {
+                if (vehicle != hiddenVehicle)
+                {
+                    hideVehicle(vehicle, fades);
+                    hiddenVehicle = vehicle;
+                }
+            }
+            else if (isPassable(thing.Object))
+            {
+                hideWhole(thing, fades, chest, opens: isBulky(thing));
+            }
+        }
+    }
+
+    /// <summary>
+    /// Over a low roof, or a pipe that he has just left, the camera sees his head, while that roof right before it hides the rest of him.
+    /// </summary>
+    private MeshRenderer? findRim(Vector3 eye)
+    {
+        Vector3 knees = Owner.pivotCameraTransform!.Position - (Transform.Up * ToTheKnees);
+        return Physics.LookBetween(eye, knees, out RayHit hit, Owner.settings.layer) && hit.Distance < Vector3.Distance(eye, knees) * 0.5f
+            && hit.Object.Get<MeshRenderer>() is { } rim && rim.Bounds.Size is var size && MathF.Max(size.X, size.Z) < LargestThing
+            ? rim : null;
+    }
+
+    private void hideVehicle(SceneObject vehicle, sightFades fades)
+    {
+        foreach (MeshRenderer part in around)
+        {
+            if (part.IsRunning && vehicleOf(part.Object) == vehicle)
+            {
+                fades.hide(part, Time.Now, sightFades.Thing, Owner.mainCamera!, opens: true);
+            }
+        }
     }
 
     /// <summary>Whoever rides behind somebody and looks out of his own eyes would see nothing but a back.</summary>
@@ -232,12 +295,13 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     /// With the crown of a small tree go its trunk and its pot, and with a post its board and the words on it. The nearest part tells how
     /// much is left of them all.
     /// </summary>
-    private void hideWhole(Component part, sightFades fades, Vector3 subject)
+    /// <param name="part">It is in the way.</param>
+    /// <param name="fades">Where it is told.</param>
+    /// <param name="subject">Whom it hides.</param>
+    /// <param name="opens">A tree opens and stays a tree; of a whole board, what is left would have no words.</param>
+    private void hideWhole(Component part, sightFades fades, Vector3 subject, bool opens = false)
     {
         gatherWhole(part, subject);
-
-        // A tree opens and stays a tree; of a whole board, what is left would have no words.
-        bool opens = part is MeshRenderer crown && isBulky(crown);
         float least = sightFades.Thing;
         foreach (Component each in whole)
         {
@@ -358,6 +422,16 @@ public sealed class cameraSight : ComponentPart<playerCamera>
         Vector3 side = Owner.loan.isAway ? Owner.mainCamera!.Transform.Right * HalfVehicle : Vector3.Zero;
         return cuts(thing, box, eye + ((eye - middle).Normalized() * BehindTheEye), middle)
             || (side != Vector3.Zero && (cuts(thing, box, eye, middle - side) || cuts(thing, box, eye, middle + side)));
+    }
+
+    private bool isRightBefore(Transform thing, Bounds box)
+    {
+        Transform eye = Owner.mainCamera!.Transform;
+        Vector3 size = box.Size * thing.Scale, place = eye.Position + (eye.Forward * RightBefore);
+        return MathF.Max(size.X, MathF.Max(size.Y, size.Z)) < SmallThing
+            && isNear(thing, place, SmallThing + RightBefore)
+            && Vector3.DistanceSquared(thing.ToWorldPoint(Vector3.Clamp(thing.ToLocalPoint(place), box.Min, box.Max)), place)
+                < RightBefore * RightBefore;
     }
 
     /// <summary>Whether a line goes through a box that turns with its object.</summary>

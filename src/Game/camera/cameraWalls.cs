@@ -25,6 +25,12 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     private const float PushedTo = 0.6f;
 
     /// <summary>
+    /// Parts of the way from the middle of the picture to its side. Farther out, his head is cut off, and what is left of him is a sleeve.
+    /// </summary>
+    private const float WellInPicture = 0.8f;
+    private const float LeavesPicture = 0.95f;
+
+    /// <summary>
     /// If a wall leaves no room behind him, it looks along that wall from so many metres beside his head, as long as it sees him from there
     /// with so many metres between, or else over his head.
     /// </summary>
@@ -146,7 +152,7 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
         shownPlace = stayAboveWater(Owner.pivotCameraTransform.Position, shownPlace);
         camera.LocalPosition = shownPlace;
         float distance = (shownPlace * new Vector3(PastTheHead, PastTheHead, 1f)).Length();
-        hideBodyInTheWay(distance);
+        hideBodyInTheWay(distance, isCutOff());
         isShoulderInTheWay = !isBodyHidden && distance < NearestToShoulder && shownPlace.Z > freePlace.Z * PushedTo;
     }
 
@@ -154,7 +160,7 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     internal void showBody()
     {
         (isShoulderInTheWay, rise) = (false, 0f);
-        hideBodyInTheWay(float.PositiveInfinity);
+        hideBodyInTheWay(float.PositiveInfinity, isCutOff: false);
     }
 
     /// <summary>How near a wall has pushed the camera, from 0 to 1.</summary>
@@ -189,16 +195,25 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
         }
     }
 
-    private void hideBodyInTheWay(float distance)
+    private void hideBodyInTheWay(float distance, bool isCutOff)
     {
         // From over his head to its side the camera passes close by, and he must not flash up there.
-        bool isRightAbove = looksOverHead && !Owner.modes.dead && -shownPlace.Z < (isBodyHidden ? BehindAndAbove : StaysBehind);
-        bool isTooNear = !Owner.firstPersonActive && (isRightAbove || distance < (isBodyHidden ? NearestToShoulder : NearestToHead));
+        bool isRightAbove = looksOverHead && -shownPlace.Z < (isBodyHidden ? BehindAndAbove : StaysBehind);
+        bool isTooNear = !Owner.firstPersonActive
+            && (((isRightAbove || isCutOff) && !Owner.modes.dead) || distance < (isBodyHidden ? NearestToShoulder : NearestToHead));
         if (isBodyHidden != isTooNear)
         {
             isBodyHidden = isTooNear;
             Owner.playerControllerManager?.presence.hideFromOwnEyes(isTooNear || Owner.firstPersonActive, weapons: isTooNear);
         }
+    }
+
+    /// <summary>Whether the picture's edge cuts off his head.</summary>
+    private bool isCutOff()
+    {
+        Camera camera = Owner.mainCamera!;
+        float side = -shownPlace.Z * MathF.Tan(camera.FieldOfView * 0.5f * Maths.DegreesToRadians) * camera.Aspect;
+        return MathF.Abs(shownPlace.X) > side * (isBodyHidden ? WellInPicture : LeavesPicture);
     }
 
     /// <summary>
@@ -347,5 +362,6 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     }
 
     /// <summary>Zones are none, whatever layer they are on, and what gives way fades.</summary>
-    private bool isWall(Collider collider) => !collider.IsTrigger && !cameraSight.givesWay(collider, Transform.Up);
+    private bool isWall(Collider collider) =>
+        !collider.IsTrigger && !cameraSight.givesWay(collider, Transform.Up) && cameraSight.vehicleOf(collider.Object) == null;
 }

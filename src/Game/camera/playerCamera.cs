@@ -40,6 +40,9 @@ public sealed partial class playerCamera : Component, ISavedProgress, IAnswersKe
     public Collider? mainCollider;
     public Animator? mainAnimator;
 
+    /// <summary>Whether his own figure is in his picture.</summary>
+    internal bool seesFigure => !firstPersonActive && !walls.isBodyHidden;
+
     private bool beginsInFirstPerson;
 
     [Part] internal readonly cameraModes modes = new();

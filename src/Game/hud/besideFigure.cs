@@ -29,7 +29,7 @@ internal struct besideFigure
     /// <param name="canvas">The size of the canvas.</param>
     public Vector2 place(Vector2 wanted, Vector2 size, playerCamera rig, Vector2 canvas)
     {
-        if (rig.firstPersonActive)
+        if (!rig.seesFigure)
         {
             return besideAim(wanted, size * 0.5f, canvas * Sight);
         }

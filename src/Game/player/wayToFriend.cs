@@ -83,7 +83,8 @@ public sealed class wayToFriend : Component
         return null;
     }
 
-    private bool follow(playerController walker, playerController friend)
+    /// <summary>False where nobody could stand beside him.</summary>
+    internal static bool follow(playerController walker, playerController friend)
     {
         vehicleHUDManager? vehicle = friend.occupation.isInVehicle ? friend.getCurrentVehicle().OrNull()?.Get<vehicleHUDManager>() : null;
         if (vehicle?.countFreeSeats() > 0)
@@ -107,11 +108,11 @@ public sealed class wayToFriend : Component
         return true;
     }
 
-    private Vector3? findPlace(playerController friend, vehicleHUDManager? vehicle, Quaternion turn)
+    private static Vector3? findPlace(playerController friend, vehicleHUDManager? vehicle, Quaternion turn)
     {
         Vector3? place = vehicle != null ? vehicle.IKDrivingManager?.getPassengerGetOffPosition(friend.Object)
-            : Scene.Find<gameManager>()?.place.findPlaceBeside(friend.Transform.Position, turn);
+            : friend.Scene.Find<gameManager>()?.place.findPlaceBeside(friend.Transform.Position, turn);
         Vector3 up = turn.Rotate(Vector3.UnitY);
-        return place is { } found && Physics.Look(found + up, -up, out RayHit ground, 1f + Deep) ? ground.Point : null;
+        return place is { } found && friend.Scene.Physics.Look(found + up, -up, out RayHit ground, 1f + Deep) ? ground.Point : null;
     }
 }

@@ -10,6 +10,9 @@ internal static class Explorer
     /// <summary>The second player at the same machine.</summary>
     public static Figure MakeCompanion() => Make("companion", 0x1F8F8C, 0x4A3B2C, 0xE8A52E, 0xB5713A);
 
+    /// <summary>Somebody who lives in the valley, in the green of its woods: nobody takes him for a player.</summary>
+    public static Figure MakeVillager() => Make("villager", 0x7C8F3F, 0x6B5A48, 0x9A4B33, 0x2B211C);
+
     /// <summary>Somebody who lives in the valley, tall, with a straw hat against the sun.</summary>
     public static Figure MakeKeeper() => Make("keeper", 0xE3B23C, 0x5B4A63, 0x9C3F3A, 0x24202A, hasBun: true, 1.04f, Hat.Straw);
 

@@ -12,7 +12,10 @@ public sealed class laserDevice : laser, ISavedProgress
     private const float Gap = 0.05f;
 
     /// <summary>Metres beside a harmless beam at which somebody still has it in his hands.</summary>
-    private const float ArmsReach = 0.55f;
+    private const float ArmsReach = 0.8f;
+
+    /// <summary>The same where it crosses his back in his own picture, and for whoever has it already: he turns to send it on.</summary>
+    private const float BehindBack = 1.2f;
 
     private readonly beamSight sight = new();
     private float rayDistance = float.PositiveInfinity;
@@ -190,7 +193,7 @@ public sealed class laserDevice : laser, ISavedProgress
             Vector3 there = player.Transform.Position - Transform.Position;
             float along = Vector3.Dot(there, Transform.Forward);
             Vector3 aside = (there - (Transform.Forward * along)).OnPlane(player.Transform.Up);
-            if (along > 0f && along < length && aside.Length() < ArmsReach
+            if (along > 0f && along < length && aside.Length() < findReach(player, aside)
                 && Physics.Look(Transform.Position + aside, Transform.Forward, out body, length, layer)
                 && body.Transform.IsAtOrBelow(player.Transform))
             {
@@ -200,6 +203,14 @@ public sealed class laserDevice : laser, ISavedProgress
 
         body = default;
         return false;
+    }
+
+    private float findReach(playerController player, Vector3 aside)
+    {
+        bool hasIt = forceFieldEnabled && currentPlayer == player.Object;
+        bool crossesBack = player.playerCameraManager?.mainCamera.OrNull() is { } eye
+            && Vector3.Dot(player.Transform.Position - eye.Transform.Position, aside) > aside.LengthSquared();
+        return hasIt || crossesBack ? BehindBack : ArmsReach;
     }
 
     /// <summary>Who stands there may still be the one who sent it on.</summary>

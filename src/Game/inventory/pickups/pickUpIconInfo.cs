@@ -14,5 +14,7 @@ public sealed class pickUpIconInfo
     [NotLevelData] public SceneObject? target;
     [NotLevelData] public bool paused;
 
+    internal besideFigure figure;
+
     internal Texture? picture { get; set; }
 }

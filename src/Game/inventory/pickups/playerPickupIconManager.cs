@@ -127,9 +127,10 @@ public sealed class playerPickupIconManager : Component, IHudPart
             Vector3 place = icon.target.Transform.Position;
             var point = overlayPoint.Of(place, camera, canvas);
             bool isShown = icon.target.IsActive && point.IsOnScreen && isSeen(place, camera.Transform.Position);
-            if (isShown)
+            if (isShown && icon.iconRectTransform.OrNull() is { } sign)
             {
-                icon.iconRectTransform.OrNull()?.Offset = point.Offset;
+                sign.Offset = playerCameraManager.seesFigure
+                    ? icon.figure.place(point.Offset, sign.ActualSize, playerCameraManager, canvas) : point.Offset;
             }
 
             show(icon, isShown);

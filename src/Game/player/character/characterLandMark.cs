@@ -43,6 +43,11 @@ public sealed class characterLandMark : characterPart
         bool isShown = !Owner.footing.playerOnGround && Owner.control.canMove
             && Physics.Look(origin, direction, out RayHit hit, distance, Owner.footing.layer)
             && hit.Distance >= minDistanceShowLandMark && place(landMark.Transform, hit);
+        if (isShown && !landMark.IsActiveSelf)
+        {
+            ownMark.give(landMark, Owner.playerCameraManager);
+        }
+
         landMark.SetActive(isShown);
         if (isShown)
         {

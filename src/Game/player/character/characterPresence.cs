@@ -109,7 +109,9 @@ public sealed class characterPresence : characterPart
         {
             parts.Clear();
             thing.GetInChildren(parts, includeInactive: true);
-            parts.ForEach(part => part.HiddenFrom = eyes);
+
+            // He still sees his beams, and the sparks that fly off him.
+            parts.ForEach(part => part.HiddenFrom = part is MeshRenderer or SkinnedRenderer ? eyes : null);
         }
     }
 

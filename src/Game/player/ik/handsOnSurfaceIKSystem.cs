@@ -23,6 +23,9 @@ public sealed partial class handsOnSurfaceIKSystem : Component
     public float waitTimeAfterCrouchToCheckSurface = 1.5f;
     public float weightLerpSpeed = 6f;
 
+    /// <summary>Seconds after which a hand comes down from its wall while one stands. 0: it stays.</summary>
+    public float secondsOfRest = 2.5f;
+
     /// <summary>Metres along each axis from the character's middle.</summary>
     public float maxHandsDistance = 3f;
 
@@ -37,6 +40,7 @@ public sealed partial class handsOnSurfaceIKSystem : Component
     private bool wasOnGround = true;
     private bool wasCrouching;
     private double freeFrom;
+    private double movedAt;
 
     public void setWeightLerpSpeedValue(float newValue) => weightLerpSpeed = newValue;
 
@@ -124,6 +128,12 @@ public sealed partial class handsOnSurfaceIKSystem : Component
         }
 
         (wasOnGround, wasCrouching) = (isOnGround, isCrouching);
-        return isOnGround && !isCrouching && character.isFree(claims.hands) && Time.Now >= freeFrom;
+        if (character.isPlayerMoving(0f) || Time.Now < freeFrom)
+        {
+            movedAt = Time.Now;
+        }
+
+        bool isTired = secondsOfRest > 0f && Time.Now > movedAt + secondsOfRest;
+        return isOnGround && !isCrouching && !isTired && character.isFree(claims.hands) && Time.Now >= freeFrom;
     }
 }

@@ -90,6 +90,7 @@ public sealed class pointedWalk : ComponentPart<playerNavMeshSystem>
 
         transformToFollow.Position = place;
         transformToFollow.Object.SetActive(true);
+        ownMark.give(particlesInTransformToFollow, Owner.playerCameraManager);
         particlesInTransformToFollow.OrNull()?.SetActive(true);
         targetToReach = transformToFollow;
         lastTimeCalculatePath = float.NegativeInfinity;

@@ -28,6 +28,7 @@ public sealed class pointedWay : ComponentPart<playerNavMeshSystem>
             lineRenderer = wayLine.make(Object, 0.12f);
         }
 
+        lineRenderer.SeenOnlyBy = Owner.mainCamera;
         c = wayLine.draw(lineRenderer, path, new Colour(1f, 0.92f, 0.016f), 0.05f);
     }
 }

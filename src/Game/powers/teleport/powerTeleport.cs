@@ -140,6 +140,8 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
         // Whoever stands there is in the way, too.
         room.layers = teleportLayerMask | LayerMask.Of(Object.Layer);
         hideMarks();
+        ownMark.give(teleportMark, Owner.playerCameraManager);
+        ownMark.give(teleportRefusal, Owner.playerCameraManager);
         Owner.flight.begin();
     }
 

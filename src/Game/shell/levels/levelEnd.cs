@@ -34,6 +34,7 @@ public sealed partial class levelEnd : Component, ISavedProgress
     [NameOf<LevelName>] public string nextLevel = "";
 
     [Part] internal readonly levelWitnesses witnesses = new();
+    [Part] internal readonly lastPicture picture = new();
 
     private readonly truce peace = new();
     private readonly List<menuPause> players = [];
@@ -55,6 +56,7 @@ public sealed partial class levelEnd : Component, ISavedProgress
         else if (!isOver)
         {
             isOver = true;
+            picture.gather();
             Scene.Find<levelMusic>()?.end();
             StartRoutine(showPage());
         }
@@ -164,6 +166,7 @@ public sealed partial class levelEnd : Component, ISavedProgress
         if (player.IsAlive() && !player.isHeldBy(this) && !isReading)
         {
             player.menus.closeAll();
+            player.playerControllerManager?.Get<usingDevicesSystem>()?.stopShowObjectMessage();
             player.hold(this, claims.hud | claims.overlays | claims.touchControls | claims.control | claims.pauseKey, close: openPage);
         }
     }

@@ -23,7 +23,7 @@ public sealed class throwPreview : ComponentPart<vehicleWeaponSystem>
         if (parable is { parableEnabled: true } && parable.IsAlive())
         {
             parable.drawTo(Owner.aim.currentDetectedSurface.IsAlive() && parable.shootPosition.OrNull() is { } barrel
-                ? Owner.aim.findLanding(barrel.Position) : null);
+                ? Owner.aim.findLanding(barrel.Position) : null, Owner.driver?.rig);
         }
     }
 }

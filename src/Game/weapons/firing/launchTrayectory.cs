@@ -41,19 +41,20 @@ public sealed class launchTrayectory : Component
     protected override void OnFrame()
     {
         if (!parableEnabled || !lineRenderer.IsAlive() || !shootPosition.IsAlive()
-            || characterCamera.OrNull()?.Get<playerCamera>()?.aiming.eye is not { } eye)
+            || characterCamera.OrNull()?.Get<playerCamera>() is not { } rig || rig.aiming.eye is not { } eye)
         {
             return;
         }
 
-        drawTo(findEnd(eye, shootPosition.Position, out RayHit hit) ? hit.Point : null);
+        drawTo(findEnd(eye, shootPosition.Position, out RayHit hit) ? hit.Point : null, rig);
     }
 
     /// <summary>For those who know where the throw will end; null if it ends nowhere.</summary>
-    internal void drawTo(Vector3? end)
+    internal void drawTo(Vector3? end, playerCamera? thrower)
     {
         if (lineRenderer.IsAlive() && shootPosition.IsAlive())
         {
+            lineRenderer.SeenOnlyBy = thrower.OrNull()?.mainCamera.OrNull();
             lineRenderer.Enabled = end != null;
             if (end is { } place)
             {

@@ -60,6 +60,11 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
         }
 
         bool isShown = canLand && enginesOn && Owner.settings.useLandMark;
+        if (isShown && !mark.IsActiveSelf)
+        {
+            ownMark.give(mark, Owner.hudManager?.IKDrivingManager?.handover.driver?.rig);
+        }
+
         mark.SetActive(isShown);
         if (isShown)
         {
