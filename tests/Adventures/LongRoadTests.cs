@@ -140,6 +140,25 @@ public sealed class LongRoadTests : IDisposable
         Assert.Equal((!ridesAlong, ridesAlong), (calls, explains));
     }
 
+    /// <summary>They cut its corners, and led into trees.</summary>
+    [Fact]
+    public void WhoeverSteersFromMarkToMarkStaysOnTheRoad()
+    {
+        playerScreenObjectivesSystem marks = game.Get<menuPause>("Game/Players/Player 1/HUD").playerScreenObjectivesManager!;
+        objectiveEventSystem mission = game.Get<objectiveEventSystem>("To the lake");
+        GetIn();
+        var driver = new Chauffeur(game, new Adventurer(game).Device, "Buggy");
+        float health = game.Get<vehicleHUDManager>("Buggy").getCurrentHealthAmount();
+        while (driver.Place.Z < 30f)
+        {
+            Vector3 mark = mission.objectiveInfoList.Select(static step => step.currentMapObjectInformation!)
+                .First(place => marks.objectAlreadyOnList(place.Object)).Transform.Position;
+            driver.DriveTo(mark, 16f, near: (new Vector2(mark.X, mark.Z) - new Vector2(driver.Place.X, driver.Place.Z)).Length() - 3f, atMost: 2);
+        }
+
+        Assert.Equal(health, game.Get<vehicleHUDManager>("Buggy").getCurrentHealthAmount());
+    }
+
     /// <summary>She comes along, and so stands beside him at each door, and in each fight.</summary>
     [Fact]
     public void AdaLeavesTheUseKeyToTheCar()
@@ -189,7 +208,7 @@ public sealed class LongRoadTests : IDisposable
         game.Run(1);
         game.Get<objectiveEventSystem>("To the lake").addSubObjectiveComplete("Slide");
         List<(bool OnTheWay, bool AtTheLake)> seen = [];
-        foreach (Vector3 place in new Vector3[] { new(-36f, 7f, 226f), new(-86f, 19f, 268f), new(-78f, 16f, 252f), new(-86f, 19f, 268f) })
+        foreach (Vector3 place in new Vector3[] { new(-36f, 7f, 226f), new(-86f, 19f, 268f), new(-58f, 10f, 240f), new(-86f, 19f, 268f) })
         {
             game[Hero].Transform.Position = place;
             game.Run(0.5);
