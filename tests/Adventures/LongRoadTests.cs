@@ -16,10 +16,11 @@ public sealed class LongRoadTests : IDisposable
 
     /// <summary>With boost, and a run-up through the whole meadow: nobody would see the motorbike and the goats' way.</summary>
     [Theory]
-    [InlineData(-30f, 30f)]
-    [InlineData(20f, -30f)]
-    [InlineData(100f, 30f)]
-    public void NoCarGetsUpBesideTheSlide(float x, float heading)
+    [InlineData(-30f, 30f, 266f)]
+    [InlineData(20f, -30f, 266f)]
+    [InlineData(100f, 30f, 266f)]
+    [InlineData(-72f, 0f, 240f)]
+    public void NoCarGetsUpBesideTheSlide(float x, float heading, float end)
     {
         GetIn();
         Car.Transform.SetPose(new Vector3(x, 7.4f, 215f), Rotation.Euler(0f, heading, 0f));
@@ -36,7 +37,7 @@ public sealed class LongRoadTests : IDisposable
             farthest = MathF.Max(farthest, Car.Transform.Position.Z);
         }
 
-        Assert.InRange(farthest, 222f, 266f);
+        Assert.InRange(farthest, 222f, end);
     }
 
     /// <summary>The mark leads up there, too, and the motorbike stands beside it.</summary>
