@@ -217,6 +217,36 @@ public sealed class PaceTests : IDisposable
         Assert.Equal(jumps, !player.playerOnGround);
     }
 
+    /// <summary>Whoever jumps from pillar to pillar runs up to the very edge.</summary>
+    [Theory]
+    [InlineData(0.08, true)]
+    [InlineData(0.25, false)]
+    public void AJumpMayBePressedALittleBehindAnEdge(double late, bool jumps)
+    {
+        StandOnPillar(4f);
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => !player.playerOnGround);
+        game.Run(late);
+        float height = player.Transform.Position.Y;
+        game.Tap(KeyCode.Space);
+        game.Run(0.2);
+        game.Scene.Input.Release(KeyCode.W);
+        Assert.Equal(jumps, player.Transform.Position.Y > height);
+    }
+
+    [Fact]
+    public void WhoeverLetsGoBeforeAnEdgeStopsThere()
+    {
+        StandOnPillar(9f);
+        game.Scene.Input.Press(KeyCode.W);
+        game.Scene.Input.Press(KeyCode.LeftShift);
+        game.RunUntil(() => player.Transform.Position.Z > -26f);
+        game.Scene.Input.Release(KeyCode.W);
+        game.Scene.Input.Release(KeyCode.LeftShift);
+        game.Run(1);
+        Assert.Equal(4f, player.Transform.Position.Y, 0.1f);
+    }
+
     /// <summary>What is too steep to walk on can't be jumped up either.</summary>
     [Theory]
     [InlineData(false, 54f)]
@@ -323,6 +353,16 @@ public sealed class PaceTests : IDisposable
         Assert.InRange(Maths.Angle(player.Transform.Up, Vector3.UnitY), 0f, 0.5f);
         game.RunUntil(() => player.playerOnGround);
         Assert.InRange(player.Transform.Position.Z - side, -0.5f, 6f);
+    }
+
+    /// <summary>In the middle of a square of that width, 4 m up.</summary>
+    private void StandOnPillar(float width)
+    {
+        SceneObject pillar = game.Scene.Create("Pillar");
+        pillar.Transform.Position = new Vector3(-20f, 2f, -30f);
+        pillar.Add<BoxCollider>().Size = new Vector3(width, 4f, width);
+        player.Transform.Position = new Vector3(-20f, 4.05f, -30f);
+        game.Run(0.6);
     }
 
     private void ChangeView(bool firstPerson)

@@ -66,7 +66,10 @@ public sealed class barSight : ComponentPart<playerHealthBarManagementSystem>
     internal bool place(floatingBar bar)
     {
         Transform owner = bar.info.sliderOwner.Transform;
-        Vector3 overHead = Rotation.FromTo(Vector3.UnitY, Physics.UpOf(owner.Object)).Rotate(bar.info.sliderOffset);
+
+        // What stands fixed to a wall or a ceiling, such as a turret, falls nowhere: its head is where it was built.
+        Vector3 up = owner.Object.Get<Rigidbody>() is { IsKinematic: true } ? owner.Up : Physics.UpOf(owner.Object);
+        Vector3 overHead = Rotation.FromTo(Vector3.UnitY, up).Rotate(bar.info.sliderOffset);
         var point = overlayPoint.Of(owner.Position + overHead, mainCamera!, canvasSize);
         if (!bar.sliderOwnerLocated)
         {

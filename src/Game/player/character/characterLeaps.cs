@@ -19,8 +19,12 @@ public sealed class characterLeaps : characterPart
     /// <summary>Seconds for which a press counts: it may come a little early.</summary>
     private const float PatienceWithPress = 0.17f;
 
+    /// <summary>Seconds after an edge in which whoever ran over it may still jump: it may come a little late, too.</summary>
+    private const float PatienceWithEdge = 0.16f;
+
     private bool jumpInput;
     private double lastTimeAsked;
+    private double lastTimeReady = double.NegativeInfinity;
     private bool doubleJump;
     private int jumpsAmount;
 
@@ -93,17 +97,14 @@ public sealed class characterLeaps : characterPart
     internal Vector3 leaveGround(Vector3 velocity)
     {
         double now = Time.Now;
-        if (launched || (jumpInput && now > Owner.footing.lastTimeAir + readyToJumpTime && hasFeetFree()))
+        if (now > Owner.footing.lastTimeAir + readyToJumpTime && hasFeetFree())
         {
-            Owner.stepManager?.setFootStepState("Jumping");
-            Owner.footing.setPlayerOnGroundState(false);
-            velocity = launched && !jumpsAlong ? body.Velocity
-                : (Owner.heading.moveInput * Owner.fall.currentAirSpeed) + (Transform.Up * jumpPower) + Owner.ride.rideVelocity;
-            jump = true;
-            jumpInput = false;
-            lastJumpTime = now;
-            Owner.headMotion.setHeadBobState("Jump Start");
-            Owner.weaponsManager?.setWeaponsJumpStartPositionState(true);
+            lastTimeReady = now;
+        }
+
+        if (launched || (jumpInput && lastTimeReady == now))
+        {
+            velocity = takeOff(launched && !jumpsAlong);
         }
 
         jumpInput &= now < lastTimeAsked + PatienceWithPress;
@@ -113,6 +114,12 @@ public sealed class characterLeaps : characterPart
 
     internal Vector3 jumpInAir(Vector3 velocity)
     {
+        if (jumpInput && !jump && Time.Now < lastTimeReady + PatienceWithEdge)
+        {
+            doubleJump = false;
+            return takeOff(isThrown: false);
+        }
+
         if (!doubleJump)
         {
             return velocity;
@@ -121,6 +128,19 @@ public sealed class characterLeaps : characterPart
         jumpsAmount++;
         doubleJump = false;
         return velocity + (Owner.heading.moveInput * Owner.fall.currentAirSpeed) + (Transform.Up * jumpPower);
+    }
+
+    private Vector3 takeOff(bool isThrown)
+    {
+        Owner.stepManager?.setFootStepState("Jumping");
+        Owner.footing.setPlayerOnGroundState(false);
+        jump = true;
+        jumpInput = false;
+        lastJumpTime = Time.Now;
+        Owner.headMotion.setHeadBobState("Jump Start");
+        Owner.weaponsManager?.setWeaponsJumpStartPositionState(true);
+        return isThrown ? body.Velocity
+            : (Owner.heading.moveInput * Owner.fall.currentAirSpeed) + (Transform.Up * jumpPower) + Owner.ride.rideVelocity;
     }
 
     /// <summary>Only a hard landing keeps the feet from jumping again.</summary>

@@ -51,7 +51,7 @@ public sealed class characterLegs : characterPart
             velocity = Vector3.Zero;
         }
 
-        velocity = actionActive ? velocity : Owner.wayAhead.pushAhead(velocity);
+        velocity = actionActive ? velocity : Owner.wayAhead.stopAtEdge(Owner.wayAhead.pushAhead(velocity));
         Owner.wayAhead.rememberLegs(velocity);
         body.Velocity = actionActive
             ? velocity : Owner.headroom.stopUnderCeiling(Owner.load.holdBack(velocity + Owner.pushes.slide)) + Owner.ride.rideVelocity;

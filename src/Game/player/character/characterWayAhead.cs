@@ -12,6 +12,10 @@ public sealed class characterWayAhead : characterPart
     /// <summary>Seconds after a bump in which the next one is due.</summary>
     private const float SecondsOfCare = 0.3f;
 
+    /// <summary>Metres that the feet reach ahead of the body's middle, and metres down that are no more than a step.</summary>
+    private const float Toes = 0.1f;
+    private const float Step = 0.6f;
+
     private bool isHeldUp;
 
     private double lastTimeBumped = double.NegativeInfinity;
@@ -60,5 +64,18 @@ public sealed class characterWayAhead : characterPart
     {
         float speed = isHeldUp && Owner.legs.useRootMotionActive ? Owner.legs.noRootSpeed() : 0f;
         return speed * Owner.heading.moveInput.Length() > velocity.Length() ? Owner.heading.moveInput * speed : velocity;
+    }
+
+    /// <summary>Whoever runs comes to a stand a little later than his player asks; but no player lets go to fall off an edge.</summary>
+    internal Vector3 stopAtEdge(Vector3 velocity)
+    {
+        Vector3 up = Transform.Up, way = velocity.OnPlane(up);
+        if (Owner.requests.usedByAI || Owner.playerUsingInput || way.Length() < 0.1f)
+        {
+            return velocity;
+        }
+
+        Vector3 next = Owner.footing.rayPos + (way * stepTime) + (way.Normalized() * Toes);
+        return Physics.Feel(shape, next, -up, out _, 1f + Step, Owner.footing.layer) ? velocity : velocity - way;
     }
 }
