@@ -154,7 +154,8 @@ public sealed class LongRoadTests : IDisposable
         {
             Vector3 mark = mission.objectiveInfoList.Select(static step => step.currentMapObjectInformation!)
                 .First(place => marks.objectAlreadyOnList(place.Object)).Transform.Position;
-            driver.DriveTo(mark, 16f, near: (new Vector2(mark.X, mark.Z) - new Vector2(driver.Place.X, driver.Place.Z)).Length() - 3f, atMost: 2);
+            float way = Vector3.Distance(mark with { Y = 0f }, driver.Place with { Y = 0f });
+            driver.DriveTo(mark, 16f, near: way - 3f, atMost: 2);
         }
 
         Assert.Equal(health, game.Get<vehicleHUDManager>("Buggy").getCurrentHealthAmount());
@@ -198,7 +199,10 @@ public sealed class LongRoadTests : IDisposable
         ada.Transform.Position = box + new Vector3(-3f, 0.5f, 0f);
         game.Run(1);
         Assert.False(flag.IsActive);
-        Assert.StartsWith("For the miller", game.Get<usingDevicesSystem>(Hero).interactionMessageText!.Value, StringComparison.Ordinal);
+
+        // She lets the other words be read first.
+        Text words = game.Get<usingDevicesSystem>(Hero).interactionMessageText!;
+        game.RunUntil(() => words.Value.StartsWith("For the miller", StringComparison.Ordinal), atMost: 5);
     }
 
     /// <summary>The lake's mark would lead him into the slide.</summary>
