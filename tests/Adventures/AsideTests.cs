@@ -178,12 +178,22 @@ public sealed class AsideTests : IDisposable
             Assert.InRange(ToNextMine(game[start].Transform.Position, pumps), 0f, 3f);
         }
 
-        foreach (int[] way in (int[][])[[1, 2, 3], [4, 5, 3]])
+        foreach (int[] way in (int[][])[[1, 2, 3], [6, 7, 4, 5, 3]])
         {
             Vector3[] buoys = [.. way.Select(number => game[$"Country/Lake/Surface/Pump buoy {number}"].Transform.Position),
                 game["Spare hovercraft/Pumps"].Transform.Position];
             Assert.All(buoys.Zip(buoys.Skip(1)), leg => Assert.True(ToNextMine(leg.First, leg.Second) > 6f));
         }
+
+        // Nor is there another way round them all.
+        float gate = heading(game["Country/Lake/Surface/Pump buoy 3"].Transform.Position);
+        for (float turn = -180f; turn < 180f; turn += 2f)
+        {
+            Vector3 outside = pumps + (75f * Rotation.AngleAxis(turn, Vector3.UnitY).Rotate(Vector3.UnitZ));
+            Assert.True(ToNextMine(outside, pumps) < 5.5f || MathF.Abs(Maths.AngleDifference(turn, gate)) < 30f, $"{turn}°");
+        }
+
+        float heading(Vector3 place) => MathF.Atan2(place.X - pumps.X, place.Z - pumps.Z) * Maths.RadiansToDegrees;
     }
 
     /// <summary>One lay on the shore's slope: it blew up as soon as it came up.</summary>
@@ -194,9 +204,11 @@ public sealed class AsideTests : IDisposable
         game.Run(0.1);
         game.Get<objectiveEventSystem>("Below the water").addSubObjectiveComplete("Battery");
         Transform mines = game["Mines"].Transform;
-        int all = mines.ChildCount;
+        Vector3[] all = places();
         game.Run(10);
-        Assert.Equal(all, mines.ChildCount);
+        Assert.Equal(all, places());
+
+        Vector3[] places() => [.. mines.Children.Select(static mine => mine.Position with { Y = 0f })];
     }
 
     /// <summary>It went on asking for its password, and took none.</summary>

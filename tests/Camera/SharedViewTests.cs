@@ -42,6 +42,21 @@ public sealed class SharedViewTests
         Assert.All(Figures(host), figure => Assert.Equal(1f, figure.OpacityIn(two)));
     }
 
+    /// <summary>Half of the screen is narrow, and he stands beside its middle.</summary>
+    [Fact]
+    public void WhoAimsStandsInHisHalfOfTheScreen()
+    {
+        using TestGame game = Party.OfTwo("weapons", new(-1f, 0f, -9f), new(1f, 0f, -13f));
+        playerController host = game.Get<playerController>("Game/Players/Player 1/Character");
+        host.weaponsManager!.selectWeaponByName("Rifle", true);
+        game.Run(2);
+        game.Scene.Input.Press(KeyCode.Mouse1);
+        game.Run(1.5);
+        Assert.True(host.weaponsManager.aimingInThirdPerson);
+        Vector3 chest = host.playerCameraManager!.mainCamera!.ToViewport(host.Transform.Position + (1.3f * Vector3.UnitY));
+        Assert.InRange(chest.X, 0.13f, 0.4f);
+    }
+
     /// <summary>His head isn't before his own eyes, and he walks there for everybody else.</summary>
     [Fact]
     public void WhoLooksThroughHisOwnEyesIsSeenByHisFriend()

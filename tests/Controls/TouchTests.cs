@@ -202,6 +202,23 @@ public sealed class TouchTests
         Assert.Equal(atRest.R, game.Get<Image>($"{Panel}/Fire").Colour.R, 0.01f);
     }
 
+    /// <summary>Whatever colour it shall have afterwards.</summary>
+    [Fact]
+    public void AnIconKeepsItsOwnColourUntilItIsPressed()
+    {
+        using var game = TestGame.FromObjects("""
+            {
+              "name": "Screen", "Canvas": {},
+              "children": [{
+                "name": "Button", "Element": { "size": [80, 80] }, "Image": { "colour": "#ff0000" },
+                "touchButtonListener": { "changeColorOnPress": true, "releaseColor": "#0000ff", "colorChangeSpeed": 20 },
+              }],
+            }
+            """);
+        game.Run(0.5);
+        Assert.Equal(1f, game.Get<Image>("Screen/Button").Colour.R);
+    }
+
     [Fact]
     public void TheArrowsOnTheScreenReachFullSpeedAlsoWhenTheyAreTurnedRound()
     {

@@ -49,6 +49,27 @@ public sealed class ThingsToReadTests : IDisposable
         Assert.False(IsTextShown);
     }
 
+    /// <summary>Two call out at once, as whoever drives fast hears it: he reads both.</summary>
+    [Fact]
+    public void WhoeverCallsOutLetsTheOtherFinish()
+    {
+        foreach ((string sign, float seconds) in (ReadOnlySpan<(string, float)>)[("Bridge", 2f), ("Secret", 1f)])
+        {
+            interactionObjectMessage voice = game.Get<interactionObjectMessage>(sign);
+            (voice.isSaidAloud, voice.showMessageTime, voice.message) = (true, seconds, $"{sign}!");
+            voice.setCurrentUser(Reader.Object);
+            voice.activateDevice();
+            game.Run(0.5);
+        }
+
+        game.Run(0.8);
+        Assert.Equal((true, "Bridge!"), (IsTextShown, Words));
+        game.Run(0.5);
+        Assert.Equal((true, "Secret!"), (IsTextShown, Words));
+        game.Run(1);
+        Assert.False(IsTextShown);
+    }
+
     /// <summary>The map and the task stand in the corners.</summary>
     [Fact]
     public void ALongTextLeavesTheCornersFree()

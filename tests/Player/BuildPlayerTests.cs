@@ -137,6 +137,7 @@ public sealed class BuildPlayerTests : IDisposable
 
     [Theory]
     [InlineData("pistol.glb", "These are missing: Head, Neck")]
+    [InlineData("pistol.glb", "WARNING: no spine found, assign it manually to make sure all of them are configured correctly")]
     [InlineData("nothing.glb", "There is no file")]
     [InlineData("notes.txt", "is no .glb file")]
     public void AModelThatDoesNotFitIsRefusedAndNothingIsWritten(string name, string words)

@@ -25,6 +25,7 @@ public sealed class HandsTests
     [InlineData("sleep", "on-foot")]
     [InlineData("sleep", "gravity-gun")]
     [InlineData("fall", "on-foot")]
+    [InlineData("deep water", "hovercraft")]
     public void WhoeverNeedsTheHandsFindsThemEmptyAndGivesTheWeaponBack(string activity, string room)
     {
         // Nobody reaches for something heavy with his hands full.
@@ -160,6 +161,10 @@ public sealed class HandsTests
         {
             armed.Player.Get<ragdollActivator>()!.pushCharacter(new Vector3(0f, 2f, -4f));
         }
+        else if (activity == "deep water")
+        {
+            armed.Game["Water"].Transform.Position = armed.Player.Transform.Position + new Vector3(0f, 1.4f, 0f);
+        }
         else if (activity == "conversation")
         {
             // E reaches nobody behind what floats ahead.
@@ -175,7 +180,11 @@ public sealed class HandsTests
 
     private static void End(ArmedGame armed, string activity)
     {
-        if (activity != "fall")
+        if (activity == "deep water")
+        {
+            armed.Game["Water"].Transform.Position -= new Vector3(0f, 1f, 0f);
+        }
+        else if (activity != "fall")
         {
             armed.Game.Scene.Input.ReleaseAll();
             armed.Player.interrupt(~claims.none);

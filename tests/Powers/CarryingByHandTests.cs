@@ -42,13 +42,18 @@ public sealed class CarryingByHandTests
         Assert.InRange(Vector3.Distance(place, hero.Transform.Position), 0f, 0.05f);
     }
 
-    /// <summary>It flew on as fast as he had walked, beyond the plate that he meant, or fell back into him who stood.</summary>
+    /// <summary>
+    /// It flew on as fast as he had walked, beyond the plate that he meant, or fell back into him who stood or was about to: then he
+    /// stood on it with bent knees.
+    /// </summary>
     [Theory]
-    [InlineData(false, 0)]
-    [InlineData(false, 0.8)]
-    [InlineData(true, 0)]
-    [InlineData(true, 0.8)]
-    public void WhatIsPutDownLiesRightBeforeHisFeet(bool isFirstPerson, double secondsOfWalk)
+    [InlineData(false, 0, 0)]
+    [InlineData(false, 0.8, 0)]
+    [InlineData(false, 0.8, 0.1)]
+    [InlineData(true, 0, 0)]
+    [InlineData(true, 0.8, 0)]
+    [InlineData(true, 0.8, 0.15)]
+    public void WhatIsPutDownLiesRightBeforeHisFeet(bool isFirstPerson, double secondsOfWalk, double secondsToStop)
     {
         using TestGame game = TestGame.Load("carrying");
         game.Run(0.5);
@@ -59,6 +64,7 @@ public sealed class CarryingByHandTests
 
         SceneObject crate = pickUp(game);
         game.Hold(secondsOfWalk, KeyCode.W);
+        game.Run(secondsToStop);
         game.Tap(KeyCode.G);
         game.Run(1.5);
         Vector3 place = game[Hero].Transform.ToLocalPoint(crate.Transform.Position);

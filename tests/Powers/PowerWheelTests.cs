@@ -99,6 +99,20 @@ public sealed class PowerWheelTests : IDisposable
         Assert.Equal(5, wheel.powerSlotInfoList.Count(static slot => slot is { slotActive: true, slotWithPowerAssigned: true }));
     }
 
+    /// <summary>Also with a place for each power, one can tell them apart, and the empty ones from the others.</summary>
+    [Fact]
+    public void NoSlotCoversItsNeighbour()
+    {
+        game.Scene.Input.Press(KeyCode.Q);
+        game.Frames(3);
+        List<powerRing.powerSlotInfo> slots = wheel.powerSlotInfoList;
+        float distance = Vector3.Distance(slots[0].slotCenter!.Position, slots[1].slotCenter!.Position);
+        List<Image> drawn = [];
+        slots[1].slot!.GetInChildren(drawn);
+        Assert.NotEmpty(drawn);
+        Assert.All(drawn, image => Assert.InRange(image.Element.ActualSize.X * image.Element.Canvas!.Scale, 1f, distance));
+    }
+
     [Fact]
     public void EveryPowerOfAPlayerHasAPlaceAndAKey()
     {

@@ -75,6 +75,20 @@ public sealed class LaserPuzzleTests : IDisposable
         }
     }
 
+    /// <summary>The beam goes where he looks, and he looks round.</summary>
+    [Fact]
+    public void WhoHasTheBeamDoesNotBurnHisFriendWithALook()
+    {
+        using TestGame two = Party.OfTwo("laser-puzzle", new(-2f, 0f, 0f), new(5f, 0f, -4f));
+        Transform eye = two.Get<playerCamera>("Game/Players/Player 1/Camera Rig").getCameraTransform()!;
+        health friend = two.Get<health>("Game/Players/Player 2/Character");
+        friend.Transform.Position = (eye.Position + (eye.Forward * 6f)) with { Y = 0f };
+        two.Run(1);
+        LineRenderer beam = two["Game/Players/Player 1/Character"].GetInChildren<laserPlayer>()!.lRenderer!;
+        Assert.InRange(Vector3.Distance(beam.GetPoint(beam.PointCount - 1), friend.Transform.Position + Vector3.UnitY), 0f, 1f);
+        Assert.Equal(friend.maxhealthAmount, friend.healthAmount);
+    }
+
     /// <summary>What helps hands to catch a beam doesn't burn whoever slips past one.</summary>
     [Theory]
     [InlineData(0f, true)]

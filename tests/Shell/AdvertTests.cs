@@ -46,6 +46,42 @@ public sealed class AdvertTests
         Assert.Null(Shown(game));
     }
 
+    /// <summary>Only who asked to see it sees it. Once it is there, loading it again changes nothing.</summary>
+    [Theory]
+    [InlineData("showInterstitial", true)]
+    [InlineData("showInterstitialImmediately", false)]
+    [InlineData("loadInterstitialAd", false)]
+    public void AnAdvertThatIsStillLoadingAppearsOnlyForWhoAskedForIt(string ask, bool appears)
+    {
+        using var game = TestGame.Load("adverts");
+        game.Frames(2);
+        AdvertRequest? request = Orvane_Adverts_Connector.i_request;
+        Ask();
+        game.Run(2);
+        Assert.Equal(appears, Shown(game) != null);
+        if (!appears)
+        {
+            AdvertOrvane_Interstitial.loadInterstitialAd();
+            AdvertOrvane_Interstitial.showInterstitialImmediately();
+            game.Frames(2);
+            Assert.NotNull(Shown(game));
+        }
+
+        Assert.Same(request, Orvane_Adverts_Connector.i_request);
+
+        void Ask() => Assert.True(game["Full-screen advert"].Send($"_{ask}"));
+    }
+
+    [Fact]
+    public void WithoutABannerThereIsNothingToShow()
+    {
+        using var game = new TestGame();
+        game.ExpectError("Show - Null", AdvertOrvane.showBanner);
+        game.ExpectError("Hide - Null", AdvertOrvane.hideBanner);
+        game.ExpectError("Show - Im", AdvertOrvane_Interstitial.loadInterstitialAd);
+        game.ExpectError("Show - Null", AdvertOrvane_Interstitial.showInterstitial);
+    }
+
     [Fact]
     public void AToastGoesByItself()
     {

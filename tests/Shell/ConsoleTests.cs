@@ -15,6 +15,7 @@ public sealed class ConsoleTests
         game.Run(0.5);
         Assert.Equal(3, Crates(game));
         Assert.Empty(TextsFitTests.FindProblems(game.Scene.Interface));
+        Assert.False(game["Game/Players/Player 1/HUD/Friend's Pause"].IsActive);
 
         game.Tap(KeyCode.UpArrow);
         Assert.Equal("> spawn crate 3", Lines(game)[^1]);

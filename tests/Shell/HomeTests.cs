@@ -33,14 +33,28 @@ public sealed class HomeTests
             game.Frames(2);
         }
 
+        Hand.Click(game, "Home Menu/Main/Buttons/Load");
+        game.Frames(2);
+        game.Tap(KeyCode.Escape);
+        game.Frames(2);
         Hand.Click(game, "Home Menu/Main/Buttons/Continue");
         game.Frames(3);
         Assert.Equal("save-station", game.Scene.ActiveLevel);
         Assert.Equal(-2f, game["Game/Players/Player 1/Character"].Transform.Position.Z, 0.05f);
     }
 
+    /// <summary>No list of saved games that is empty, and to fingers no keys.</summary>
+    [Fact]
+    public void WhoeverComesForTheFirstTimeSeesWhatIsOfUse()
+    {
+        using var game = TestGame.LoadOnPhone("home");
+        game.Frames(3);
+        List<Button> buttons = [];
+        game["Home Menu/Main/Buttons"].GetInChildren(buttons);
+        Assert.Equal(["New", "Levels", "Options", "Quit"], buttons.Select(static button => button.Object.Name).Except(["Two players"]));
+    }
+
     [Theory]
-    [InlineData("Load", KeyCode.Escape)]
     [InlineData("Levels", KeyCode.Gamepad1Button1)]
     [InlineData("Options", KeyCode.Escape)]
     [InlineData("Controls", KeyCode.Gamepad1Button1)]

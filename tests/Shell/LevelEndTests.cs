@@ -254,6 +254,21 @@ public sealed class LevelEndTests
     }
 
     [Fact]
+    public void WhoDrivesWhileAFilmBeginsIsNotElsewhereAfterIt()
+    {
+        using var game = TestGame.Load("the-lake");
+        SceneObject craft = game["Second hovercraft"];
+        game.Run(0.5);
+        craft.GetInChildren<IKDrivingSystem>()!.setDriverExternally(game["Game/Players/Player 1/Character"]);
+        game.Run(1);
+        game.Hold(3, KeyCode.W);
+        Vector3 place = craft.Transform.Position;
+        game["Last look"].SetActive();
+        game.Run(9);
+        Assert.InRange(Vector3.Distance(place, craft.Transform.Position), 0f, 12f);
+    }
+
+    [Fact]
     public void AFilmHidesEverybodyAndUncoversNobody()
     {
         using TestGame game = Party.OfTwo("two-players", new(0f, 0f, 0f), new(2f, 0f, 0f));

@@ -287,6 +287,33 @@ public sealed class CarTests : IDisposable
         }
     }
 
+    /// <summary>
+    /// Whoever goes back a little to get round something looks where he then goes: the view swings round for who really drives backwards.
+    /// </summary>
+    [Fact]
+    public void TheViewTurnsRoundOnlyForALongWayBack()
+    {
+        Transform eye = game.Scene.Rendering.MainCamera!.Transform;
+        game.Hold(2.2, KeyCode.S, KeyCode.D);
+        Assert.InRange(aside(), 0f, 60f);
+        game.Scene.Input.Press(KeyCode.W);
+        for (int i = 0; i < 90; i++)
+        {
+            game.Frames(1);
+            Assert.InRange(aside(), 0f, 60f);
+        }
+
+        game.Scene.Input.Release(KeyCode.W);
+        game.Hold(6, KeyCode.S);
+        Assert.InRange(aside(), 150f, 180f);
+
+        // On the gas again he looks ahead at once, though he still rolls.
+        game.Hold(1, KeyCode.W);
+        Assert.InRange(aside(), 0f, 60f);
+
+        float aside() => Maths.Angle(eye.Forward with { Y = 0f }, car.Transform.Forward with { Y = 0f });
+    }
+
     /// <summary>Who breaks through a barrier doesn't see his car from inside.</summary>
     [Fact]
     public void WhatFliesByDoesNotPushTheCamera()

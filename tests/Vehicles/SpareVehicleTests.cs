@@ -72,6 +72,63 @@ public sealed class SpareVehicleTests
         game.RunUntil(() => scene.Find<vehicleHUDManager>() != null, atMost: 10);
     }
 
+    /// <summary>A car out of nothing looks like a fault. Whoever keeps looking there gets one all the same.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ItComesWhereNobodyLooks(bool turnsAway)
+    {
+        using var game = TestGame.Load("car");
+        Scene scene = game.Scene;
+        SceneObject store = scene.Create("Store");
+        store.SetActive(false);
+        SceneObject kind = scene.Copy(game["Car"], store.Transform);
+        Transform player = game["Game/Players/Player 1/Character"].Transform, view = game["Game/Players/Player 1/Camera Rig"].Transform;
+        Transform place = scene.Create("Place", player.Position + (18f * view.Forward)).Transform;
+        scene.Create("Spares").Add<spareVehicles>(spares => (spares.vehicle, spares.places) = (kind, [place]));
+        game.Run(1);
+        game.Get<vehicleHUDManager>("Car").destroyVehicleAtOnce();
+        game.Run(8);
+        Assert.Null(scene.Find<vehicleHUDManager>());
+        if (turnsAway)
+        {
+            view.EulerAngles += new Vector3(0f, 180f, 0f);
+        }
+
+        game.RunUntil(() => scene.Find<vehicleHUDManager>() != null, atMost: turnsAway ? 1 : 3);
+    }
+
+    /// <summary>He died on his way to the one that came, and lived again beside his own.</summary>
+    [Fact]
+    public void NobodyIsSentPastOneToAnother()
+    {
+        using var game = TestGame.Load("car");
+        Scene scene = game.Scene;
+        SceneObject store = scene.Create("Store");
+        store.SetActive(false);
+        SceneObject kind = scene.Copy(game["Car"], store.Transform);
+        Transform own = game["Car"].Transform, player = game["Game/Players/Player 1/Character"].Transform;
+        Transform place = scene.Create("Place", own.Position + new Vector3(100f, 0.2f, 0f)).Transform;
+        player.Object.Get<Rigidbody>()!.IsKinematic = true;
+        player.Position = place.Position + new Vector3(-30f, 0f, 0f);
+        scene.Create("Spares").Add<spareVehicles>(
+            spares => (spares.vehicle, spares.places, spares.notice) = (kind, [place], "A car"));
+        playerScreenObjectivesSystem screen = game["Game/Players/Player 1"].GetInChildren<playerScreenObjectivesSystem>()!;
+        game.RunUntil(isLed, atMost: 20);
+        player.Position = place.Position + new Vector3(-45f, 0f, 0f);
+        game.Run(1);
+        Assert.True(isLed());
+        player.Position = own.Position + new Vector3(4f, 0f, 0f);
+        game.RunUntil(() => !isLed(), atMost: 1);
+
+        bool isLed()
+        {
+            List<vehicleHUDManager> cars = [];
+            scene.FindAll(cars);
+            return cars.Exists(car => screen.objectAlreadyOnList(car.Object));
+        }
+    }
+
     /// <summary>Whoever had to fly waited for ever beside a car.</summary>
     [Theory]
     [InlineData(false, false, 0)]

@@ -309,7 +309,7 @@ public sealed class VehicleGravityTests : IDisposable
         // The air slows it a little.
         float reached = Vector3.Dot(car.Object.Get<Rigidbody>()!.Velocity, way);
         Assert.InRange(reached, speed * 0.95f, speed);
-        Assert.Equal($"{reached * 3.6f:0}", game.Scene.Find<vehicleHUDInfo>()!.currentSpeed!.Value);
+        Assert.Equal($"{reached * 3.6f:0} / {MathF.Max(reached * 3.6f, 126f):0}", game.Scene.Find<vehicleHUDInfo>()!.currentSpeed!.Value);
     }
 
     /// <summary>Down to another surface, too, and no longer than that.</summary>

@@ -33,6 +33,21 @@ public sealed class PairTests : IDisposable
         }
     }
 
+    /// <summary>As where a level forbids weapons for a while.</summary>
+    [Theory]
+    [InlineData("keepDualWeapons", "drawDualWeapons")]
+    [InlineData("quickKeepWeaponThirdPersonAction", "quickDrawWeaponThirdPersonAction")]
+    public void ALevelPutsAPairAwayAndDrawsItAgain(string away, string back)
+    {
+        armed.Own("Pistol", "Twin Pistol");
+        Weapons.changeDualWeapons("Pistol", "Twin Pistol");
+        armed.WaitForHands("Pistol and Twin Pistol");
+        Assert.True(armed.Player.Object.Send(away));
+        armed.WaitForHands("");
+        Assert.True(armed.Player.Object.Send(back));
+        armed.WaitForHands("Pistol and Twin Pistol");
+    }
+
     /// <summary>In first person the left one does all that the right one does.</summary>
     [Theory]
     [InlineData("run")]

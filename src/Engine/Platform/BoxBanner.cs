@@ -6,7 +6,7 @@ internal sealed class BoxBanner(Scene scene, BannerSize size, BannerPlace place)
 {
     private SceneObject? sheet;
 
-    public void Load(IReadOnlyList<string> testDevices)
+    public void Load(AdvertRequest request)
     {
         if (sheet.IsAlive())
         {

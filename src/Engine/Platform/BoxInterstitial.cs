@@ -10,13 +10,13 @@ internal sealed class BoxInterstitial(Scene scene) : IInterstitial
     private bool isLoading;
     private SceneObject? sheet;
 
-    public event Action? Loaded;
+    public event EventHandler? Loaded;
 
     public event Action? Closed;
 
     public bool IsLoaded { get; private set; }
 
-    public void Load(IReadOnlyList<string> testDevices)
+    public void Load(AdvertRequest request)
     {
         if (isLoading || IsLoaded)
         {
@@ -63,6 +63,6 @@ internal sealed class BoxInterstitial(Scene scene) : IInterstitial
     {
         isLoading = false;
         IsLoaded = true;
-        Loaded?.Invoke();
+        Loaded?.Invoke(this, EventArgs.Empty);
     }
 }

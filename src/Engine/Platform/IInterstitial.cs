@@ -3,12 +3,11 @@ namespace Tarnwick.Engine;
 /// <summary>An advert over the whole picture. Once shown it has to be loaded anew.</summary>
 public interface IInterstitial
 {
-    event Action? Loaded;
+    event EventHandler? Loaded;
 
     bool IsLoaded { get; }
 
-    /// <inheritdoc cref="IBanner.Load"/>
-    void Load(IReadOnlyList<string> testDevices);
+    void Load(AdvertRequest request);
 
     void Show();
 

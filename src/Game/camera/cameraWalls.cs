@@ -67,6 +67,9 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
 
     /// <summary>Metres over the surface.</summary>
     private const float AboveWater = 0.15f;
+
+    /// <summary>The part of the way from the middle of the picture to its border that a body may stand aside.</summary>
+    private const float WellInside = 0.65f;
     private static readonly Vector3 Aside = new(0.4f, 0.3f, 0f);
 
     private readonly List<RayHit> obstacles = [];
@@ -184,7 +187,9 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     private int findSideOfHead(Vector3 pivot)
     {
         float left = roomBeside(-1), right = roomBeside(1);
-        return MathF.Max(left, right) < NearestBeside ? 0 : left > right + Even ? -1 : 1;
+
+        // With as much room on both sides he stands to the right, clear of the map and the mission.
+        return MathF.Max(left, right) < NearestBeside ? 0 : right > left + Even ? 1 : -1;
 
         float roomBeside(int side)
         {
@@ -239,7 +244,7 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     /// </summary>
     private Vector3 chooseSide(Vector3 pivot)
     {
-        Vector3 overShoulder = Owner.states.currentState.camPositionOffset + (hasCompany() ? Aside : Vector3.Zero);
+        Vector3 overShoulder = stepBack(Owner.states.currentState) + (hasCompany() ? Aside : Vector3.Zero);
         if (Owner.views.aimingInThirdPerson)
         {
             return chooseAimSide(pivot, overShoulder);
@@ -264,6 +269,14 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
         }
 
         return roomBehindHead > room + 0.05f ? behindHead : overShoulder;
+    }
+
+    /// <summary>Half of a shared screen is so narrow that whoever aims would stand on its border, cut in two.</summary>
+    private Vector3 stepBack(playerCamera.cameraStateInfo state)
+    {
+        float halfWidth = MathF.Tan(state.initialFovValue * 0.5f * Maths.DegreesToRadians) * (Owner.mainCamera.OrNull()?.Aspect ?? 1f);
+        Vector3 place = state.camPositionOffset;
+        return halfWidth > 0f ? place with { Z = MathF.Min(place.Z, -MathF.Abs(place.X) / (WellInside * halfWidth)) } : place;
     }
 
     /// <summary>

@@ -191,6 +191,7 @@ public sealed partial class playerController : Component, ISavedProgress, IAnswe
         mark.updateLandMark(getCurrentDeltaTime());
         dash.checkGravityForcePause();
         facing.update();
+        hands.keepDry();
         hands.takeUpWeapon();
     }
 

@@ -18,6 +18,12 @@ public sealed partial class spareVehicles : Component, ISavedProgress
     private const float Climb = 4f;
     private const float SecondsOfNotice = 3.5f;
 
+    /// <summary>Metres from which nobody sees one come.</summary>
+    private const float Tiny = 90f;
+
+    /// <summary>It comes where nobody looks, or after so many times the usual wait.</summary>
+    private const float Patience = 1.5f;
+
     /// <summary>The template of those that come.</summary>
     public SceneObject? vehicle;
     public List<Transform> places = [];
@@ -87,14 +93,15 @@ public sealed partial class spareVehicles : Component, ISavedProgress
         }
 
         nextLook = Time.Now + SecondsBetweenLooks;
-        way.leaveDrivers(made);
         all.Clear();
         Scene.FindAll(all);
+        way.leaveServed(made);
         if (findStranded() is not { } player)
         {
             lastSupplied = Time.Now;
         }
-        else if (Time.Now > lastSupplied + secondsToWait && isFree(findPlace(player)))
+        else if (Time.Now > lastSupplied + secondsToWait && findPlace(player) is var place && isFree(place)
+            && (Time.Now > lastSupplied + (secondsToWait * Patience) || !anyPicture.shows(place, place.Position, Tiny)))
         {
             lastSupplied = Time.Now;
             bring(player);
@@ -135,6 +142,13 @@ public sealed partial class spareVehicles : Component, ISavedProgress
     private bool isNearGoal(playerController player) => vehicle.OrNull()?.Get<wheeledVehicle>() != null
         && markRegister.Of(Scene).wayToGoal(player.Transform.Position)
             < Vector3.Distance(findPlace(player).Position, player.Transform.Position);
+
+    /// <summary>Another one is within his reach, and nearer than this.</summary>
+    internal bool hasNearer(playerController player, vehicleHUDManager spare)
+    {
+        Vector3 place = player.Transform.Position;
+        return isServed(place, MathF.Min(reach, measure(spare.Transform.Position, place)));
+    }
 
     /// <summary>A vehicle with a free seat is that near.</summary>
     private bool isServed(Vector3 position, float distance)

@@ -38,16 +38,35 @@ public sealed class wayToVehicle : ComponentPart<spareVehicles>
         }
     }
 
-    /// <summary>Whoever drives again needs none, whichever he took, if it is of use to him.</summary>
-    internal void leaveDrivers(List<vehicleHUDManager> made)
+    /// <summary>
+    /// Whoever drives again needs none, whichever he took, if it is of use to him. Nor is anybody sent past one to another: he may have
+    /// died on his way, and live again beside the one that he came with.
+    /// </summary>
+    internal void leaveServed(List<vehicleHUDManager> made)
     {
         foreach (playerController player in localPlayers.In(Scene))
         {
-            if (player.driving && player.getCurrentVehicle().OrNull() is { } taken && Owner.isOfUse(taken))
+            if ((player.driving && player.getCurrentVehicle().OrNull() is { } taken && Owner.isOfUse(taken))
+                || (findGoal(player, made) is { } goal && Owner.hasNearer(player, goal)))
             {
                 forget(player, made);
             }
         }
+    }
+
+    /// <summary>The one to which he is led.</summary>
+    private static vehicleHUDManager? findGoal(playerController player, List<vehicleHUDManager> made)
+    {
+        playerScreenObjectivesSystem? screen = findScreen(player);
+        for (int i = 0; i < made.Count; i++)
+        {
+            if (made[i].IsAlive() && screen?.objectAlreadyOnList(made[i].Object) == true)
+            {
+                return made[i];
+            }
+        }
+
+        return null;
     }
 
     internal playerController? findLed(vehicleHUDManager spare)

@@ -36,21 +36,21 @@ internal static class Vehicles
                 .Rod(Light, new(-0.34f, 0.74f, -1.40f), new(-0.34f, 0.74f, -1.92f), 0.045f)
                 .Rod(Light, new(0.34f, 0.74f, -1.40f), new(0.34f, 0.74f, -1.92f), 0.045f);
 
-            // The cage.
+            // The cage. Its front posts are thin and stand steeply beside the driver: farther ahead they would hide the road in each bend.
             foreach (float side in (ReadOnlySpan<float>)[-0.56f, 0.56f])
             {
-                solid.Rod(Dark, new(side, 0.82f, 0.66f), new(side * 0.86f, 1.66f, 0.10f), 0.035f)
-                    .Rod(Dark, new(side * 0.86f, 1.66f, 0.10f), new(side * 0.86f, 1.68f, -0.74f), 0.035f)
+                solid.Rod(Dark, new(side * 1.08f, 0.76f, 0.30f), new(side, 1.66f, 0.04f), 0.02f)
+                    .Rod(Dark, new(side, 1.66f, 0.04f), new(side * 0.86f, 1.68f, -0.74f), 0.03f)
                     .Rod(Dark, new(side * 0.86f, 1.68f, -0.74f), new(side, 0.88f, -0.78f), 0.035f)
                     .Rod(Dark, new(side * 0.86f, 1.66f, -0.70f), new(side, 0.90f, -1.55f), 0.03f)
                     .Rod(Steel, new(side * 0.9f, 0.42f, 1.30f), new(side * 1.25f, 0.42f, 1.30f), 0.05f)
                     .Rod(Steel, new(side * 0.9f, 0.42f, -1.28f), new(side * 1.25f, 0.42f, -1.28f), 0.05f);
             }
 
-            solid.Rod(Dark, new(-0.48f, 1.66f, 0.10f), new(0.48f, 1.66f, 0.10f), 0.035f)
+            solid.Rod(Dark, new(-0.56f, 1.66f, 0.04f), new(0.56f, 1.66f, 0.04f), 0.03f)
                 .Rod(Dark, new(-0.48f, 1.68f, -0.74f), new(0.48f, 1.68f, -0.74f), 0.035f)
-                .Box(Yellow, new(0f, 1.76f, 0.08f), new(0.70f, 0.10f, 0.08f), 0.02f)
-                .Box(Lamp, new(0f, 1.76f, 0.125f), new(0.62f, 0.06f, 0.02f), 0.005f);
+                .Box(Yellow, new(0f, 1.74f, 0.04f), new(0.70f, 0.10f, 0.08f), 0.02f)
+                .Box(Lamp, new(0f, 1.74f, 0.085f), new(0.62f, 0.06f, 0.02f), 0.005f);
 
             // Two seats and a dashboard.
             foreach (float seat in (ReadOnlySpan<float>)[-0.28f, 0.28f])

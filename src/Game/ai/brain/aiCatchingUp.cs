@@ -103,34 +103,5 @@ public sealed class aiCatchingUp : ComponentPart<findObjectivesSystem>
         return null;
     }
 
-    /// <summary>In any picture on the screen, be it a chapter's last.</summary>
-    private bool isSeen(Vector3 place)
-    {
-        Vector3 chest = place + Transform.Up;
-        IReadOnlyList<Camera> cameras = Scene.Rendering.Cameras;
-        for (int i = 0; i < cameras.Count; i++)
-        {
-            if (cameras[i] is { Target: null } camera && camera.Transform.Position is var eye
-                && Vector3.Distance(eye, chest) < Tiny && overlayPoint.Of(chest, camera, Vector2.One).IsOnScreen
-                && plainSight.reaches(viewerOf(camera), eye, Transform, chest, LayerMask.Of(0)))
-            {
-                return true;
-            }
-        }
-
-        return false;
-    }
-
-    private playerController? viewerOf(Camera camera)
-    {
-        foreach (playerController player in localPlayers.In(Scene))
-        {
-            if (player.playerCameraManager?.mainCamera == camera)
-            {
-                return player;
-            }
-        }
-
-        return null;
-    }
+    private bool isSeen(Vector3 place) => anyPicture.shows(Transform, place, Tiny);
 }

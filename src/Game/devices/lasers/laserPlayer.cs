@@ -115,9 +115,13 @@ public sealed class laserPlayer : laser
         showEnd(true);
         hitSmoke.OrNull()?.Transform.SetPose(hit.Point - (way * 0.02f), Quaternion.Identity);
         hitSparks.OrNull()?.Transform.SetPose(hit.Point, Rotation.Look(hit.Normal, Transform.Up));
-        applyDamage.checkHealth(
-            Object, hit.Object, laserDamage * Time.Delta * FramesASecond, -way, hit.Point,
-            player.OrNull(), damageConstant: true, searchClosestWeakSpot: true);
+        if (!isFriend(hit.Object))
+        {
+            applyDamage.checkHealth(
+                Object, hit.Object, laserDamage * Time.Delta * FramesASecond, -way, hit.Point,
+                player.OrNull(), damageConstant: true, searchClosestWeakSpot: true);
+        }
+
         refractionCube? cube = hit.Object.Get<refractionCube>();
         looksAt = cube != null && cube == looksAt.Cube ? looksAt : (cube, Time.Now);
         if (hit.Object.Get<laserReceiver>() != null)
@@ -133,6 +137,9 @@ public sealed class laserPlayer : laser
             }
         }
     }
+
+    /// <summary>It follows his eyes, and nobody can look round in a room without ever looking at who plays with him.</summary>
+    private bool isFriend(SceneObject met) => Scene.Find<playerCharactersManager>()?.findPlayerIn(met) != null;
 
     private void showEnd(bool state)
     {

@@ -14,6 +14,9 @@ public sealed class deviceMessage : ComponentPart<usingDevicesSystem>
     /// <summary>Heard by whoever reaches for what somebody else has.</summary>
     public AudioClip? refusedSound;
 
+    /// <summary>What was called out while something else was read.</summary>
+    private readonly Queue<(string words, float seconds)> voices = [];
+    private Routine? listening;
     private Routine? brief;
 
     /// <summary>Comes back when what was said for a time before it is over.</summary>
@@ -44,9 +47,26 @@ public sealed class deviceMessage : ComponentPart<usingDevicesSystem>
     /// <summary>Whatever is said ends.</summary>
     public void stopShowObjectMessage()
     {
+        voices.Clear();
         StopRoutine(brief);
         lasting = null;
         show(null);
+    }
+
+    /// <summary>Somebody calls it out: he lets others finish, and nobody reads half a sentence.</summary>
+    internal void hear(string words, float seconds)
+    {
+        if (seconds <= 0f || Scene.IsReplay)
+        {
+            checkShowObjectMessage(words, seconds);
+            return;
+        }
+
+        voices.Enqueue((words, seconds));
+        if (listening is not { IsRunning: true })
+        {
+            listening = StartRoutine(listen());
+        }
     }
 
     /// <summary>For whoever reaches for what somebody else has: else it passes for a broken one.</summary>
@@ -87,6 +107,20 @@ public sealed class deviceMessage : ComponentPart<usingDevicesSystem>
         {
             StopRoutine(brief);
             show(lasting);
+        }
+    }
+
+    private IEnumerator<Wait> listen()
+    {
+        while (voices.Count > 0)
+        {
+            if (shown == lasting)
+            {
+                (string words, float seconds) = voices.Dequeue();
+                checkShowObjectMessage(words, seconds);
+            }
+
+            yield return Wait.NextFrame;
         }
     }
 

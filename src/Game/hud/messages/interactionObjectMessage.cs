@@ -192,7 +192,14 @@ public sealed class interactionObjectMessage : Zone<Collider>, IServesOnePlayer,
         findReaders(reader);
         foreach (usingDevicesSystem one in readers)
         {
-            one.checkShowObjectMessage(message, showMessageTime);
+            if (isSaidAloud)
+            {
+                one.messages.hear(message, showMessageTime);
+            }
+            else
+            {
+                one.checkShowObjectMessage(message, showMessageTime);
+            }
         }
 
         react(eventOnInteraction);

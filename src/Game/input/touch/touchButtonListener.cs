@@ -84,7 +84,10 @@ public sealed class touchButtonListener : Component
         {
             buttonIcon = Get<Image>();
             currentColorForRelease = buttonIcon.OrNull()?.Colour ?? releaseColor;
-            changeColor(isGlowing);
+            if (isGlowing)
+            {
+                changeColor(true);
+            }
         }
     }
 

@@ -94,6 +94,7 @@ public sealed class bankDragging : ComponentPart<inventoryBankManager>
         }
 
         (dragged, finger) = (slot, touch.FingerId);
+        Scene.Log.Info($"dragged from {(isPlayers ? "player" : "bank")} inventory list {Owner.icons.findIndex(icon)}");
         picture.hold(slot.icon, Scene.Interface.Now);
     }
 

@@ -46,6 +46,10 @@ public sealed class bankIcons : ComponentPart<inventoryBankManager>
         return place >= 0 ? Owner.visitor.currentBankInventoryList[place] : null;
     }
 
+    /// <summary>Its place on its own side.</summary>
+    internal int findIndex(inventoryMenuIconElement icon) =>
+        Math.Max(playerIconElementList.IndexOf(icon), bankIconElementList.IndexOf(icon));
+
     /// <summary>What lies in the bank, or else what the player carries.</summary>
     internal Button? findFirst() =>
         (bankIconElementList.Count > 0 && Owner.visitor.currentBankInventoryList.Exists(static slot => !slot.isEmpty)

@@ -79,10 +79,12 @@ public sealed class bankMoves : ComponentPart<inventoryBankManager>
             entry => entry.Name == slot.Name && entry.isSameKind(slot.inventoryGameObject)) is { } known)
         {
             known.amount += taken;
+            Scene.Log.Info($"combine objects amount + {taken}");
         }
         else
         {
             Owner.visitor.currentBankInventoryList.Add(new inventoryInfo(slot) { amount = taken, isEquiped = false, button = null });
+            Scene.Log.Info($"new object added +{taken}");
         }
     }
 
@@ -96,7 +98,11 @@ public sealed class bankMoves : ComponentPart<inventoryBankManager>
         int taken = inventory.tryToPickUpObject(new inventoryInfo(entry) { amount = Math.Min(units, entry.amount) });
         Scene.Log.Info($"amount taken {taken}");
         entry.amount -= taken;
-        if (taken == 0)
+        if (taken > 0)
+        {
+            Scene.Log.Info($"{entry.Name} dropped correctly to player inventory");
+        }
+        else
         {
             inventory.showInventoryFullMessage();
         }

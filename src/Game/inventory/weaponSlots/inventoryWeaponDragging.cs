@@ -97,6 +97,7 @@ public sealed class inventoryWeaponDragging : ComponentPart<inventoryManager>
 
     private void dropFromBar(secondaryWeaponSlotInfo slot, secondaryWeaponSlotInfo? target)
     {
+        Scene.Log.Info("dragged from weapon slot to unequip or change weapon");
         if (target == slot)
         {
             Scene.Log.Info("moving weapon slot to the same place, nothing to do");
@@ -133,6 +134,7 @@ public sealed class inventoryWeaponDragging : ComponentPart<inventoryManager>
 
     private void dropFromList(inventoryInfo weapon, secondaryWeaponSlotInfo target)
     {
+        Scene.Log.Info("dragged from Inventory List to equip weapon");
         bool isHalf = Owner.weaponSlots.findHolding(weapon.Name) is { dualWeaponSlotActive: true };
         if (target.dualWeaponSlotActive || isHalf)
         {

@@ -11,7 +11,7 @@ public sealed class mapCompass : ComponentPart<mapSystem>
     private readonly List<(mark mark, mapMark shown, mapSystem.compassIconInfo icon)> marked = [];
     private bool isWanted = true;
 
-    public bool showIntermediateDirections = true;
+    public bool showIntermediateDirections;
     [BeginsAnew("shows where he looks", Reach = AnewReach.All)] public Element? compassWindow;
 
     /// <summary>Holds the icons of things.</summary>
@@ -43,7 +43,7 @@ public sealed class mapCompass : ComponentPart<mapSystem>
     public Element? compassTick;
 
     /// <summary>Canvas units of one degree.</summary>
-    public float compassScale = 3f;
+    public float compassScale = 1f;
 
     /// <summary>How high on the strip the directions stand.</summary>
     public float compassOffset;

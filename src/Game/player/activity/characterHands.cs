@@ -11,7 +11,12 @@ public sealed class characterHands : characterPart
     /// <summary>A body that is thrown up still stands on the ground for a moment.</summary>
     private const float Rest = 0.3f;
 
+    /// <summary>Metres of water over the feet in which one has his arms, and out of which he is again.</summary>
+    private const float Deep = 1.2f;
+    private const float Shallow = 1f;
+
     private double emptiedAt;
+    private bool isWading;
 
     /// <summary>A weapon was put away for something else, and comes back.</summary>
     internal bool willBeArmed { get; private set; }
@@ -78,6 +83,23 @@ public sealed class characterHands : characterPart
         {
             willBeArmed = false;
             weapons.checkIfDrawSingleOrDualWeapon();
+        }
+    }
+
+    /// <summary>Each frame. Whoever is up to his chest in water fires nothing, and has his weapon on his back.</summary>
+    internal void keepDry()
+    {
+        bool wasWading = isWading;
+        isWading = !Owner.requests.usedByAI && Owner.activity.isFree(claims.body)
+            && shallows.FindOver(Scene, Transform.Position, out RayHit surface)
+            && surface.Point.Y - Transform.Position.Y > (wasWading ? Shallow : Deep);
+        if (isWading && !wasWading)
+        {
+            Owner.activity.occupy(this, Owner, claims.weapons | claims.emptyHands);
+        }
+        else if (wasWading && !isWading)
+        {
+            Owner.activity.release(this);
         }
     }
 

@@ -137,6 +137,12 @@ public sealed class buildPlayer(Scene scene)
 
         """;
 
+    /// <summary>Without these the other bones can't be told from each other either.</summary>
+    private static string warnOfTrunk(HumanSkeleton? skeleton) => string.Concat(
+        new[] { HumanBone.Head, HumanBone.Spine, HumanBone.Chest }.Where(bone => skeleton?.Bone(bone) == null)
+            .Select(static bone => $"WARNING: no {bone.ToString().ToLowerInvariant()} found, assign it manually to make sure all of them are "
+                + "configured correctly\n"));
+
     private static string axisOf(Vector3 way) => $"[{(int)MathF.Round(way.X)}, {(int)MathF.Round(way.Y)}, {(int)MathF.Round(way.Z)}]";
 
     /// <summary>The part of the model that is seen.</summary>
@@ -157,7 +163,8 @@ public sealed class buildPlayer(Scene scene)
             .Select(static pair => $"{pair.Name} = {pair.bone}"));
         SkinnedRenderer? skin = figure.GetInChildren<SkinnedRenderer>();
         problem = missing.Length > 0
-            ? $"Not all bones for a player were found in {name}.glb. These are missing: {missing}. Name them so in the model, or with --bones."
+            ? $"{warnOfTrunk(skeleton)}WARNING: not all bones necessary for the new player has been found, assign them manually to make "
+                + $"sure all of them are configured correctly. These are missing: {missing}. Name them so in {name}.glb, or with --bones."
             : skin == null ? $"{name}.glb has no mesh that follows its bones."
             : "";
         string? path = problem.Length > 0 ? null : skin!.Object.Path[(figure.Path.Length + 1)..];

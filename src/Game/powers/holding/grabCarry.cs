@@ -87,7 +87,7 @@ public sealed class grabCarry : ComponentPart<grabObjects>
         if (held is { } thing && thing.IsAlive() && Vector3.Distance(thing.place, thing.middle) < FarthestFromHands
             && Owner.playerControllerManager is { playerOnGround: true } carrier)
         {
-            Vector3 own = carrier.ride.ownVelocity, ground = thing.placeVelocity - own;
+            Vector3 own = carrier.ride.ownVelocity, ground = (Owner.Get<Rigidbody>()?.Velocity ?? own) - own;
             Vector3 wanted = ground + (own * SpeedKept) + (Transform.Forward * SpeedFromBody);
             thing.jolt((wanted - thing.velocity).OnPlane(Transform.Up));
         }

@@ -230,6 +230,7 @@ public sealed class powerEditor : ComponentPart<powersListManager>
             }
 
             Owner.powers.changePowerState(power, target.numberKey, true);
+            Scene.Log.Info($"{power.Name} has key {target.numberKey}");
         }
     }
 

@@ -7,6 +7,9 @@ public static class Orvane_Adverts_Connector
 
     public static IInterstitial? interstitial => State.Interstitial;
 
+    /// <summary>Asks for the full-screen advert, each time anew.</summary>
+    public static AdvertRequest? i_request => State.Request;
+
     /// <summary>It is shown as soon as it has loaded.</summary>
     public static bool interstitialShowOnLoad => State.ShowsWhenLoaded;
 
@@ -16,7 +19,7 @@ public static class Orvane_Adverts_Connector
     {
         IBanner banner = Scene.Current.Adverts.CreateBanner(adUnit, size, position);
         State.Banner = banner;
-        banner.Load(TestDeviceIDs);
+        banner.Load(new AdvertRequest(TestDeviceIDs));
         if (showOnLoad)
         {
             banner.Show();
@@ -35,13 +38,13 @@ public static class Orvane_Adverts_Connector
     {
         Adverts state = State;
         state.ShowsWhenLoaded = showOnLoad;
-        state.TestDevices = TestDeviceIDs;
         state.Interstitial = Scene.Current.Adverts.CreateInterstitial(adUnit);
         state.Interstitial.Loaded += OnInterstitialLoaded;
-        state.Interstitial.Load(TestDeviceIDs);
+        state.Request = new AdvertRequest(TestDeviceIDs);
+        state.Interstitial.Load(state.Request);
     }
 
-    public static void OnInterstitialLoaded()
+    public static void OnInterstitialLoaded(object? sender, EventArgs information)
     {
         Adverts state = State;
         if (state.ShowsWhenLoaded)
@@ -77,7 +80,7 @@ public static class Orvane_Adverts_Connector
         if (state.Interstitial is { IsLoaded: false } waiting)
         {
             state.ShowsWhenLoaded = showsWhenLoaded;
-            waiting.Load(state.TestDevices);
+            waiting.Load(state.Request!);
         }
     }
 
@@ -88,7 +91,7 @@ public static class Orvane_Adverts_Connector
 
         public IInterstitial? Interstitial { get; set; }
 
-        public string[] TestDevices { get; set; } = [];
+        public AdvertRequest? Request { get; set; }
 
         public bool ShowsWhenLoaded { get; set; }
     }

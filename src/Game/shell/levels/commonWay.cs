@@ -9,9 +9,6 @@ public sealed class commonWay : Component, ISavedProgress
     private const string Calls = "The other player waits for you to go on. Your pause menu takes you there.";
     private const float SecondsOfCall = 8f;
 
-    /// <summary>The part of its speed that a waiting driver's vehicle loses in a second, more or less.</summary>
-    private const float Braking = 3.5f;
-
     /// <summary>Metres a second at which he has stopped, and may drive on.</summary>
     private const float Standstill = 1f;
 
@@ -21,7 +18,7 @@ public sealed class commonWay : Component, ISavedProgress
     /// <summary>All have come, and one of them wants to go on.</summary>
     public SceneEvent allHere = new();
 
-    private readonly List<Rigidbody> arriving = [];
+    private readonly haltingVehicles arriving = new();
     private readonly List<playerController> told = [];
 
     /// <summary>Whoever wants to go on is here, however wide the gate is.</summary>
@@ -44,10 +41,9 @@ public sealed class commonWay : Component, ISavedProgress
         look();
         foreach (playerController player in localPlayers.In(Scene))
         {
-            if (isWanted && hasCome(player) && player.getCurrentVehicle().OrNull()?.Get<Rigidbody>() is { } vehicle
-                && !arriving.Contains(vehicle))
+            if (isWanted && hasCome(player))
             {
-                arriving.Add(vehicle);
+                arriving.add(player);
             }
         }
     }
@@ -72,21 +68,7 @@ public sealed class commonWay : Component, ISavedProgress
         }
     }
 
-    /// <summary>Behind such a place there may be a lake.</summary>
-    protected override void OnStep()
-    {
-        for (int i = arriving.Count - 1; i >= 0; i--)
-        {
-            if (isWanted && arriving[i].IsAlive() && arriving[i].Velocity.Length() > Standstill)
-            {
-                arriving[i].AddForce(arriving[i].Velocity * -Braking, ForceMode.Acceleration);
-            }
-            else
-            {
-                arriving.RemoveAt(i);
-            }
-        }
-    }
+    protected override void OnStep() => arriving.brake(Standstill);
 
     protected override void OnDisable() => giveUp();
 
@@ -131,6 +113,7 @@ public sealed class commonWay : Component, ISavedProgress
     private void giveUp()
     {
         isWanted = false;
+        arriving.clear();
         foreach (playerController player in localPlayers.In(Scene))
         {
             deviceMessage? messages = player.Get<usingDevicesSystem>()?.messages;

@@ -8,6 +8,12 @@ public sealed class homeMenu : Component
     public List<Button> backButtons = [];
     public Button? continueButton;
 
+    /// <summary>Seen as long as there is a game to continue: else it would lead to an empty list.</summary>
+    public Button? loadButton;
+
+    /// <summary>To the keys and buttons, which nobody has who plays on the screen itself.</summary>
+    public Button? keysButton;
+
     /// <summary>Beside it, where two have saved the game and a gamepad lies there: else that one would be taken for the friend.</summary>
     public Button? aloneButton;
 
@@ -33,7 +39,11 @@ public sealed class homeMenu : Component
 
     protected override void OnDisable() => Scene.Input.Cursor.LetGo(this);
 
-    protected override void OnStart() => StartRoutine(lookForFriends());
+    protected override void OnStart()
+    {
+        keysButton.OrNull()?.Object.SetActive(!touchJoystick.checkTouchPlatform());
+        StartRoutine(lookForFriends());
+    }
 
     protected override void OnFrame()
     {
@@ -43,6 +53,7 @@ public sealed class homeMenu : Component
         if (newGameButton.IsAlive() && continueButton.IsAlive())
         {
             newGameButton.IsPrimary = !continueButton.Object.IsActiveSelf;
+            loadButton.OrNull()?.Object.SetActive(continueButton.Object.IsActiveSelf);
         }
 
         InputState input = Scene.Input;

@@ -4,9 +4,6 @@ namespace Tarnwick.Game;
 [ActsOnce]
 public sealed partial class levelEnd : Component, ISavedProgress
 {
-    /// <summary>The part of its speed that a driver's vehicle loses in a second, more or less: nobody rolls on into the lake.</summary>
-    private const float Braking = 3.5f;
-
     /// <summary>The page. It stands in the level, so that each level can end in its own words.</summary>
     public SceneObject? page;
 
@@ -39,7 +36,7 @@ public sealed partial class levelEnd : Component, ISavedProgress
     private readonly truce peace = new();
     private readonly List<menuPause> players = [];
     private readonly List<dialogSystem> talks = [];
-    private readonly List<Rigidbody> vehicles = [];
+    private readonly haltingVehicles vehicles = new();
 
     /// <summary>How long it had taken when the game was saved.</summary>
     private float secondsBefore;
@@ -100,17 +97,7 @@ public sealed partial class levelEnd : Component, ISavedProgress
 
     protected override void OnCreate() => savedProgress.restore(this);
 
-    /// <summary>By a force, since a car sets its own damping in each step.</summary>
-    protected override void OnStep()
-    {
-        foreach (Rigidbody vehicle in vehicles)
-        {
-            if (vehicle.IsAlive())
-            {
-                vehicle.AddForce(vehicle.Velocity * -Braking, ForceMode.Acceleration);
-            }
-        }
-    }
+    protected override void OnStep() => vehicles.brake();
 
     private IEnumerator<Wait> finishSoon()
     {
@@ -134,10 +121,7 @@ public sealed partial class levelEnd : Component, ISavedProgress
         {
             player.playerControllerManager?.setVisibleToAIState(false);
             player.timeManager?.disableTimeBulletTotally();
-            if (player.playerControllerManager?.getCurrentVehicle().OrNull()?.Get<Rigidbody>() is { } vehicle)
-            {
-                vehicles.Add(vehicle);
-            }
+            vehicles.add(player.playerControllerManager);
         }
 
         // Nobody strikes on at those who can't be hurt any more, louder than the music.

@@ -13,6 +13,7 @@ public sealed class sharedMoment : Component
 
     private readonly List<menuPause> viewers = [];
     private readonly truce peace = new();
+    private readonly haltingVehicles vehicles = new();
 
     protected override void OnEnable()
     {
@@ -27,6 +28,7 @@ public sealed class sharedMoment : Component
 
             // Nobody wants to wait for the end of a film in slow motion.
             viewer.timeManager?.disableTimeBulletTotally();
+            vehicles.add(viewer.playerControllerManager);
 
             viewer.hold(
                 this, claims.hud | claims.overlays | claims.touchControls | claims.control
@@ -37,6 +39,8 @@ public sealed class sharedMoment : Component
 
         peace.begin(Scene);
     }
+
+    protected override void OnStep() => vehicles.brake();
 
     protected override void OnDisable()
     {
@@ -50,5 +54,6 @@ public sealed class sharedMoment : Component
 
         peace.end(SecondsToLookAround);
         viewers.Clear();
+        vehicles.clear();
     }
 }

@@ -101,7 +101,9 @@ public sealed class pauseState : ComponentPart<menuPause>
     /// <summary>What was open when a friend paused is still there afterwards. Whoever closes it before that joins the pause.</summary>
     internal void followFriend()
     {
-        bool isLeftOut = !gamePaused && Owner.mainGameManager.OrNull()?.gamePaused == true;
+        // The game waits for whoever types in the console, too: that is no friend's pause.
+        bool isLeftOut = !gamePaused && Owner.mainGameManager.OrNull()?.gamePaused == true
+            && findPlayers().Exists(static player => player.gamePaused);
         if (isLeftOut && !keepsWindow)
         {
             setMenuPausedState(true);

@@ -19,7 +19,7 @@ public sealed class cameraBehind : ComponentPart<vehicleCameraController>
     public float slowestReverse = 4f;
 
     /// <summary>Seconds backwards until the view turns round: who only brakes doesn't want to see the other side.</summary>
-    public float secondsToTurnRound = 1.2f;
+    public float secondsToTurnRound = 2.2f;
 
     /// <summary>The view goes on looking as far down as the player turned it: whoever looks for a place to land flies on.</summary>
     public bool keepsPitch;
@@ -59,7 +59,9 @@ public sealed class cameraBehind : ComponentPart<vehicleCameraController>
         float speed = Vector3.Dot(Owner.body!.Velocity, Owner.vehicle.Forward);
 
         // Who only corrects his place with a short push floats on backwards for a while.
-        bool isPushed = reversing > secondsToTurnRound || Owner.actionManager?.getPlayerMovementAxis("keys").Y < -0.3f;
+        // Who steps on the gas again looks ahead, though he still rolls back.
+        float push = Owner.actionManager?.getPlayerMovementAxis("keys").Y ?? 0f;
+        bool isPushed = push < -0.3f || (push < 0.3f && reversing > secondsToTurnRound);
         reversing = isPushed && speed < (reversing > 0f ? 0f : -slowestReverse) ? reversing + deltaTime : 0f;
         float goal = Maths.SignedAngleOnPlane(ahead, reversing > secondsToTurnRound ? -forward : forward, up);
 

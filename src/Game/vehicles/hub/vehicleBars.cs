@@ -9,18 +9,21 @@ public sealed class vehicleBars : ComponentPart<vehicleHUDManager>
     public bool showVehicleSpeed = true;
 
     private vehicleHUDInfo? display;
-    private int shownSpeed = -1;
+    private (int speed, int most) shownSpeed = (-1, -1);
 
     public vehicleHUDInfo? getCurrentVehicleHUDInfo() => display.OrNull();
 
     /// <summary>In km/h. Called in every frame.</summary>
     public void getSpeed(float speed, float maxSpeed)
     {
-        int rounded = (int)MathF.Round(MathF.Abs(speed));
-        if (rounded != shownSpeed && display.IsAlive())
+        int now = (int)MathF.Round(MathF.Abs(speed));
+
+        // With its boost or downhill it is faster than by itself.
+        var read = (now, Math.Max(now, (int)MathF.Round(maxSpeed)));
+        if (read != shownSpeed && display.IsAlive())
         {
-            shownSpeed = rounded;
-            display.currentSpeed.OrNull()?.Value = rounded.ToString(CultureInfo.InvariantCulture);
+            shownSpeed = read;
+            display.currentSpeed.OrNull()?.Value = string.Create(CultureInfo.InvariantCulture, $"{shownSpeed.speed} / {shownSpeed.most}");
         }
     }
 
@@ -31,6 +34,18 @@ public sealed class vehicleBars : ComponentPart<vehicleHUDManager>
             display.weaponName.OrNull()?.Value = name;
             display.vehicleAmmo.OrNull()?.Max = ammoPerClip;
             display.vehicleAmmo.OrNull()?.Value = clipSize;
+        }
+    }
+
+    /// <summary>Takes the weapons out of the driver's hands, or gives them back. Whoever drives next has them.</summary>
+    [ActsOnce]
+    public void setWeaponState(bool state)
+    {
+        if (Owner.weaponsManager is { weaponsEnabled: true } weapons)
+        {
+            weapons.areLocked = !state;
+            weapons.changeWeaponState(state);
+            display.OrNull()?.showWeapons(state);
         }
     }
 
@@ -53,7 +68,8 @@ public sealed class vehicleBars : ComponentPart<vehicleHUDManager>
         }
 
         display = player;
-        shownSpeed = -1;
+        Owner.weaponsManager?.areLocked = false;
+        shownSpeed = (-1, -1);
         (Owner.life.bar, Owner.boost.bar, Owner.tank.bar) = (player?.vehicleHealth, player?.vehicleBoost, player?.vehicleFuel);
         if (player != null)
         {

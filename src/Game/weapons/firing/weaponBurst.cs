@@ -7,6 +7,8 @@ public sealed class weaponBurst : ComponentPart<playerWeaponSystem>
 
     public bool shootingBurst { get; private set; }
 
+    public bool isShootingBurst() => shootingBurst;
+
     internal void begin()
     {
         playerWeaponSystem.weaponInfo settings = Owner.weaponSettings;

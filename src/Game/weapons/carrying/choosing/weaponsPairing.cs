@@ -72,6 +72,24 @@ public sealed class weaponsPairing : ComponentPart<playerWeaponsManager>
         }
     }
 
+    /// <summary>Both halves go back to the body, and stay a pair.</summary>
+    public void keepDualWeapons()
+    {
+        if (Owner.hands.chosen.isPair)
+        {
+            Owner.hands.putAway();
+        }
+    }
+
+    /// <summary>Draws both halves of the selected pair.</summary>
+    public void drawDualWeapons()
+    {
+        if (Owner.hands.chosen.isPair && Owner.bearer.isReady)
+        {
+            Owner.hands.draw();
+        }
+    }
+
     /// <summary>Every owned weapon of that number key is a single weapon from now on.</summary>
     public void removeWeaponConfiguredAsDualWeaponState(int keyNumberToSearch)
     {

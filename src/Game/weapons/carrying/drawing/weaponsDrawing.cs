@@ -48,6 +48,12 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
         }
     }
 
+    /// <summary>What is selected is in the hands within a moment, without their motion.</summary>
+    public void quickDrawWeaponThirdPersonAction() => Owner.hands.drawAtOnce();
+
+    /// <summary>The hands are empty within a moment.</summary>
+    public void quickKeepWeaponThirdPersonAction() => Owner.hands.empty();
+
     public void drawWeaponAIInput() => drawOrKeepWeapon(true);
 
     public void keepWeaponAIInput() => drawOrKeepWeapon(false);
