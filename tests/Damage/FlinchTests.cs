@@ -25,6 +25,25 @@ public sealed class FlinchTests
         Assert.InRange(Vector3.Distance(head.Position, rest), 0f, 0.02f);
     }
 
+    /// <summary>Whoever stood in a turret's beam died without a sound.</summary>
+    [Theory]
+    [InlineData(4, false)]
+    [InlineData(30, true)]
+    public void ABeamIsHeardOnceItHasTakenMuch(int times, bool isHeard)
+    {
+        using TestGame game = TestGame.Load("fists");
+        game.Run(1);
+        health dummy = game.Get<health>("dummy");
+        for (int i = 0; i < times; i++)
+        {
+            dummy.setDamage(0.005f * dummy.healthAmount, -Vector3.UnitX, dummy.Transform.Position + (Vector3.UnitY * 1.3f),
+                null, null, damageConstant: true, searchClosestWeakSpot: false);
+            game.Frames(1);
+        }
+
+        Assert.Equal(isHeard, game.Scene.Audio.Voices.Any(static voice => voice.Clip.Name.StartsWith("grunt-")));
+    }
+
     /// <summary>Friends with a story to tell stood there like wood.</summary>
     [Fact]
     public void WhoCantBeHurtCriesOutAllTheSame()

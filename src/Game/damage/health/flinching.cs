@@ -9,6 +9,9 @@ public sealed class flinching : Component, IFeelsHits
     /// <summary>The way there is this part of the whole.</summary>
     private const float Onset = 0.18f;
 
+    /// <summary>What flows hurts audibly each time it has taken this part of a full life.</summary>
+    private const float Ache = 0.08f;
+
     private static readonly (HumanBone Bone, float Part)[] Trunk = [(HumanBone.Spine, 0.35f),
         (HumanBone.Chest, 0.4f), (HumanBone.Head, 0.5f)];
 
@@ -30,6 +33,7 @@ public sealed class flinching : Component, IFeelsHits
     private float strength;
     private double hitAt = double.NegativeInfinity;
     private double spokeAt = double.NegativeInfinity;
+    private float flowed;
     private double standsUntil;
 
     /// <summary>Too busy with itself to attack.</summary>
@@ -39,20 +43,21 @@ public sealed class flinching : Component, IFeelsHits
 
     public void feelHit(in hitNews hit)
     {
-        // What flows, as poison does, isn't felt as blows.
+        // What flows, as poison and beams do, isn't felt as blows.
         if (hit.share < 0.01f)
         {
+            flowed += hit.share;
+            if (flowed >= Ache)
+            {
+                speak(0f);
+            }
+
             return;
         }
 
         float weight = Maths.Clamp01(hit.share / heavyShare);
         bend(hit, weight);
-        if (voices.Count > 0 && Time.Now > spokeAt + secondsBetweenVoices)
-        {
-            spokeAt = Time.Now;
-            Get<AudioSource>()?.PlayOnce(Scene.Random.Pick(voices), Maths.Lerp(0.45f, 1f, weight));
-        }
-
+        speak(weight);
         if (navigation.IsAlive())
         {
             standsUntil = Math.Max(standsUntil, Time.Now + (staggerSeconds * Maths.Lerp(0.3f, 1f, weight)));
@@ -76,6 +81,16 @@ public sealed class flinching : Component, IFeelsHits
             {
                 place.Rotation = Rotation.AngleAxis(angle * share, around) * place.Rotation;
             }
+        }
+    }
+
+    private void speak(float weight)
+    {
+        flowed = 0f;
+        if (voices.Count > 0 && Time.Now > spokeAt + secondsBetweenVoices)
+        {
+            spokeAt = Time.Now;
+            Get<AudioSource>()?.PlayOnce(Scene.Random.Pick(voices), Maths.Lerp(0.45f, 1f, weight));
         }
     }
 
