@@ -83,7 +83,7 @@ public sealed class WheelTests : IDisposable
         Assert.Equal(weapon, armed.InHands);
     }
 
-    /// <summary>In the middle of a shared screen it stands right of his wheel, and any push of the mouse would choose what lies there.</summary>
+    /// <summary>The middle of a shared screen is right of his wheel: any push of the mouse would choose what lies there.</summary>
     [Fact]
     public void BesideAFriendTheCursorAppearsInTheMiddleOfHisOwnWheel()
     {
