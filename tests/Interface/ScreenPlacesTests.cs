@@ -36,8 +36,6 @@ public sealed class ScreenPlacesTests
         },
         ["keys"] = static game => game.Get<playerInputManager>($"{Player}/Character").enableOrDisableActionScreen("Use Powers", true),
         ["friend's pause"] = static game => game[$"{Hud}/Friend's Pause"].SetActive(true),
-        ["help"] = static game => game[$"{Hud}/Help"].SetActive(true),
-        ["more help"] = static game => game[$"{Hud}/More Help"].SetActive(true),
     };
 
     public static TheoryData<string> Screens => ["960x540", "1280x720", "1920x1080", "half", "fingers"];
@@ -88,6 +86,21 @@ public sealed class ScreenPlacesTests
         }
 
         Assert.True(problems.Count == 0, string.Join('\n', problems.Distinct()));
+    }
+
+    /// <summary>They fill the left side, whose upper end it has.</summary>
+    [Theory]
+    [InlineData("Open the door. A camera may see its number.")]
+    [InlineData("Wake the star: light its three lamps. One hangs in the air.")]
+    public void TheListsOfKeysLeaveTheMissionToBeRead(string mission)
+    {
+        using TestGame game = Begin("on-foot", "1280x720");
+        Write(game, $"{Hud}/Story/Mission", mission);
+        game.Tap(KeyCode.F1);
+        game.Tap(KeyCode.F2);
+        game.Frames(3);
+        Assert.True(game[$"{Hud}/Help"].IsActive && game[$"{Hud}/More Help"].IsActive);
+        Assert.Equal("", string.Join('\n', FindOverlaps(game)));
     }
 
     /// <summary>The world's news are read before a menu or after it, not over its title and buttons.</summary>

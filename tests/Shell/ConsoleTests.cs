@@ -14,6 +14,7 @@ public sealed class ConsoleTests
         Type(game, "sp\tcrate 3\n");
         game.Run(0.5);
         Assert.Equal(3, Crates(game));
+        Assert.False(game["Game/Players/Player 1/HUD/Friend's Pause"].IsActive, "nobody else is there who could have paused");
         Assert.Empty(TextsFitTests.FindProblems(game.Scene.Interface));
         Assert.False(game["Game/Players/Player 1/HUD/Friend's Pause"].IsActive);
 
