@@ -44,6 +44,26 @@ public sealed class VehicleWeaponTests : IDisposable
         Assert.Equal("80/160", text("Ammo"));
     }
 
+    /// <summary>A level may want peace for a while. Whoever takes the wheel next has them again.</summary>
+    [Fact]
+    public void AnEventTakesTheWeaponsOutOfTheDriversHands()
+    {
+        Image sight = game.Scene.Find<vehicleHUDInfo>()!.vehicleCursor!;
+        foreach (bool isAllowed in (bool[])[false, true, false])
+        {
+            int rounds = guns.currentWeapon!.clipSize;
+            guns.hudManager!.setWeaponState(isAllowed);
+            game.Hold(0.3, KeyCode.Mouse0);
+            Assert.Equal((isAllowed, isAllowed), (guns.currentWeapon.clipSize < rounds, sight.Object.IsActive));
+        }
+
+        game.Tap(KeyCode.E);
+        game.Run(1.5);
+        game.Tap(KeyCode.E);
+        game.Run(1.5);
+        Assert.True(guns.weaponsActivate && sight.Object.IsActive);
+    }
+
     /// <summary>In the order of their numbers, wherever they stand in the list.</summary>
     [Fact]
     public void TheNextWeaponIsThatWithTheNextNumber()

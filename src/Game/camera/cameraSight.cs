@@ -54,6 +54,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     private const float CloseUp = 1.3f;
 
     private const float ToTheKnees = 1f;
+    private const float BelowTheEye = 1f;
 
     /// <summary>Metres round the place right before the eye in which also what is beside the line fills the picture.</summary>
     private const float RightBefore = 0.5f;
@@ -193,9 +194,9 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     private MeshRenderer? findRim(Vector3 eye)
     {
         Vector3 knees = Owner.pivotCameraTransform!.Position - (Transform.Up * ToTheKnees);
-        return Physics.LookBetween(eye, knees, out RayHit hit, Owner.settings.layer) && hit.Distance < Vector3.Distance(eye, knees) * 0.5f
-            && hit.Object.Get<MeshRenderer>() is { } rim && rim.Bounds.Size is var size && MathF.Max(size.X, size.Z) < LargestThing
-            ? rim : null;
+        return Physics.LookBetween(eye, knees, out RayHit hit, Owner.settings.layer) && hit.Object.Get<MeshRenderer>() is { } rim
+            && (hit.Distance < Vector3.Distance(eye, knees) * 0.5f || rim.Bounds.DistanceSquared(eye) < BelowTheEye * BelowTheEye)
+            && rim.Bounds.Size is var size && MathF.Max(size.X, size.Z) < LargestThing ? rim : null;
     }
 
     private void hideVehicle(SceneObject vehicle, sightFades fades)
@@ -427,9 +428,9 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     private bool isRightBefore(Transform thing, Bounds box)
     {
         Transform eye = Owner.mainCamera!.Transform;
-        Vector3 size = box.Size * thing.Scale, place = eye.Position + (eye.Forward * RightBefore);
-        return MathF.Max(size.X, MathF.Max(size.Y, size.Z)) < SmallThing
-            && isNear(thing, place, SmallThing + RightBefore)
+        Vector3 place = eye.Position + (eye.Forward * RightBefore);
+        return isNear(thing, place, SmallThing + RightBefore)
+            && box.Size * thing.Scale is var size && MathF.Max(size.X, MathF.Max(size.Y, size.Z)) < SmallThing
             && Vector3.DistanceSquared(thing.ToWorldPoint(Vector3.Clamp(thing.ToLocalPoint(place), box.Min, box.Max)), place)
                 < RightBefore * RightBefore;
     }

@@ -187,7 +187,9 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     private int findSideOfHead(Vector3 pivot)
     {
         float left = roomBeside(-1), right = roomBeside(1);
-        return MathF.Max(left, right) < NearestBeside ? 0 : left > right + Even ? -1 : 1;
+
+        // With as much room on both sides he stands to the right, clear of the map and the mission.
+        return MathF.Max(left, right) < NearestBeside ? 0 : right > left + Even ? 1 : -1;
 
         float roomBeside(int side)
         {

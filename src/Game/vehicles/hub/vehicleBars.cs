@@ -37,6 +37,18 @@ public sealed class vehicleBars : ComponentPart<vehicleHUDManager>
         }
     }
 
+    /// <summary>Takes the weapons out of the driver's hands, or gives them back. Whoever drives next has them.</summary>
+    [ActsOnce]
+    public void setWeaponState(bool state)
+    {
+        if (Owner.weaponsManager is { weaponsEnabled: true } weapons)
+        {
+            weapons.areLocked = !state;
+            weapons.changeWeaponState(state);
+            display.OrNull()?.showWeapons(state);
+        }
+    }
+
     public void useAmmo(int clipSize, string remainAmmo)
     {
         if (display.IsAlive())
@@ -56,6 +68,7 @@ public sealed class vehicleBars : ComponentPart<vehicleHUDManager>
         }
 
         display = player;
+        Owner.weaponsManager?.areLocked = false;
         shownSpeed = (-1, -1);
         (Owner.life.bar, Owner.boost.bar, Owner.tank.bar) = (player?.vehicleHealth, player?.vehicleBoost, player?.vehicleFuel);
         if (player != null)

@@ -32,7 +32,10 @@ public sealed partial class vehicleWeaponSystem : Component
     [Part] internal readonly vehicleLocking locking = new();
 
     /// <summary>Somebody is at the wheel who can fire.</summary>
-    public bool weaponsActivate => weaponsEnabled && driver != null;
+    public bool weaponsActivate => weaponsEnabled && !areLocked && driver != null;
+
+    /// <summary>An event took them out of this driver's hands.</summary>
+    internal bool areLocked { get; set; }
 
     internal passengerComponents? driver =>
         hudManager?.IKDrivingManager?.handover.driver is { isPlayer: true } player ? player : null;
