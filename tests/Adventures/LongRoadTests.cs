@@ -16,10 +16,11 @@ public sealed class LongRoadTests : IDisposable
 
     /// <summary>With boost, and a run-up through the whole meadow: nobody would see the motorbike and the goats' way.</summary>
     [Theory]
-    [InlineData(-30f, 30f)]
-    [InlineData(20f, -30f)]
-    [InlineData(100f, 30f)]
-    public void NoCarGetsUpBesideTheSlide(float x, float heading)
+    [InlineData(-30f, 30f, 266f)]
+    [InlineData(20f, -30f, 266f)]
+    [InlineData(100f, 30f, 266f)]
+    [InlineData(-72f, 0f, 240f)]
+    public void NoCarGetsUpBesideTheSlide(float x, float heading, float end)
     {
         GetIn();
         Car.Transform.SetPose(new Vector3(x, 7.4f, 215f), Rotation.Euler(0f, heading, 0f));
@@ -36,7 +37,7 @@ public sealed class LongRoadTests : IDisposable
             farthest = MathF.Max(farthest, Car.Transform.Position.Z);
         }
 
-        Assert.InRange(farthest, 222f, 266f);
+        Assert.InRange(farthest, 222f, end);
     }
 
     /// <summary>The mark leads up there, too, and the motorbike stands beside it.</summary>
@@ -140,6 +141,26 @@ public sealed class LongRoadTests : IDisposable
         Assert.Equal((!ridesAlong, ridesAlong), (calls, explains));
     }
 
+    /// <summary>They cut its corners, and led into trees.</summary>
+    [Fact]
+    public void WhoeverSteersFromMarkToMarkStaysOnTheRoad()
+    {
+        playerScreenObjectivesSystem marks = game.Get<menuPause>("Game/Players/Player 1/HUD").playerScreenObjectivesManager!;
+        objectiveEventSystem mission = game.Get<objectiveEventSystem>("To the lake");
+        GetIn();
+        var driver = new Chauffeur(game, new Adventurer(game).Device, "Buggy");
+        float health = game.Get<vehicleHUDManager>("Buggy").getCurrentHealthAmount();
+        while (driver.Place.Z < 30f)
+        {
+            Vector3 mark = mission.objectiveInfoList.Select(static step => step.currentMapObjectInformation!)
+                .First(place => marks.objectAlreadyOnList(place.Object)).Transform.Position;
+            float way = Vector3.Distance(mark with { Y = 0f }, driver.Place with { Y = 0f });
+            driver.DriveTo(mark, 16f, near: way - 3f, atMost: 2);
+        }
+
+        Assert.Equal(health, game.Get<vehicleHUDManager>("Buggy").getCurrentHealthAmount());
+    }
+
     /// <summary>She comes along, and so stands beside him at each door, and in each fight.</summary>
     [Fact]
     public void AdaLeavesTheUseKeyToTheCar()
@@ -178,7 +199,10 @@ public sealed class LongRoadTests : IDisposable
         ada.Transform.Position = box + new Vector3(-3f, 0.5f, 0f);
         game.Run(1);
         Assert.False(flag.IsActive);
-        Assert.StartsWith("For the miller", game.Get<usingDevicesSystem>(Hero).interactionMessageText!.Value, StringComparison.Ordinal);
+
+        // She lets the other words be read first.
+        Text words = game.Get<usingDevicesSystem>(Hero).interactionMessageText!;
+        game.RunUntil(() => words.Value.StartsWith("For the miller", StringComparison.Ordinal), atMost: 5);
     }
 
     /// <summary>The lake's mark would lead him into the slide.</summary>
@@ -189,7 +213,7 @@ public sealed class LongRoadTests : IDisposable
         game.Run(1);
         game.Get<objectiveEventSystem>("To the lake").addSubObjectiveComplete("Slide");
         List<(bool OnTheWay, bool AtTheLake)> seen = [];
-        foreach (Vector3 place in new Vector3[] { new(-36f, 7f, 226f), new(-86f, 19f, 268f), new(-78f, 16f, 252f), new(-86f, 19f, 268f) })
+        foreach (Vector3 place in new Vector3[] { new(-36f, 7f, 226f), new(-86f, 19f, 268f), new(-58f, 10f, 240f), new(-86f, 19f, 268f) })
         {
             game[Hero].Transform.Position = place;
             game.Run(0.5);

@@ -241,6 +241,32 @@ public sealed class SightTests : IDisposable
         Assert.All(parts, static part => Assert.InRange(part.Opacity, 0f, 0.2f));
     }
 
+    /// <summary>A spout hung in the air, and oil ran out of it.</summary>
+    [Fact]
+    public void WhatIsFixedToAThingFadesWithItAndItsHouseStays()
+    {
+        StandAt(-12f);
+        Vector3 eye = rig.mainCamera!.Transform.Position;
+        SceneObject house = game.Scene.Create("House");
+        MeshRenderer barrel = Add(new Vector3(0f, 0.75f, 0f), new Vector3(1f, 1.5f, 1f)),
+            spout = Add(new Vector3(0f, 0.7f, 0.65f), new Vector3(0.1f, 0.1f, 0.3f)),
+            pool = Add(new Vector3(0f, 0.35f, 0.75f), new Vector3(0.1f, 0.6f, 0.1f)),
+            lamp = Add(new Vector3(1.5f, 1f, 0f), new Vector3(0.3f)),
+            beam = Add(new Vector3(0f, 1.55f, 0f), new Vector3(0.2f, 0.1f, 7f));
+        Add(new Vector3(4f, 1f, 0f), new Vector3(0.3f));
+        house.Transform.Position = new Vector3(eye.X, eye.Y - 0.75f, eye.Z + 1.5f);
+        game.Run(0.5);
+        Assert.All([barrel, spout, pool], static part => Assert.InRange(part.Opacity, 0f, 0.2f));
+        Assert.All([lamp, beam], static part => Assert.Equal(1f, part.Opacity));
+
+        MeshRenderer Add(Vector3 place, Vector3 size)
+        {
+            SceneObject part = game.Scene.Create("Part", house.Transform);
+            part.Transform.LocalPosition = place;
+            return part.Add<MeshRenderer>(shown => (shown.Shape, shown.Size) = (Shape.Box, size));
+        }
+    }
+
     /// <summary>Whoever got out of a flyer saw his shoulder, or its arm over half of the picture.</summary>
     /// <param name="away">Metres from his back to its middle.</param>
     [Theory]

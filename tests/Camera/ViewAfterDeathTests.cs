@@ -38,6 +38,50 @@ public sealed class ViewAfterDeathTests : IDisposable
         Assert.Equal(usual, Distance, 0.05f);
     }
 
+    /// <summary>His eyes were in the middle of the world, below its ground: what he read had just let go of his head.</summary>
+    [Theory]
+    [InlineData(KeyCode.BackQuote)]
+    [InlineData(KeyCode.U)]
+    [InlineData(KeyCode.N)]
+    public void WhoDiesWhileHeReadsInFirstPersonSeesTheFloor(KeyCode opens)
+    {
+        using TestGame other = TestGame.Load("attachments");
+        other.Run(0.3);
+        playerController who = other.Get<playerController>("Game/Players/Player 1/Character");
+        other.Tap(KeyCode.V);
+        other.Run(0.5);
+        other.Tap(KeyCode.Alpha1);
+        other.Run(1.5);
+        other.Tap(opens);
+        other.Run(1);
+        who.Get<health>()!.killCharacter();
+        other.Run(1);
+        Vector3 eye = who.getPlayerCameraManager()!.mainCamera!.Transform.Position;
+        Assert.InRange(Vector3.Distance(eye, who.Transform.Position + (Vector3.UnitY * 0.3f)), 0f, 0.2f);
+    }
+
+    /// <summary>What he used brought his eyes to the middle of the world, and the ferry went on without them.</summary>
+    [Theory]
+    [InlineData("is busy: device")]
+    [InlineData("rides a ferry")]
+    public void WhoDiesInFirstPersonSeesTheFloorHeLiesOn(string doing)
+    {
+        Moment moment = Moments.Find(doing);
+        using TestGame other = TestGame.Load(moment.Room);
+        other.Run(0.3);
+        playerController who = other.Get<playerController>("Game/Players/Player 1/Character");
+        other.Tap(KeyCode.V);
+        other.Run(0.6);
+        moment.Begin(other);
+        other.Run(0.8);
+        Assert.True(moment.IsIn(who));
+        who.Get<health>()!.killCharacter();
+        other.Run(2.5);
+        Vector3 eye = who.getPlayerCameraManager()!.mainCamera!.Transform.Position;
+        Vector3 body = who.Get<ragdollActivator>()!.rootMotion!.Position;
+        Assert.InRange(Vector3.Distance(eye, body), 0f, 1.5f);
+    }
+
     /// <summary>The picture slid to the checkpoint from where his body had rolled to, for two seconds.</summary>
     [Fact]
     public void WhoeverGoesOnElsewhereIsInThePictureAtOnce()

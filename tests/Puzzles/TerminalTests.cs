@@ -49,7 +49,8 @@ public sealed class TerminalTests
             terminal.Object.SetActive(false);
         }
 
-        user.Transform.SetPose(terminal.ToWorldPoint(new Vector3(-0.2f, 0f, -0.42f)), terminal.Rotation);
+        // It is to his left.
+        user.Transform.SetPose(terminal.ToWorldPoint(new Vector3(-0.2f, 0f, -0.42f)), terminal.Rotation * Rotation.Euler(0f, 90f, 0f));
         game.Run(2);
         Assert.Equal(isWall, user.GetInChildren<handsOnSurfaceIKSystem>()!.handsToSurfaceInfoList.Exists(static hand => hand.surfaceFound));
     }

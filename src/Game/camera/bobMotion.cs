@@ -25,6 +25,12 @@ public sealed class bobMotion : ComponentPart<headBob>
     /// <summary>A jump or a landing has the camera.</summary>
     public bool headBobPaused { get; private set; }
 
+    /// <summary>
+    /// What moves the head moves the camera against what it hangs on. One that lies on the floor beside a dead player, or flies through a
+    /// film, hangs on nothing, and would end in the middle of the world.
+    /// </summary>
+    private bool isOnHead => Transform.Parent != null;
+
     public void jumpStarted()
     {
         if (!stopHeadMovementsActive)
@@ -88,6 +94,11 @@ public sealed class bobMotion : ComponentPart<headBob>
 
     internal void move(headBob.bobStates state)
     {
+        if (!isOnHead)
+        {
+            return;
+        }
+
         if (state.bobTransformStyle != headBob.bobTransformType.none)
         {
             if (Owner.canBeUsed())
@@ -105,7 +116,7 @@ public sealed class bobMotion : ComponentPart<headBob>
 
     private void begin(IEnumerator<Wait> next)
     {
-        if (Owner.playerCameraManager is { lockedCameraMoving: true })
+        if (!isOnHead || Owner.playerCameraManager is { lockedCameraMoving: true })
         {
             return;
         }
@@ -152,14 +163,17 @@ public sealed class bobMotion : ComponentPart<headBob>
             yield return wait;
         }
 
-        Transform.LocalPosition = Vector3.Zero;
+        if (isOnHead)
+        {
+            Transform.LocalPosition = Vector3.Zero;
+        }
     }
 
     private IEnumerable<Wait> turnTo(Quaternion goal, float speed)
     {
         Quaternion start = Transform.LocalRotation;
         float passed = 0f;
-        while (passed < 1f && speed > 0f)
+        while (passed < 1f && speed > 0f && isOnHead)
         {
             passed += Time.Delta * speed;
             Transform.LocalRotation = Rotation.Lerp(start, goal, soften(passed));

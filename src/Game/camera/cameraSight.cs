@@ -324,6 +324,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
         whole.Add(part);
         if (part.Transform.Parent is not { ChildCount: <= MostParts } parent)
         {
+            gatherFixed(part);
             return;
         }
 
@@ -354,6 +355,29 @@ public sealed class cameraSight : ComponentPart<playerCamera>
                 if (holder.Child(k).Object.Get<MeshRenderer>() is { } knob && isFixedTo(knob, count))
                 {
                     whole.Add(knob);
+                }
+            }
+        }
+    }
+
+    /// <summary>A house keeps its walls, but neither the tap of a barrel nor the tins of a shelf stay in the air.</summary>
+    private void gatherFixed(Component part)
+    {
+        if (part is not MeshRenderer { Bounds.Size: var size } || part.Transform.Parent is not { } parent)
+        {
+            return;
+        }
+
+        for (int i = 0; i < whole.Count; i++)
+        {
+            Bounds held = ((MeshRenderer)whole[i]).Bounds;
+            held = new Bounds(held.Min - new Vector3(Touching), held.Max + new Vector3(Touching));
+            for (int k = 0; k < parent.ChildCount; k++)
+            {
+                if (parent.Child(k).Object.Get<MeshRenderer>() is { } rest && rest.Bounds.Overlaps(held)
+                    && rest.Bounds.Size.LengthSquared() < size.LengthSquared() && !whole.Contains(rest) && isPassable(rest.Object))
+                {
+                    whole.Add(rest);
                 }
             }
         }

@@ -7,6 +7,13 @@ public sealed class droppedView : ComponentPart<ragdollActivator>
     private const float Speed = 3f;
 
     private Routine? dropOrPickCameraMovement;
+    private Routine? ridingAlong;
+
+    /// <summary>
+    /// What the camera hangs on while the player lies there. Whoever was about to bring it back to its place, such as a device he used,
+    /// brings it here.
+    /// </summary>
+    private SceneObject? floor;
 
     /// <summary>What the camera hangs on, at its middle, while nobody lies on the floor.</summary>
     private Transform? home;
@@ -23,9 +30,10 @@ public sealed class droppedView : ComponentPart<ragdollActivator>
     {
         if (eye is { } camera)
         {
-            home = camera.Parent;
+            home = dropCamera ? home : camera.Parent;
             dropCamera = true;
-            move(sink(camera));
+            layFloor(findHome() ?? camera);
+            move(glide(camera, floor!.Transform));
         }
     }
 
@@ -49,6 +57,7 @@ public sealed class droppedView : ComponentPart<ragdollActivator>
             camera.Parent = findHome();
             camera.LocalPosition = Vector3.Zero;
             camera.LocalRotation = Quaternion.Identity;
+            floor.OrNull()?.Destroy();
         }
     }
 
@@ -60,35 +69,52 @@ public sealed class droppedView : ComponentPart<ragdollActivator>
         dropOrPickCameraMovement = StartRoutine(steps);
     }
 
-    private IEnumerator<Wait> sink(Transform camera)
+    /// <summary>Below his eyes, wherever the camera is just now.</summary>
+    private void layFloor(Transform eyes)
     {
-        camera.Parent = null;
-        Vector3 start = camera.Position, target = start;
-        if (Physics.Look(start, -Physics.UpOf(Object), out RayHit hit, layers: Owner.layer))
+        Vector3 up = Physics.UpOf(Object), place = eyes.Position;
+        floor = floor.OrNull() ?? Scene.Create("View From The Floor");
+        StopRoutine(ridingAlong);
+        if (Physics.Look(place, -up, out RayHit hit, layers: Owner.layer))
         {
-            target = hit.Point + (Physics.UpOf(Object) * Height);
+            place = hit.Point + (up * Height);
+            if (hit.Body.OrNull() is { } ground)
+            {
+                ridingAlong = StartRoutine(rideAlong(floor.Transform, ground.Transform, ground.Transform.ToLocalPoint(place)));
+            }
         }
 
-        for (float part = 0f; part < 1f;)
+        floor.Transform.SetPose(place, eyes.Rotation);
+    }
+
+    /// <summary>Not as a child of the ground: the camera would perish with it.</summary>
+    private static IEnumerator<Wait> rideAlong(Transform floor, Transform ground, Vector3 spot)
+    {
+        while (floor.IsAlive() && ground.IsAlive())
         {
-            part += Time.Delta * Speed;
-            camera.Position = Vector3.Lerp(start, target, Maths.Clamp01(part));
+            floor.Position = ground.ToWorldPoint(spot);
             yield return Wait.NextFrame;
         }
     }
 
     private IEnumerator<Wait> rise(Transform camera)
     {
-        camera.Parent = findHome();
-        Vector3 start = camera.LocalPosition;
-        for (float part = 0f; part < 1f;)
+        yield return Wait.For(glide(camera, findHome()));
+
+        floor.OrNull()?.Destroy();
+        Owner.rise.checkDrawWeaponsWhenResurrect();
+    }
+
+    private IEnumerator<Wait> glide(Transform camera, Transform? place)
+    {
+        camera.Parent = place;
+        (Vector3 start, Quaternion turn) = (camera.LocalPosition, camera.LocalRotation);
+        for (float part = 0f; part < 1f && camera.IsAlive();)
         {
             part += Time.Delta * Speed;
             camera.LocalPosition = Vector3.Lerp(start, Vector3.Zero, Maths.Clamp01(part));
-            camera.LocalRotation = Rotation.Slerp(camera.LocalRotation, Quaternion.Identity, Maths.Clamp01(part));
+            camera.LocalRotation = Rotation.Slerp(turn, Quaternion.Identity, Maths.Clamp01(part));
             yield return Wait.NextFrame;
         }
-
-        Owner.rise.checkDrawWeaponsWhenResurrect();
     }
 }
