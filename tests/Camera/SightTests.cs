@@ -282,9 +282,29 @@ public sealed class SightTests : IDisposable
         Assert.Equal(2.92f, Distance, 0.05f);
         List<MeshRenderer> parts = [];
         flyer.GetInChildren(parts);
-        Assert.All(parts, static part => Assert.InRange(part.Opacity, 0f, 0.2f));
+        Assert.All(parts, static part => Assert.InRange(part.Opacity, 0f, 0.35f));
         flyer.Transform.Position += 5f * Vector3.UnitX;
         game.Run(0.5);
+        Assert.All(parts, static part => Assert.Equal(1f, part.Opacity));
+    }
+
+    /// <summary>It vanished as soon as he touched it.</summary>
+    /// <param name="turn">Of the vehicle, in degrees.</param>
+    /// <param name="away">Metres from his chest to its middle.</param>
+    [Theory]
+    [InlineData(0f, 1.7f)]
+    [InlineData(90f, 0.95f)]
+    [InlineData(45f, 1.2f)]
+    [InlineData(180f, 2.7f)]
+    public void AVehicleBeforeOneStays(float turn, float away)
+    {
+        StandAt(-12f);
+        SceneObject flyer = game.Scene.Copy(
+            game.Scene.Templates.Find("flyer")!, new Vector3(-12f, 0f, away), Rotation.Euler(0f, turn, 0f));
+        flyer.Get<Rigidbody>()!.IsKinematic = true;
+        game.Run(0.5);
+        List<MeshRenderer> parts = [];
+        flyer.GetInChildren(parts);
         Assert.All(parts, static part => Assert.Equal(1f, part.Opacity));
     }
 

@@ -176,6 +176,20 @@ public sealed class HazardTests
         Assert.InRange(player.healthAmount, 1f, left - 10f);
     }
 
+    /// <summary>A friend's gamepad brings the pointer to the middle of his half, where "Go on" is.</summary>
+    [Fact]
+    public void WhoStillFiresBesideAFriendHasChosenNothingEither()
+    {
+        using TestGame game = Party.OfTwo("hazards", new(7f, 0f, -6f), new(6f, 0f, -6f));
+        game.Get<health>($"{Player}/Character").killByButton();
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftY, 0.3f);
+        game.RunUntil(() => game[$"{Player}/HUD/Death Screen"].IsActive);
+        game.Run(0.1);
+        game.Tap(KeyCode.Mouse0);
+        game.Run(0.2);
+        Assert.True(game[$"{Player}/HUD/Death Screen"].IsActive);
+    }
+
     [Fact]
     public void ThePlayerFallsDeadAndGoesOn()
     {

@@ -83,6 +83,18 @@ public sealed class WheelTests : IDisposable
         Assert.Equal(weapon, armed.InHands);
     }
 
+    /// <summary>The middle of a shared screen is right of his wheel: any push of the mouse would choose what lies there.</summary>
+    [Fact]
+    public void BesideAFriendTheCursorAppearsInTheMiddleOfHisOwnWheel()
+    {
+        using TestGame game = Party.OfTwo("weapons", new(-1f, 0f, -9f), new(1f, 0f, -13f));
+        game.Scene.Input.PlaceMouse(game.Scene.Screen.Size / 2f);
+        game.Scene.Input.Press(KeyCode.Q);
+        game.Frames(3);
+        Vector3 middle = game[$"{Wheel}/Wheel"].Transform.Position;
+        Assert.InRange(Vector2.Distance(new Vector2(middle.X, middle.Y), game.Scene.Input.MousePosition), 0f, 20f);
+    }
+
     [Fact]
     public void WithAPairTheWheelChangesTheRightOneFirst()
     {

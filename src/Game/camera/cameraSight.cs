@@ -54,6 +54,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     private const float CloseUp = 1.3f;
 
     private const float ToTheKnees = 1f;
+    private const float BeforeTheChest = 0.4f;
     private const float BelowTheEye = 1f;
 
     /// <summary>Metres round the place right before the eye in which also what is beside the line fills the picture.</summary>
@@ -164,18 +165,28 @@ public sealed class cameraSight : ComponentPart<playerCamera>
             hideWhole(rim, fades, chest, opens: true);
         }
 
-        SceneObject? hiddenVehicle = null;
+        SceneObject? hiddenVehicle = isHeSeen && !Owner.loan.isAway ? findVehicle(eye, chest) : null;
+        if (hiddenVehicle != null)
+        {
+            hideVehicle(hiddenVehicle, fades);
+        }
+
         foreach (MeshRenderer thing in around)
         {
-            if (!thing.IsRunning || !isNear(thing.Transform, eye, LargestThing) || thing.Mesh is not { } mesh
-                || !((isHeSeen && hides(thing.Transform, mesh.Bounds, eye, chest)) || isRightBefore(thing.Transform, mesh.Bounds)))
+            if (!thing.IsRunning || !isNear(thing.Transform, eye, LargestThing) || thing.Mesh is not { } mesh)
+            {
+                continue;
+            }
+
+            bool isInTheWay = isHeSeen && hides(thing.Transform, mesh.Bounds, eye, chest);
+            if (!isInTheWay && !isRightBefore(thing.Transform, mesh.Bounds, SmallThing))
             {
                 continue;
             }
 
             if (!Owner.loan.isAway && vehicleOf(thing.Object) is { } vehicle)
             {
-                if (vehicle != hiddenVehicle)
+                if (vehicle != hiddenVehicle && isRightBefore(thing.Transform, mesh.Bounds, LargestThing))
                 {
                     hideVehicle(vehicle, fades);
                     hiddenVehicle = vehicle;
@@ -199,13 +210,22 @@ public sealed class cameraSight : ComponentPart<playerCamera>
             && rim.Bounds.Size is var size && MathF.Max(size.X, size.Z) < LargestThing ? rim : null;
     }
 
+    /// <summary>Its boxes hold much air, and whoever leans on it from this side sees it behind him.</summary>
+    private SceneObject? findVehicle(Vector3 eye, Vector3 chest)
+    {
+        Vector3 way = chest - eye;
+        float length = way.Length() - BeforeTheChest;
+        return length > 0f && Physics.LookWide(eye, HalfWidth, way.Normalized(), out RayHit hit, length, Owner.settings.layer)
+            ? vehicleOf(hit.Object) : null;
+    }
+
     private void hideVehicle(SceneObject vehicle, sightFades fades)
     {
         foreach (MeshRenderer part in around)
         {
             if (part.IsRunning && vehicleOf(part.Object) == vehicle)
             {
-                fades.hide(part, Time.Now, sightFades.Thing, Owner.mainCamera!, opens: true);
+                fades.hide(part, Time.Now, sightFades.Vehicle, Owner.mainCamera!, opens: true);
             }
         }
     }
@@ -449,12 +469,12 @@ public sealed class cameraSight : ComponentPart<playerCamera>
             || (side != Vector3.Zero && (cuts(thing, box, eye, middle - side) || cuts(thing, box, eye, middle + side)));
     }
 
-    private bool isRightBefore(Transform thing, Bounds box)
+    private bool isRightBefore(Transform thing, Bounds box, float largest)
     {
         Transform eye = Owner.mainCamera!.Transform;
         Vector3 place = eye.Position + (eye.Forward * RightBefore);
-        return isNear(thing, place, SmallThing + RightBefore)
-            && box.Size * thing.Scale is var size && MathF.Max(size.X, MathF.Max(size.Y, size.Z)) < SmallThing
+        return isNear(thing, place, largest + RightBefore)
+            && box.Size * thing.Scale is var size && MathF.Max(size.X, MathF.Max(size.Y, size.Z)) < largest
             && Vector3.DistanceSquared(thing.ToWorldPoint(Vector3.Clamp(thing.ToLocalPoint(place), box.Min, box.Max)), place)
                 < RightBefore * RightBefore;
     }

@@ -7,6 +7,7 @@ internal sealed class sightFades
     /// What is left to see of things, and of people who don't fill the picture: whoever strikes from there must not be a ghost.
     /// </summary>
     internal const float Thing = 0.15f;
+    internal const float Vehicle = 0.3f;
     internal const float Somebody = 0.5f;
 
     /// <summary>Seconds.</summary>

@@ -105,7 +105,14 @@ public sealed partial class menuPause
     {
         if (!activity.isFree(claims.cursor))
         {
-            Scene.Input.Cursor.Hold(this, findDevices());
+            bool showsUp = Scene.Input.Cursor.Lock == CursorLock.Locked;
+            MenuDevices devices = findDevices();
+            Scene.Input.Cursor.Hold(this, devices);
+            if (showsUp && devices is { HasKeyboard: true, Canvas: { } half })
+            {
+                // On a shared screen the middle is the border to a friend's half.
+                Scene.Input.Cursor.Place(half.PixelArea.Centre);
+            }
         }
         else
         {

@@ -25,14 +25,14 @@ public sealed class waysOut : ComponentPart<menuPause>
         if (dead)
         {
             bool isOpen = !Owner.pausing.subMenuActive && isAsking;
-            if (isOpen && dieMenu is { IsActive: false } && Owner.findDevices().HasKeyboard)
-            {
-                // Whoever still fires chooses nothing: the pointer shows up below the buttons.
-                Scene.Input.Cursor.Place(Scene.Screen.Size * new Vector2(0.5f, 0.08f));
-            }
-
+            bool showsUp = isOpen && dieMenu is { IsActive: false };
             dieMenu.OrNull()?.SetActive(isOpen);
             Owner.refreshClaims();
+            if (showsUp && Owner.findDevices().HasKeyboard && Owner.hud.mainCanvas.OrNull()?.PixelArea is { } part)
+            {
+                // Whoever still fires chooses nothing: the pointer shows up below the buttons.
+                Scene.Input.Cursor.Place(new Vector2(part.Centre.X, part.Y + (part.Height * 0.08f)));
+            }
         }
     }
 
