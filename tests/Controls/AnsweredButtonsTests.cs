@@ -78,10 +78,10 @@ public sealed class AnsweredButtonsTests
         playerController hero = phone.Get<playerController>("Game/Players/Player 1/Character");
         hero.Transform.Position = new Vector3(0f, 4f, 2f);
         phone.Run(0.5);
-        Assert.Equal("Fire, Run, Strike, Upright, Turn left, Turn right, Pause, Menu, View", Shown(phone));
+        Assert.Equal("Fire, Run, Strike, Turn left, Turn right, Pause, Menu, View", Shown(phone));
         hero.gravityManager!.rotateCharacterInZeroGravityMode(Vector3.UnitX, 5f);
         phone.Run(2);
-        Assert.Contains("Jump", Shown(phone), StringComparison.Ordinal);
+        Assert.Equal("Fire, Jump, Run, Strike, Upright, Turn left, Turn right, Pause, Menu, View", Shown(phone));
         hero.Transform.Position = new Vector3(0f, 0.5f, -8f);
         phone.Run(3);
         Assert.Equal(OnFoot, Shown(phone));
