@@ -196,6 +196,19 @@ public sealed class AsideTests : IDisposable
         float heading(Vector3 place) => MathF.Atan2(place.X - pumps.X, place.Z - pumps.Z) * Maths.RadiansToDegrees;
     }
 
+    /// <summary>It fitted in exactly, towards the battery's mark, and its driver hardly got it out again.</summary>
+    [Fact]
+    public void NoHovercraftGetsIntoTheWreck()
+    {
+        Begin("the-lake", new(4.2f, 1.3f, -168f));
+        player.Tap(KeyCode.E);
+        game.RunUntil(() => player.Body.driving, atMost: 3);
+        Transform craft = game["Hovercraft"].Transform;
+        craft.SetPose(new(-89f, 1.5f, -65.7f), Rotation.Euler(0f, -30f, 0f));
+        game.Hold(3, KeyCode.W);
+        Assert.InRange(Vector3.Distance(craft.Position, game["Ship battery"].Transform.Position), 5f, 9f);
+    }
+
     /// <summary>One lay on the shore's slope: it blew up as soon as it came up.</summary>
     [Fact]
     public void NoMineExplodesByItself()
