@@ -26,11 +26,12 @@ public sealed class WeakSpotTests
 
     /// <summary>He holds his arms before his chest and aims at whom he shoots at. They are no shield.</summary>
     [Theory]
-    [InlineData(0f, 1.4f)]
-    [InlineData(0f, 1.2f)]
-    [InlineData(-0.15f, 1.3f)]
-    [InlineData(0.15f, 1.3f)]
-    public void AShotAtTheChestOfWhoeverAimsHitsTheChest(float aside, float height)
+    [InlineData(0f, 1.4f, 1.6f)]
+    [InlineData(0f, 1.2f, 1.6f)]
+    [InlineData(-0.15f, 1.3f, 1.6f)]
+    [InlineData(0.15f, 1.3f, 1.6f)]
+    [InlineData(0f, 1.4f, 1.1f)] // out of a hand that shoots upwards
+    public void AShotAtTheChestOfWhoeverAimsHitsTheChest(float aside, float height, float from)
     {
         using var game = TestGame.Load("armed-guard");
         SceneObject player = game["Game/Players/Player 1/Character"];
@@ -39,7 +40,7 @@ public sealed class WeakSpotTests
         health guard = game.Get<health>("Guard");
         game.RunUntil(() => game.Get<playerController>("Guard").isPlayerAiming());
         game.Run(1);
-        Vector3 eye = player.Transform.Position + (Vector3.UnitY * 1.6f);
+        Vector3 eye = player.Transform.Position + (Vector3.UnitY * from);
         Vector3 way = (guard.Transform.ToWorldPoint(new Vector3(aside, height, 0f)) - eye).Normalized();
         Assert.True(game.Scene.Physics.LookPast(player.Transform, eye, way, out RayHit hit, 20f));
         applyDamage.checkHealth(null, hit.Object, 10f, -way, hit.Point, null, damageConstant: true, searchClosestWeakSpot: true);

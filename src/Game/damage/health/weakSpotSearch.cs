@@ -9,7 +9,7 @@ public sealed class weakSpotSearch : ComponentPart<health>
     /// <summary>What lies deeper is sheltered by what is before it.</summary>
     private const float Shelter = 0.2f;
 
-    /// <summary>Metres from the middle of a trunk or a head to its sides.</summary>
+    /// <summary>Metres from the middle of a trunk to its sides.</summary>
     private const float Girth = 0.3f;
 
     /// <summary>Metres before the body at which an arm is no longer beside it.</summary>
@@ -134,7 +134,9 @@ public sealed class weakSpotSearch : ComponentPart<health>
         return struck != null && isArm(struck) ? findBehind(struck, damagePos, way) ?? struck : struck;
     }
 
-    /// <summary>Whoever aims holds his arms before his chest. They are no shield: what is hit is the body behind them.</summary>
+    /// <summary>
+    /// Whoever aims holds his arms before his chest. They are no shield: what is hit is the trunk behind them. Nobody dies of it at once.
+    /// </summary>
     private health.weakSpot? findBehind(health.weakSpot arm, Vector3 damagePos, Vector3 way)
     {
         float ahead = Vector3.Dot(arm.spotTransform!.Position, way) + ArmsLead;
@@ -142,7 +144,7 @@ public sealed class weakSpotSearch : ComponentPart<health>
         float least = Girth;
         foreach (health.weakSpot spot in Settings.weakSpots)
         {
-            if (spot.spotTransform.IsAlive() && Vector3.Dot(spot.spotTransform.Position, way) > ahead
+            if (!spot.killedWithOneShoot && spot.spotTransform.IsAlive() && Vector3.Dot(spot.spotTransform.Position, way) > ahead
                 && (spot.spotTransform.Position - damagePos).OnPlane(way).Length() is var aside && aside < least && !isArm(spot))
             {
                 (behind, least) = (spot, aside);
