@@ -68,6 +68,25 @@ public sealed class AnsweredButtonsTests
         Assert.Equal("Fire, Jump, Crouch, Run, Strike, Phone, Album, Pause, Menu, View", Shown(phone));
     }
 
+    /// <summary>Nobody jumps or crouches in the air, but to whom no floor is down any more, a jump leads to the wall ahead.</summary>
+    [Fact]
+    public void WhoeverFloatsHasOnlyTheButtonsThatMoveHim()
+    {
+        using TestGame phone = TestGame.LoadOnPhone("weightless");
+        phone.Run(0.5);
+        Assert.Equal(OnFoot, Shown(phone));
+        playerController hero = phone.Get<playerController>("Game/Players/Player 1/Character");
+        hero.Transform.Position = new Vector3(0f, 4f, 2f);
+        phone.Run(0.5);
+        Assert.Equal("Fire, Run, Strike, Turn left, Turn right, Pause, Menu, View", Shown(phone));
+        hero.gravityManager!.rotateCharacterInZeroGravityMode(Vector3.UnitX, 5f);
+        phone.Run(2);
+        Assert.Equal("Fire, Jump, Run, Strike, Upright, Turn left, Turn right, Pause, Menu, View", Shown(phone));
+        hero.Transform.Position = new Vector3(0f, 0.5f, -8f);
+        phone.Run(3);
+        Assert.Equal(OnFoot, Shown(phone));
+    }
+
     /// <summary>No list of keys tells fingers what they can do with it.</summary>
     [Fact]
     public void ButtonsSayWhatTheyDoWithAThingInHand()

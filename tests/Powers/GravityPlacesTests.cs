@@ -50,6 +50,25 @@ public sealed class GravityPlacesTests
         Assert.Equal(100f, player.Get<health>()!.healthAmount);
     }
 
+    /// <summary>Things on the floor lie below the picture of whoever looks at his goal in first person.</summary>
+    [Fact]
+    public void NothingHoldsWhoeverWalksThroughTheTurningCorridorTowardsHisGoal()
+    {
+        using TestGame game = TestGame.Load("old-station");
+        var player = new Adventurer(game);
+        player.Body.Transform.SetPose(new Vector3(0f, 0f, 17f), Quaternion.Identity);
+        player.Pass(0.5);
+        Vector3 goal = game["Corridor goal"].Transform.Position;
+        for (int step = 0; player.Place.Z < 54f; step++)
+        {
+            player.LookAt(goal);
+            Vector3 before = player.Place;
+            game.Hold(0.5, KeyCode.W);
+            Assert.True(Vector3.Distance(before, player.Place) > 0.6f && step < 60, $"something holds him at {player.Place}");
+            player.Pass(0.3);
+        }
+    }
+
     /// <summary>Each arch undoes what it did to whoever comes back through it.</summary>
     [Fact]
     public void TheTurningCorridorCanBeWalkedBack()
@@ -220,7 +239,7 @@ public sealed class GravityPlacesTests
         Transform crate = game["Right crate 1"].Transform;
         game.Run(1);
         Vector3 place = crate.Position;
-        Assert.InRange(place.Y, 4f, 4.8f);
+        Assert.InRange(place.Y, 1f, 1.3f);
         crate.Object.Get<Rigidbody>()!.MoveTo(place with { Z = 53.6f });
         game.Run(2);
         Assert.InRange(crate.Position.Y, 0f, 0.8f);

@@ -79,6 +79,33 @@ public sealed class EffectTests : IDisposable
         Assert.Equal(staysAbove, lowest > -0.3f);
     }
 
+    /// <summary>Dust below a vehicle that climbs onto a terrace: what it left behind stays where it was.</summary>
+    [Fact]
+    public void WhatRaisesDustOnItsWayFindsTheGroundAnew()
+    {
+        game.Scene.Floor();
+        game.Scene.Wall(new Vector3(10f, 1f, 0f), new Vector3(10f, 2f, 10f), "Terrace");
+        ParticleSystem dust = game.Scene.Create("dust", new Vector3(0f, 0.1f, 0f)).Add<ParticleSystem>(static system =>
+        {
+            (system.Emission, system.Spread, system.StartSpeed, system.Lifetime) = (60f, 180f, 1f, 5f);
+            (system.StartSize, system.EndSize, system.StaysAboveGround) = (1f, 3f, true);
+        });
+        game.Run(0.5);
+        dust.Transform.Position = new Vector3(10f, 2.1f, 0f);
+        game.Run(0.5);
+
+        int below = 0, above = 0;
+        foreach (Particle cloud in dust.Particles)
+        {
+            float height = cloud.Position.Y - dust.HalfSizeOf(cloud);
+            bool isOnTerrace = cloud.Position.X > 5f;
+            Assert.InRange(height, isOnTerrace ? 1.7f : -0.3f, isOnTerrace ? 3f : 1f);
+            (below, above) = isOnTerrace ? (below, above + 1) : (below + 1, above);
+        }
+
+        Assert.True(below > 10 && above > 10, $"{below} clouds below, {above} on the terrace.");
+    }
+
     [Fact]
     public void ATrailIsAsLongAsItsLifetime()
     {

@@ -142,8 +142,11 @@ public sealed class TutorialTests : IDisposable
     }
 
     /// <summary>The game stood still between two blows, and whoever went on was struck before he had found the guard again.</summary>
-    [Fact]
-    public void TheLeapIsExplainedWhenTheGuardOfTheGangwayIsDealtWith()
+    [Theory]
+    [InlineData(0.0)]
+    [InlineData(0.1)]
+    [InlineData(0.7)]
+    public void TheLeapIsExplainedWhenTheGuardOfTheGangwayIsDealtWithUnlessOneHasLeapt(double secondsHeld)
     {
         using var station = TestGame.Load("old-station");
         station.Run(0.5);
@@ -156,8 +159,15 @@ public sealed class TutorialTests : IDisposable
         station.Run(1);
         Assert.Equal((false, false), (station.Scene.FindPath("Teleport").IsAlive(), pages.tutorialOpened));
         Assert.True(station["Sign teleport"].IsActive);
+        if (secondsHeld > 0)
+        {
+            station.Hold(secondsHeld, KeyCode.Mouse2);
+            station.Run(0.5);
+        }
+
         station.Get<health>("Station guard").killCharacter();
-        station.RunUntil(() => pages.tutorialOpened, 10);
+        station.Run(8);
+        Assert.Equal(secondsHeld < 0.5, pages.tutorialOpened);
     }
 
     /// <summary>How to defend oneself can't wait.</summary>

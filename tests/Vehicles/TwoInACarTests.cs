@@ -58,6 +58,34 @@ public sealed class TwoInACarTests : IDisposable
         isFine(driver);
     }
 
+    /// <summary>From behind, from farther behind, and out of his own eyes.</summary>
+    [Fact]
+    public void EachOfThemChoosesHisOwnView()
+    {
+        float usual = distanceOf(driver);
+        Assert.Equal(usual, distanceOf(passenger), 0.5f);
+        pushUp();
+        Assert.Equal(usual, distanceOf(driver), 0.1f);
+        Assert.True(distanceOf(passenger) > usual + 2f);
+        pushUp();
+        Assert.Equal(usual, distanceOf(driver), 0.1f);
+        Assert.True(distanceOf(passenger) < 1.5f);
+        game.Tap(KeyCode.V);
+        game.Run(1);
+        Assert.True(distanceOf(driver) > usual + 2f);
+        Assert.True(distanceOf(passenger) < 1.5f);
+
+        void pushUp()
+        {
+            game.Scene.Input.MoveGamepad(1, GamepadAxis.DPadY, -1f);
+            game.Run(0.1);
+            game.Scene.Input.MoveGamepad(1, GamepadAxis.DPadY, 0f);
+            game.Run(1);
+        }
+
+        static float distanceOf(playerController player) => Vector3.Distance(viewOf(player).Position, player.Transform.Position);
+    }
+
     /// <summary>Beside a wall both get out on the same side, and neither stands in the other.</summary>
     [Fact]
     public void TwoWhoGetOutInTheSameMomentStandBesideEachOther()

@@ -3,7 +3,7 @@ using Tarnwick.Engine;
 
 namespace Tarnwick.Desktop;
 
-/// <summary>Where pixels lie on something flat that stands in the world.</summary>
+/// <summary>Where pixels lie on something flat that stands in the world, counted from the eye.</summary>
 /// <param name="Origin">The first pixel.</param>
 /// <param name="Right">From one pixel to the next.</param>
 /// <param name="Up">From one row to the next higher one.</param>
@@ -11,17 +11,18 @@ internal readonly record struct Board(Vector3 Origin, Vector3 Right, Vector3 Up)
 {
     public static Board Of(Canvas canvas, in View view)
     {
-        Vector3 origin = canvas.Transform.Position;
-        Vector3 right = (canvas.Transform.ToWorldPoint(Vector3.UnitX) - origin) / canvas.Scale;
-        Vector3 up = (canvas.Transform.ToWorldPoint(Vector3.UnitY) - origin) / canvas.Scale;
+        Transform place = canvas.Transform;
+        Vector3 origin = place.Position - view.Eye, right = place.Right * (place.Scale.X / canvas.Scale),
+            up = place.Up * (place.Scale.Y / canvas.Scale);
         if (canvas.Turntable.OrNull() is not { } sign)
         {
             return new Board(origin, right, up);
         }
 
         Quaternion turn = view.TurnOf(sign);
-        return new Board(sign.Position + turn.Rotate(origin - sign.Position), turn.Rotate(right), turn.Rotate(up));
+        Vector3 axis = sign.Position - view.Eye;
+        return new Board(axis + turn.Rotate(origin - axis), turn.Rotate(right), turn.Rotate(up));
     }
 
-    public Vector3 ToWorld(Vector2 pixel) => Origin + (Right * pixel.X) + (Up * pixel.Y);
+    public Vector3 FindPlace(Vector2 pixel) => Origin + (Right * pixel.X) + (Up * pixel.Y);
 }

@@ -78,7 +78,7 @@ internal sealed class InterfacePainter : IDisposable
             if (canvases[i].Mode == CanvasMode.World && camera.Layers.Contains(canvases[i].Object.Layer))
             {
                 var board = Board.Of(canvases[i], in seen);
-                float depth = camera.IsOrthographic ? 1f : Vector3.Dot(board.Origin - seen.Eye, seen.Forward);
+                float depth = camera.IsOrthographic ? 1f : Vector3.Dot(board.Origin, seen.Forward);
                 float scale = board.Up.Length() * LabelPainter.PixelsAMetre(camera, depth, scene.Screen);
                 if (canvases[i].Size.Y * canvases[i].Scale * scale < SmallestBoard * scene.Screen.Height)
                 {

@@ -39,7 +39,8 @@ internal sealed class LabelPainter(Scene scene, QuadWriter quads, LetterPainter 
     private void Draw(TextLabel label, Camera camera, in View view)
     {
         Transform transform = label.Transform;
-        float depth = camera.IsOrthographic ? 1f : Vector3.Dot(transform.Position - view.Eye, view.Forward);
+        Vector3 origin = transform.Position - view.Eye;
+        float depth = camera.IsOrthographic ? 1f : Vector3.Dot(origin, view.Forward);
         float opacity = label.FacesViewer && !camera.IsOrthographic
             ? Math.Clamp((depth - NearestSeen) / (NearestClear - NearestSeen), 0f, 1f) : 1f;
         if (opacity <= 0f)
@@ -58,11 +59,11 @@ internal sealed class LabelPainter(Scene scene, QuadWriter quads, LetterPainter 
         if (label.HasShadow)
         {
             float away = MathF.Max(1f, lineHeight * ShadowDistance);
-            Write(text, new Board(transform.Position + ((right - up) * away), right, up),
+            Write(text, new Board(origin + ((right - up) * away), right, up),
                 ShadowColour.WithAlpha(ShadowColour.A * colour.A));
         }
 
-        Write(text, new Board(transform.Position, right, up), colour);
+        Write(text, new Board(origin, right, up), colour);
     }
 
     /// <summary>How large the picture shows what is so far ahead.</summary>

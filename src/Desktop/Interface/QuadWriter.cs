@@ -139,7 +139,7 @@ internal sealed class QuadWriter(Screen screen)
         Rlgl.TexCoord2f(place.X, place.Y);
         if (Board is { } board)
         {
-            Vector3 corner = board.ToWorld(point);
+            Vector3 corner = board.FindPlace(point);
             Rlgl.Vertex3f(corner.X, corner.Y, corner.Z);
         }
         else

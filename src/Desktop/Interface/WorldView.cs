@@ -1,11 +1,12 @@
 using System.Numerics;
 using Raylib_cs;
 using Tarnwick.Engine;
-using Transform = Tarnwick.Engine.Transform;
 
 namespace Tarnwick.Desktop;
 
-/// <summary>While it lives, what is drawn stands in the world: hidden by what is nearer, seen from both sides.</summary>
+/// <summary>
+/// While it lives, what is drawn stands in the world, at places counted from the camera: hidden by what is nearer, seen from both sides.
+/// </summary>
 internal readonly ref struct WorldView : IDisposable
 {
     private readonly Matrix4x4 oldProjection;
@@ -16,8 +17,7 @@ internal readonly ref struct WorldView : IDisposable
         Rlgl.DrawRenderBatchActive();
         oldProjection = Rlgl.GetMatrixProjection();
         oldView = Rlgl.GetMatrixModelview();
-        Transform place = camera.Transform;
-        Matrix4x4 view = Matrix4x4.CreateTranslation(-place.Position) * Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(place.Rotation));
+        var view = Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(camera.Transform.Rotation));
 
         // The library multiplies from the other side.
         Rlgl.SetMatrixProjection(Matrix4x4.Transpose(camera.Projection));

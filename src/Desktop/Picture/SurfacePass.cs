@@ -122,7 +122,7 @@ internal sealed class SurfacePass(TextureStore textures, Sunlight light, Lamps l
     private void DescribeView(ShaderProgram program)
     {
         light.DescribeAir(program, view);
-        program.Set("uViewProjection", view.Matrix);
+        program.Set("uViewProjection", view.FromEye);
         shadow!.Describe(program);
         program.Set("uSkyLight", light.SkyLight);
         program.Set("uGroundLight", light.GroundLight);

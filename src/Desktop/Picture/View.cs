@@ -22,8 +22,8 @@ internal readonly struct View
         Eye = place.Position;
         Forward = place.Forward;
         Matrix4x4 projection = camera.Projection;
-        Matrix = camera.WorldToPicture;
-        Frustum = new Frustum(Matrix);
+        FromEye = Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(place.Rotation)) * projection;
+        Frustum = new Frustum(camera.WorldToPicture);
         IsMirrored = projection.M11 * projection.M22 < 0f;
         Layers = camera.Layers;
 
@@ -55,7 +55,11 @@ internal readonly struct View
 
     public Vector3 Up { get; }
 
-    public Matrix4x4 Matrix { get; }
+    /// <summary>
+    /// Into the picture, for places counted from the eye. Counted from the world's middle, those that lie far from it are too long for exact
+    /// depths: what lies behind a board would flicker through it.
+    /// </summary>
+    public Matrix4x4 FromEye { get; }
 
     public Frustum Frustum { get; }
 

@@ -8,14 +8,11 @@ public sealed class ParticleSystem : Renderer
 {
     private const int Most = 2000;
 
-    /// <summary>So far below the place where particles begin, the ground still matters to them.</summary>
-    private const float GroundReach = 3f;
-
-    /// <summary>An impact lies in the very surface.</summary>
-    private const float AboveGround = 0.2f;
-
     /// <summary>The part of a picture's half height that shows: its rim is clear.</summary>
     private const float Shown = 0.8f;
+
+    /// <summary>Metres that the object moves before it looks anew for the ground below it.</summary>
+    private const float Stride = 0.5f;
 
     private Particle[] particles = new Particle[16];
     private int count;
@@ -25,7 +22,8 @@ public sealed class ParticleSystem : Renderer
     private Vector3 lastPlace;
     private Vector3 pull;
     private bool wasPlaying;
-    private Plane? ground;
+    private ParticleGround ground;
+    private Vector3? groundPlace;
 
     /// <summary>Begins by itself when the object is first active.</summary>
     public bool PlaysOnStart { get; set; } = true;
@@ -122,7 +120,7 @@ public sealed class ParticleSystem : Renderer
         {
             IsPlaying = true;
             roundTime = unborn = 0f;
-            ground = StaysAboveGround && !MovesAlong ? FindGround() : null;
+            groundPlace = null;
             Emit(Burst);
         }
     }
@@ -143,6 +141,11 @@ public sealed class ParticleSystem : Renderer
     /// <summary>Adds so many at once, playing or not.</summary>
     public void Emit(int amount)
     {
+        if (StaysAboveGround && !MovesAlong && amount > 0)
+        {
+            FindGround();
+        }
+
         for (int i = 0; i < amount && count < Most; i++)
         {
             if (count == particles.Length)
@@ -150,7 +153,8 @@ public sealed class ParticleSystem : Renderer
                 Array.Resize(ref particles, count * 2);
             }
 
-            particles[count++] = Make();
+            particles[count] = Make();
+            Lift(ref particles[count++]);
         }
     }
 
@@ -202,26 +206,21 @@ public sealed class ParticleSystem : Renderer
 
             particle.Velocity = (particle.Velocity * keep) - (particle.Up * (Gravity * delta));
             particle.Position += particle.Velocity * delta;
-            if (ground is { } floor)
-            {
-                Lift(ref particle, floor);
-            }
+            Lift(ref particle);
         }
     }
 
-    /// <summary>What lies or stands about, such as a bursting barrel, is no ground.</summary>
-    private Plane? FindGround()
-    {
-        Vector3 up = Up ?? Physics.UpOf(Object), above = Transform.Position + (up * AboveGround);
-        bool isThere = Physics.Look(above, -up, out RayHit hit, GroundReach)
-            && (hit.Body == null || Physics.LookPast(hit.Transform, above, -up, out hit, GroundReach));
-        return isThere ? new Plane(hit.Normal, -Vector3.Dot(hit.Normal, hit.Point)) : null;
-    }
+    private void Lift(ref Particle particle) => particle.Ground.Lift(ref particle.Position, HalfSizeOf(particle) * Shown);
 
-    private void Lift(ref Particle particle, in Plane floor)
+    /// <summary>What drives about raises dust here and there.</summary>
+    private void FindGround()
     {
-        float missing = (HalfSizeOf(particle) * Shown) - Plane.DotCoordinate(floor, particle.Position);
-        particle.Position += floor.Normal * MathF.Max(missing, 0f);
+        Vector3 place = Transform.Position;
+        if (groundPlace is not { } last || Vector3.DistanceSquared(place, last) > Stride * Stride)
+        {
+            groundPlace = place;
+            ground = ParticleGround.Below(place, Up ?? Physics.UpOf(Object), Physics);
+        }
     }
 
     private Particle Make()
@@ -241,6 +240,7 @@ public sealed class ParticleSystem : Renderer
             Lifetime = MathF.Max(0.01f, Lifetime * (0.8f + (0.4f * Next()))),
             Turn = Next() * MathF.Tau,
             Up = MovesAlong ? Vector3.Transform(up, Transform.Rotation.Inverse()) : up,
+            Ground = ground,
         };
     }
 
@@ -268,4 +268,7 @@ internal struct Particle
 
     /// <summary>How the picture is turned, in radians.</summary>
     public float Turn;
+
+    /// <summary>Where it was born.</summary>
+    public ParticleGround Ground;
 }

@@ -26,6 +26,9 @@ public sealed class cameraLoan : ComponentPart<playerCamera>
     /// </summary>
     internal bool isAway { get; private set; }
 
+    /// <summary>The vehicle that shows him his picture.</summary>
+    internal vehicleCameraController? ride => borrower.OrNull() as vehicleCameraController;
+
     /// <summary>Somebody shows the picture, or it is still on its way home.</summary>
     public bool isViewLent => isAway || !glide.isDone;
 

@@ -39,6 +39,9 @@ public sealed class cameraViews : ComponentPart<playerCamera>
     internal bool canPlayerChangeView => Owner.showsCharacter && isChangeCameraViewEnabled()
         && Owner.playerControllerManager?.isFree(claims.camera | claims.view) != false;
 
+    /// <summary>On foot, or beside a driver.</summary>
+    internal bool answersKey => canPlayerChangeView || (Owner.loan.ride is { } vehicle && vehicle.isPassenger(Owner));
+
     public bool isFirstPersonActive() => Owner.firstPersonActive;
 
     [ActsOnce]
@@ -82,6 +85,10 @@ public sealed class cameraViews : ComponentPart<playerCamera>
         {
             changeCameraToThirdOrFirstView();
             keepChoice();
+        }
+        else if (Owner.loan.ride is { } vehicle)
+        {
+            vehicle.changeViewOfPassenger(Owner);
         }
     }
 

@@ -108,6 +108,10 @@ public sealed partial class playerController : Component, ISavedProgress, IAnswe
 
     internal float stepTime { get; private set; }
 
+    /// <summary>Whoever floats has nothing to jump off from, nor to crouch on.</summary>
+    bool IAnswersKeys.answers(string operation) => !floating.isAdrift || operation is not
+        (nameof(inputJump) or nameof(inputCrouch) or nameof(inputStartSlowDownFall) or nameof(inputStopSlowDownFall));
+
     /// <summary>A tap on either lasts until the next.</summary>
     bool IAnswersKeys.isOn(string operation) => operation switch
     {

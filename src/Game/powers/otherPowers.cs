@@ -54,12 +54,21 @@ public sealed partial class otherPowers : Component, IEnergyPickupTarget, IViewF
     /// <summary>The rest shows its touch buttons by itself.</summary>
     bool IAnswersKeys.answers(string operation) => operation switch
     {
-        nameof(inputChangeCameraView) => playerCameraManager?.views.canPlayerChangeView != false,
+        nameof(inputChangeCameraView) => playerCameraManager?.views.answersKey != false,
         nameof(inputHoldToLaunchObjects) or nameof(inputReleaseToLaunchObjects) => carrying.carryingObjects,
         nameof(inputHoldOrReleaseShootPower) or nameof(inputHoldShootPower) or nameof(inputStartOrStopAimPower)
             or nameof(inputNextOrPreviousPowerByButton) or nameof(inputNextOrPreviousPowerByMouse) => mode.powersModeActive,
         nameof(inputChangePowersMode) or nameof(inputHoldTeleport) or nameof(inputReleaseTeleport) =>
             playerControllerManager?.isFree(claims.driving) != false,
+        _ => true,
+    };
+
+    /// <summary>Who only taps the key to leap is still where he was.</summary>
+    bool IAnswersKeys.hasActed(string operation) => operation switch
+    {
+        nameof(inputHoldTeleport) => false,
+        nameof(inputReleaseTeleport) => flight.teleportInProcess,
+        nameof(inputHoldOrReleaseShootPower) or nameof(inputHoldShootPower) => mode.powersModeActive,
         _ => true,
     };
 

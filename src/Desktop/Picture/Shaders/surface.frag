@@ -189,7 +189,8 @@ void main()
     // Slow waves across each other, bent so that no pattern shows, and calmer from afar, where they would flicker.
     vec2 place = vWorld.xz + 0.7 * sin(vWorld.zx * 0.37 + uTime * 0.2);
     vec3 waves = vec3(dot(place, vec2(1.9, 0.7)), dot(place, vec2(-0.8, 2.3)), dot(place, vec2(3.1, -2.6)));
-    waves = cos(waves + uTime * vec3(1.1, 1.4, 2.1)) * vec3(0.05, 0.045, 0.03) / (1.0 + 0.12 * distance(vWorld, uEye));
+    vec3 swell = cos(waves + uTime * vec3(1.1, 1.4, 2.1));
+    waves = swell * vec3(0.05, 0.045, 0.03) / (1.0 + 0.12 * distance(vWorld, uEye));
     normal = normalize(normal + vec3(waves.x - waves.y * 0.4 + waves.z, 0.0, waves.x * 0.4 + waves.y - waves.z));
 #endif
     float facing = dot(normal, uSunDirection);
@@ -219,10 +220,15 @@ void main()
     float mirror = 0.04 + 0.7 * glancing * glancing * glancing * glancing;
     vec3 sky = mix(uHazeColour, uSkyColour, 1.0 - exp2(-max(mirrored.y, 0.0) * 4.0));
 
-    // Small waves break the sun into sparks: on large ones alone it would lie as one white plate.
-    vec3 ripples = vec3(dot(place, vec2(19.1, 8.3)), dot(place, vec2(-13.7, 23.9)), dot(place, vec2(34.7, -18.9)));
-    ripples = sin(ripples + uTime * vec3(2.3, 3.1, 4.3)) / (1.0 + 0.1 * distance(vWorld, uEye));
-    vec3 sparkling = normalize(normal + 0.14 * vec3(ripples.x + ripples.z * 0.7, 0.0, ripples.y - ripples.z * 0.7));
+    // Small waves break the sun into sparks: on large ones alone it would lie as one white plate. Each slope leans its own way, else the
+    // sparks would stand in rows.
+    vec3 ripples = vec3(dot(place, vec2(19.1, 8.3)), dot(place, vec2(-13.7, 23.9)), dot(place, vec2(34.9, -3.4)));
+    ripples += 5.0 * swell.yzx + uTime * vec3(2.3, 3.1, 4.3);
+    vec2 chance = fract(floor(ripples.xy * 0.3183 + 0.5) * vec2(0.1031, 0.1137));
+    chance += dot(chance, chance.yx + 33.33);
+    chance = fract((chance.x + chance.y) * chance) - 0.5;
+    ripples = (sin(ripples) + vec3(chance * 2.4, 0.0)) / (1.0 + 0.1 * distance(vWorld, uEye));
+    vec3 sparkling = normalize(normal + 0.14 * vec3(ripples.x + ripples.z * 0.4, 0.0, ripples.y - ripples.z * 0.4));
 
     // To the 288th by hand, which costs a processor far less than a general power.
     float glint = max(dot(reflect(toWater, sparkling), uSunDirection), 0.0);

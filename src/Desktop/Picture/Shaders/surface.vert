@@ -15,6 +15,7 @@ layout(location = 9) in vec4 aWeights;
 uniform sampler2D uBones;
 #endif
 
+// For places as seen from the eye.
 uniform mat4 uViewProjection;
 uniform mat4 uSunView;
 uniform vec3 uSunDirection;
@@ -64,14 +65,15 @@ void main()
     // What is held before the eyes takes none from the head behind them: so near, it would be a few large patches that jump.
     float held = clamp(3.0 - 3.0 * distance(vWorld, uEye), 0.0, 1.0);
     vSun = (uSunView * vec4(vWorld + vNormal * (0.02 + 0.1 * slant) + uSunDirection * (0.8 * held), 1.0)).xyz;
-    gl_Position = uViewProjection * vec4(vWorld, 1.0);
+    gl_Position = uViewProjection * vec4(vWorld - uEye, 1.0);
 #ifdef OUTLINE
     // Grows with the distance, so that the line stays visible from afar.
     float width = uOutlineWidth * max(1.0, gl_Position.w * 0.12);
     vec3 edge = vWorld + vNormal * width;
 
     // It looks the same there.
-    gl_Position = uViewProjection * vec4(edge + normalize(uEye - edge) * width * uOutlineNearer, 1.0);
+    edge -= uEye;
+    gl_Position = uViewProjection * vec4(edge - normalize(edge) * width * uOutlineNearer, 1.0);
 #endif
 #ifdef DECAL
     gl_Position.z -= 0.0004 * gl_Position.w;

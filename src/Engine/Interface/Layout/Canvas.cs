@@ -143,6 +143,22 @@ public sealed class Canvas : Component
         return new Vector2(position.X, position.Y);
     }
 
+    /// <summary>
+    /// How far a step in the world leads over the picture. Taken between two points it would be rough far from the world's middle, where
+    /// upright words on small boards then seem to lean.
+    /// </summary>
+    internal Vector2 ToPixels(Vector3 step)
+    {
+        if (Mode == CanvasMode.World)
+        {
+            Vector3 scale = Transform.Scale;
+            step = Transform.ToLocalDirection(step) * WorldPixelsPerUnit;
+            return new Vector2(scale.X == 0f ? 0f : step.X / scale.X, scale.Y == 0f ? 0f : step.Y / scale.Y);
+        }
+
+        return new Vector2(step.X, step.Y);
+    }
+
     internal override void OnAttaching() => Object.GetOrAdd<Element>();
 
     protected internal override void OnCreate() => Arrange();

@@ -26,8 +26,8 @@ public sealed class PaintList
     {
         Transform transform = element.Transform;
         origin = canvas.ToPixel(transform.Position);
-        Vector2 right = canvas.ToPixel(transform.ToWorldPoint(Vector3.UnitX)) - origin;
-        Vector2 up = canvas.ToPixel(transform.ToWorldPoint(Vector3.UnitY)) - origin;
+        Vector3 size = transform.Scale;
+        Vector2 right = canvas.ToPixels(transform.Right * size.X), up = canvas.ToPixels(transform.Up * size.Y);
         scale = up.Length();
         source = element.Object;
         isUpright = MathF.Abs(right.Y) < 0.001f && MathF.Abs(up.X) < 0.001f && right.X > 0f && up.Y > 0f

@@ -36,6 +36,9 @@ public sealed partial class playerTutorialSystem
         /// <summary>It tells about this place, and nowhere else. Most tell about what one has.</summary>
         internal Transform? place;
 
+        /// <summary>What it explains: whoever has done all of it needs no page any more.</summary>
+        internal List<string> actions = [];
+
         [NotLevelData]
         public bool tutorialPlayed;
         public bool containsVideo;

@@ -217,6 +217,7 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress, IA
         else if (!isPaused)
         {
             queue.leavePassed();
+            queue.leaveFoundOut();
             if (queue.findReady() is { } ready)
             {
                 open(ready);

@@ -60,7 +60,8 @@ public sealed class tutorialPages : ComponentPart<playerTutorialSystem>
             Name = tutorialName,
             panelGameObject = screen,
             pressAnyButtonToNextTutorial = true,
-            playTutorialOnlyOnce = true
+            playTutorialOnlyOnce = true,
+            actions = [.. texts.SelectMany(keyHint.actionsIn).Distinct()],
         };
         foreach (string text in texts)
         {

@@ -10,7 +10,7 @@ public sealed class tutorialQueue : ComponentPart<playerTutorialSystem>
     /// <summary>Metres from its place at which a page would only puzzle.</summary>
     private const float FarAway = 9f;
 
-    private readonly List<(tutorialInfo Tutorial, double From)> pending = [];
+    private readonly List<(tutorialInfo Tutorial, double From, double Asked)> pending = [];
     private fightWatch? fights;
 
     internal void start() => fights = fightWatch.Of(Scene);
@@ -19,7 +19,7 @@ public sealed class tutorialQueue : ComponentPart<playerTutorialSystem>
     {
         if (!pending.Exists(waiting => waiting.Tutorial == tutorial))
         {
-            pending.Add((tutorial, Time.Now + tutorial.openTutorialDelay));
+            pending.Add((tutorial, Time.Now + tutorial.openTutorialDelay, Time.Now));
         }
     }
 
@@ -30,11 +30,11 @@ public sealed class tutorialQueue : ComponentPart<playerTutorialSystem>
     /// <summary>Somebody strikes the reader: he has other things to do, and reads it when that is over.</summary>
     internal void postpone(tutorialInfo tutorial)
     {
-        pending.Insert(0, (tutorial, 0.0));
+        pending.Insert(0, (tutorial, 0.0, Time.Now));
         for (int i = 0; i < pending.Count; i++)
         {
             double earliest = stopsFight(pending[i].Tutorial) ? 0.0 : Time.Now + SecondsAfterHit;
-            pending[i] = (pending[i].Tutorial, Math.Max(pending[i].From, earliest));
+            pending[i] = pending[i] with { From = Math.Max(pending[i].From, earliest) };
         }
     }
 
@@ -54,10 +54,38 @@ public sealed class tutorialQueue : ComponentPart<playerTutorialSystem>
         }
     }
 
+    /// <summary>Whoever found out by himself while it waited isn't stopped to be told. His pause menu has it.</summary>
+    internal void leaveFoundOut()
+    {
+        for (int i = pending.Count - 1; i >= 0; i--)
+        {
+            (tutorialInfo tutorial, _, double asked) = pending[i];
+            if (hasDoneAll(tutorial.actions, asked))
+            {
+                pending.RemoveAt(i);
+                Owner.memory.note(tutorial);
+                Owner.offer(tutorial);
+            }
+        }
+    }
+
+    private bool hasDoneAll(List<string> actions, double since)
+    {
+        foreach (string action in actions)
+        {
+            if (Owner.playerInput?.hasDone(action, since) != true)
+            {
+                return false;
+            }
+        }
+
+        return actions.Count > 0;
+    }
+
     /// <summary>The first that has nothing to wait for; one that has holds up no others.</summary>
     internal tutorialInfo? findReady()
     {
-        foreach ((tutorialInfo tutorial, double from) in pending)
+        foreach ((tutorialInfo tutorial, double from, _) in pending)
         {
             if (Time.Now >= from && isCalm(tutorial))
             {

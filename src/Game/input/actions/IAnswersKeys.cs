@@ -14,6 +14,10 @@ public interface IAnswersKeys
     /// <param name="operation">What the key calls.</param>
     bool isOn(string operation) => false;
 
+    /// <summary>The press that it just heard did what the key is for. One that only begins something hasn't yet.</summary>
+    /// <param name="operation">What the key calls.</param>
+    bool hasActed(string operation) => true;
+
     /// <summary>Whether one of those whom this event calls says so.</summary>
     internal static bool isAnyOn(SceneEvent buttonEvent)
     {

@@ -74,6 +74,10 @@ public sealed class actionMap<TGroup, TAction>
                 }
 
                 action.buttonEvent.Raise();
+                if (action.hasActed)
+                {
+                    player.noteDone(action.Name);
+                }
             }
         }
     }

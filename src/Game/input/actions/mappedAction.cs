@@ -50,6 +50,24 @@ public class mappedAction
         }
     }
 
+    /// <summary>Asked right after the press: somebody whom it called did what the key is for.</summary>
+    internal bool hasActed
+    {
+        get
+        {
+            IReadOnlyList<EventListener> called = buttonEvent.Listeners;
+            for (int i = 0; i < called.Count; i++)
+            {
+                if (called[i].Target is not IAnswersKeys one || one.hasActed(called[i].Operation))
+                {
+                    return true;
+                }
+            }
+
+            return false;
+        }
+    }
+
     /// <summary>Whoever looks at its button sees that it is on.</summary>
     internal bool isOn => IAnswersKeys.isAnyOn(buttonEvent);
 }

@@ -22,6 +22,9 @@ public sealed partial class playerInputManager : Component
 
     /// <summary>Things in the world whose keys are shown.</summary>
     private readonly List<(string Hint, Component Thing)> explained = [];
+
+    /// <summary>When he did each action last, by its name.</summary>
+    private readonly Dictionary<string, double> done = [];
     private bool checkKeyUp;
     private bool usingKeyBoard;
     private bool allowKeyboardAndGamepad;
@@ -100,6 +103,10 @@ public sealed partial class playerInputManager : Component
 
         enableOrDisableActionScreen(actionScreenName, state);
     }
+
+    internal void noteDone(string action) => done[action] = Time.Now;
+
+    internal bool hasDone(string action, double since) => done.TryGetValue(action, out double last) && last >= since;
 
     public inputManager? getInputManager() => input;
 

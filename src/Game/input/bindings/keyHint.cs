@@ -46,16 +46,26 @@ public sealed class keyHint : Component, INames
     private List<playerCharactersManager.playerInfo>? readers;
     private bool isForBoth;
 
+    /// <summary>The actions of the table that a text names.</summary>
+    internal static IEnumerable<string> actionsIn(string text) => namesIn(text).Except(OwnWords);
+
+    private static IEnumerable<string> namesIn(string text)
+    {
+        for (int from = text.IndexOf('{'); from >= 0; from = text.IndexOf('{', from + 1))
+        {
+            int to = text.IndexOf('}', from);
+            yield return text[(from + 1)..(to < 0 ? text.Length : to)];
+        }
+    }
+
     /// <summary>Says something else from now on.</summary>
     public void say(string newWords)
     {
         words = newWords;
         actions.Clear();
         shown.Clear();
-        for (int from = words.IndexOf('{'); from >= 0; from = words.IndexOf('{', from + 1))
+        foreach (string action in namesIn(words))
         {
-            int to = words.IndexOf('}', from);
-            string action = words[(from + 1)..(to < 0 ? words.Length : to)];
             actions.Add(action);
             shown.Add("");
             if (table.IsAlive() && !OwnWords.Contains(action) && table.actions.find(action) == null)

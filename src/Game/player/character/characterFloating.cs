@@ -88,6 +88,9 @@ public sealed class characterFloating : characterPart
 
     public bool isPlayerOnFFOrZeroGravityModeOn() => zeroGravityModeOn || freeFloatingModeOn;
 
+    /// <summary>Nothing is below the feet, and nothing draws them down.</summary>
+    internal bool isAdrift => isPlayerOnFFOrZeroGravityModeOn() && !Owner.footing.playerOnGround;
+
     public bool isPauseCheckOnGroundStateZGActive() => pauseCheckOnGroundStateZG;
 
     public void setCheckOnGrundStatePausedFFOrZGState(bool state) =>

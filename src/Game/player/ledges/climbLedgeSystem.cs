@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// Lets a character catch the edge of a wall in the air, hang there, pull itself up, let go or jump away, hold on to any wall, and step off
 /// an edge to hang from it. While it holds on, the character itself has no say.
 /// </summary>
-public sealed partial class climbLedgeSystem : Component
+public sealed partial class climbLedgeSystem : Component, IAnswersKeys
 {
     public bool climbLedgeActive;
 
@@ -55,6 +55,8 @@ public sealed partial class climbLedgeSystem : Component
     public bool canUseClimbLedge { get; private set; }
 
     internal playerController character { get; private set; } = null!;
+
+    bool IAnswersKeys.answers(string operation) => grip.isHolding;
 
     /// <summary>Whoever reads a menu while he hangs moves through that, and holds on.</summary>
     internal bool hearsPlayer => character.isFreeFor(this, claims.legs);

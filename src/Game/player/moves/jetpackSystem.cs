@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// A jetpack on the back of a character. It burns the fuel that the display's slider holds, and fills up again after a while. The
 /// character itself carries out the thrust.
 /// </summary>
-public sealed partial class jetpackSystem : Component, ISavedProgress
+public sealed partial class jetpackSystem : Component, ISavedProgress, IAnswersKeys
 {
     public bool jetpackEnabled { get; set; }
     public SceneObject? jetpack;
@@ -31,6 +31,8 @@ public sealed partial class jetpackSystem : Component, ISavedProgress
     public bool jetPackEquiped { get; private set; }
 
     public bool usingJetpack { get; private set; }
+
+    bool IAnswersKeys.answers(string operation) => jetPackEquiped;
 
     public void inputStartOrStopJetpack(bool state)
     {

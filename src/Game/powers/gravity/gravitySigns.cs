@@ -60,7 +60,7 @@ public sealed class gravitySigns : ComponentPart<gravitySystem>
         bool canTurn = hint.Length > 0 && hint != landedActionScreenName;
         inputManager? table = Owner.playerInput.input.OrNull();
         table?.enableOrDisableTouchButtonByName(canTurn && Owner.power.gravityPowerEnabled, changeTouchButtonName);
-        table?.enableOrDisableTouchButtonByName(canTurn, usualTouchButtonName);
+        table?.enableOrDisableTouchButtonByName(canTurn && hint != floatingActionScreenName, usualTouchButtonName);
         shownHint = hint;
     }
 }

@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// Which way is down for a character, and how that changes: by a soft turn, in flight to a surface that the player points at, along the
 /// ground under the feet, or not at all where nothing has weight. Nobody else writes a character's up.
 /// </summary>
-public sealed partial class gravitySystem : Component, IViewFollower
+public sealed partial class gravitySystem : Component, IViewFollower, IAnswersKeys
 {
     [Part] internal readonly gravityNormal ownUp = new();
     [Part] internal readonly gravityTurn turn = new();
@@ -50,6 +50,9 @@ public sealed partial class gravitySystem : Component, IViewFollower
     internal Transform eye => mainCameraTransform.OrNull() ?? playerCameraManager?.aiming.eye ?? Transform;
 
     internal playerController character { get; private set; } = null!;
+
+    bool IAnswersKeys.answers(string operation) =>
+        operation != nameof(inputAdjustToSurfaceOnZeroGravity) || (jump.canAdjustToForwardSurface && floating.canAnswerInput());
 
     /// <summary>Nobody grabs an edge while down is about to be elsewhere.</summary>
     internal void leaveLedges(string why, bool state) =>

@@ -109,18 +109,45 @@ public sealed partial class vehicleCameraController : Component, IAnswersKeys
     [ActsOnce]
     public void changeCameraPosition()
     {
-        if (driver == null)
+        if (driver != null)
         {
-            return;
+            showNext(driver);
+        }
+    }
+
+    /// <summary>Whoever rides along has no keys of the vehicle, but his own one for the view.</summary>
+    internal void changeViewOfPassenger(playerCamera rig)
+    {
+        if (cameraChangeEnabled && findPassenger(rig) is { } onlooker)
+        {
+            showNext(onlooker);
+        }
+    }
+
+    internal bool isPassenger(playerCamera rig) => findPassenger(rig) != null;
+
+    private vehicleOnlooker? findPassenger(playerCamera rig)
+    {
+        foreach (vehicleOnlooker onlooker in onlookers)
+        {
+            if (onlooker != driver && onlooker.passenger.rig == rig)
+            {
+                return onlooker;
+            }
         }
 
-        int index = vehicleCameraStates.IndexOf(driver.state);
+        return null;
+    }
+
+    private void showNext(vehicleOnlooker onlooker)
+    {
+        int index = vehicleCameraStates.IndexOf(onlooker.state);
         for (int i = 1; i <= vehicleCameraStates.Count; i++)
         {
             vehicleCameraStateInfo next = vehicleCameraStates[(index + i) % vehicleCameraStates.Count];
             if (next.enabled)
             {
-                show(driver, next);
+                show(onlooker, next);
                 return;
             }
         }
@@ -219,7 +246,11 @@ public sealed partial class vehicleCameraController : Component, IAnswersKeys
 
     private void show(vehicleOnlooker onlooker, vehicleCameraStateInfo state)
     {
-        hudManager!.menus.disableUnlockedCursor();
+        if (onlooker == driver)
+        {
+            hudManager!.menus.disableUnlockedCursor();
+        }
+
         onlooker.change(state);
         IKDrivingManager?.sway.setPassengerFirstPersonState(state.firstPersonCamera, onlooker.passenger.currentPassenger);
     }
