@@ -50,6 +50,8 @@ public sealed class pushObjectsPower : aimedPower
     {
         flash();
         pushed.Clear();
+        SceneObject? rooted = null;
+        bool anybodyFalls = false;
         Physics.OverlapSphere(
             (pushObjectsCenter.OrNull() ?? Transform).Position, pushCenterDistance, colliders, layer == default ? null : layer);
         foreach (Collider part in colliders)
@@ -59,10 +61,20 @@ public sealed class pushObjectsPower : aimedPower
             {
                 topple(thing);
                 push(thing);
+                anybodyFalls |= thing.Get<ragdollActivator>() != null;
+                rooted = thing.Get<manageAITarget>() != null && !applyDamage.checkIfDead(thing) ? thing : rooted;
             }
         }
 
-        return true;
+        if (rooted == null)
+        {
+            return true;
+        }
+
+        // It rings, and whoever pushed nothing else reads why: the power would pass for a broken one.
+        decalManager.playImpact(rooted, rooted.Transform.Position + rooted.Transform.Up, 1f);
+        powersManager!.shot.whyInVain = $"{rooted.Get<health>()?.bar.characterName ?? "It"} stands fast";
+        return anybodyFalls || pushed.Count > 0;
     }
 
     private void topple(SceneObject thing)
