@@ -73,6 +73,21 @@ public sealed class TargetTests : IDisposable
         Assert.Equal(standing, aim.LocalPosition);
     }
 
+    /// <summary>He stood above the player, on a slope.</summary>
+    [Fact]
+    public void TheViewComesDownFromSomebodyNearWhoIsDead()
+    {
+        game["Near"].Layer = rig.playerControllerGameObject!.Layer;
+        game["Near"].Transform.Position = rig.playerControllerGameObject.Transform.Position + new Vector3(0f, 1.2f, 1.2f);
+        game.Frames(2);
+        game.Tap(KeyCode.T);
+        game.Run(1.5);
+        Assert.True(rig.mainCameraTransform!.Forward.Y > 0.25f);
+        game.Get<health>("Near").killCharacter();
+        game.Run(1.5);
+        Assert.InRange(rig.mainCameraTransform.Forward.Y, 0f, 0.16f);
+    }
+
     /// <summary>There the view stands aside, to show who would be hidden behind the player's back.</summary>
     [Fact]
     public void WhoStandsAtArmsLengthIsInTheMiddleOfThePictureToo()

@@ -24,6 +24,41 @@ public sealed class WeakSpotTests
         Assert.Equal(isHead, dummy.dead);
     }
 
+    /// <summary>He holds his arms before his chest and aims at whom he shoots at. They are no shield.</summary>
+    [Theory]
+    [InlineData(0f, 1.4f, 1.6f)]
+    [InlineData(0f, 1.2f, 1.6f)]
+    [InlineData(-0.15f, 1.3f, 1.6f)]
+    [InlineData(0.15f, 1.3f, 1.6f)]
+    [InlineData(0f, 1.4f, 1.1f)] // out of a hand that shoots upwards
+    public void AShotAtTheChestOfWhoeverAimsHitsTheChest(float aside, float height, float from)
+    {
+        using var game = TestGame.Load("armed-guard");
+        SceneObject player = game["Game/Players/Player 1/Character"];
+        player.Get<health>()!.invincible = true;
+        player.Transform.Position = new Vector3(0f, 0f, 8f);
+        health guard = game.Get<health>("Guard");
+        game.RunUntil(() => game.Get<playerController>("Guard").isPlayerAiming());
+        game.Run(1);
+        Vector3 eye = player.Transform.Position + (Vector3.UnitY * from);
+        Vector3 way = (guard.Transform.ToWorldPoint(new Vector3(aside, height, 0f)) - eye).Normalized();
+        Assert.True(game.Scene.Physics.LookPast(player.Transform, eye, way, out RayHit hit, 20f));
+        applyDamage.checkHealth(null, hit.Object, 10f, -way, hit.Point, null, damageConstant: true, searchClosestWeakSpot: true);
+        Assert.Equal(80f, guard.healthAmount);
+    }
+
+    [Fact]
+    public void AnArmBesideTheBodyIsHitAsAnArm()
+    {
+        using var game = TestGame.Load("fists");
+        game.Run(0.5);
+        health dummy = game.Get<health>("dummy");
+        Vector3 arm = dummy.Object.GetInChildren<Animator>()!.Bone(HumanBone.LeftLowerArm)!.Position;
+        applyDamage.checkHealth(
+            null, dummy.Object, 10f, dummy.Transform.Forward, arm, null, damageConstant: true, searchClosestWeakSpot: true);
+        Assert.Equal(95f, dummy.healthAmount);
+    }
+
     /// <summary>A beast is no human: what lies near its tail doesn't count as that.</summary>
     [Theory]
     [InlineData("Tail", 70f)]

@@ -55,6 +55,29 @@ public sealed class PowersOnThingsTests
         Assert.True(guard.hipsRigidbody.Transform.Position.Z > before + 1.5f, "he lies where he lay");
     }
 
+    /// <summary>
+    /// It costs nothing, and he reads why, though crates fly. With somebody beside it who falls it was a push like any other.
+    /// </summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ATurretStandsFastAndThePlayerIsTold(bool hasCompany)
+    {
+        using TestGame game = TestGame.Load("push-and-pull");
+        game["Guard"].Get<findObjectivesSystem>()!.Enabled = false;
+        game["Guard"].Transform.Position = new Vector3(hasCompany ? 0.8f : -9f, 0f, -4.4f);
+        game.Run(1.7);
+        SceneObject turret = game.Scene.Copy(game.Scene.Templates.Find("turret")!, new Vector3(0f, 0f, -4.4f), Quaternion.Identity);
+        game.Run(0.1);
+        otherPowers powers = game.Get<otherPowers>(Hero);
+        float energy = powers.getCurrentEnergyAmount();
+        game.Tap(KeyCode.Mouse0);
+        game.Run(0.6);
+        string words = game.Get<usingDevicesSystem>(Hero).interactionMessageText!.Value;
+        Assert.Equal((hasCompany ? "" : "Turret stands fast", hasCompany), (words, powers.getCurrentEnergyAmount() < energy - 10f));
+        Assert.Equal(-4.4f, turret.Transform.Position.Z, 0.01f);
+    }
+
     /// <summary>He stood beside the one that was meant. What he falls off later is his own affair again.</summary>
     [Fact]
     public void AFriendWhoIsPushedOffATowerGetsUpAgain()

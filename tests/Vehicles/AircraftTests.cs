@@ -46,6 +46,24 @@ public sealed class AircraftTests
         Assert.InRange(flyer.Transform.Position.Y, -0.1f, 0.1f);
     }
 
+    /// <summary>Its arms and wings are as high as his chest, and below the picture that he sees.</summary>
+    [Theory]
+    [InlineData("flyer", "Flyer", KeyCode.W)]
+    [InlineData("flyer", "Flyer", KeyCode.S)]
+    [InlineData("jet", "Jet", KeyCode.S)]
+    public void WhoeverGetsOutWalksPastItAheadAndBack(string room, string vehicle, KeyCode way)
+    {
+        using var game = TestGame.Load(room);
+        motorVehicle kind = game.GetIn<motorVehicle>(vehicle);
+        game.Tap(KeyCode.E);
+        game.RunUntil(() => !kind.driving, atMost: 3);
+        game.Run(1);
+        Transform player = game["Game/Players/Player 1/Character"].Transform;
+        Vector3 from = player.Position;
+        game.Hold(1.5, way);
+        Assert.True(MathF.Abs(player.Position.Z - from.Z) > 3f, $"From {from} he only came to {player.Position}.");
+    }
+
     /// <summary>It hovers a good metre above the grass, often still drifts with its nose down, and may just have left a pad.</summary>
     [Theory]
     [InlineData(0f, 0f)]

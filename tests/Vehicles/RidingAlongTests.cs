@@ -37,6 +37,23 @@ public sealed class RidingAlongTests : IDisposable
         Assert.InRange(Vector3.Distance(game["Ada"].Transform.Position, player.Transform.Position), 1f, 5.5f);
     }
 
+    /// <summary>She wondered about a guard beside the road. He is long gone.</summary>
+    [Fact]
+    public void AFriendWhoGetsOutWondersNoMore()
+    {
+        getIn();
+        game.RunUntil(() => car.isVehicleFull());
+        findObjectivesSystem ada = game.Get<findObjectivesSystem>("Ada");
+        game["Guard"].Transform.Position = car.Transform.Position + (car.Transform.Forward * 7f);
+        game.RunUntil(() => ada.checkingThreat);
+        game["Guard"].Transform.Position = car.Transform.Position + (car.Transform.Forward * 60f);
+        game.RunUntil(() => !ada.checkingThreat);
+        game.Tap(KeyCode.E);
+        game.RunUntil(() => !car.passengersOnVehicle);
+        game.Run(0.5);
+        Assert.False(game["Ada/Mood/Wondering"].IsActive);
+    }
+
     /// <summary>She isn't back in the empty car at once.</summary>
     [Fact]
     public void AFriendWhoIsThrownOutStaysWithHerLeader()

@@ -75,7 +75,7 @@ public sealed class cameraLook : ComponentPart<playerCamera>
         {
             Vector2 look = new Vector2(horizontalInput, verticalInput) * Owner.turning.currentSpeed;
             yaw = look.X;
-            pitch -= look.Y * (deltaTimeToUse / pace.UsualFrame);
+            pitch = Owner.targets.levelOut(pitch - (look.Y * (deltaTimeToUse / pace.UsualFrame)), deltaTimeToUse);
             if (Owner.modes.zeroGravityModeOn)
             {
                 Owner.floating.take(look);

@@ -158,7 +158,7 @@ internal static class Vehicles
             .Box(Orange, new(-0.70f, 0.56f, -0.05f), new(0.16f, 0.16f, 2.3f), 0.03f)
             .Box(Orange, new(0.70f, 0.56f, -0.05f), new(0.16f, 0.16f, 2.3f), 0.03f)
             .Cut(Glass, 0f, 0.90f, 0.02f, [new(0.62f, 0.68f), new(0.70f, 0.68f), new(0.46f, 1.08f), new(0.40f, 1.08f)])
-            .Box(Dark, new(0f, 0.97f, 0.38f), new(0.80f, 0.09f, 0.12f), 0.02f)
+            .Box(Dark, new(0f, 0.97f, 0.38f), new(0.48f, 0.09f, 0.12f), 0.02f)
             .Box(Grip, new(0f, 0.74f, -0.30f), new(0.46f, 0.12f, 0.80f), 0.04f)
             .Cut(Grip, 0f, 0.44f, 0.03f, [new(-0.74f, 0.74f), new(-0.62f, 0.74f), new(-0.72f, 1.30f), new(-0.84f, 1.30f)])
             .Rod(Lamp, new(-0.42f, 0.55f, 1.62f), new(-0.42f, 0.55f, 1.74f), 0.06f)
@@ -167,11 +167,11 @@ internal static class Vehicles
         {
             solid.Ring(Dark, new(side, 1.02f, -1.20f), 0.40f, 0.05f, 0.24f, 22)
                 .Rod(Steel, new(side, 0.62f, -1.20f), new(side, 1.02f, -1.20f), 0.05f)
-                .Box(Dark, new(side * 0.76f, 0.77f, 0f), new(0.12f, 0.18f, 0.20f), 0.02f);
+                .Box(Dark, new(side * 0.76f, 0.81f, 0.18f), new(0.12f, 0.26f, 0.20f), 0.02f);
         }
     })
         .Part("Left Fan", new(-0.45f, 1.02f, -1.20f), Fan).Part("Right Fan", new(0.45f, 1.02f, -1.20f), Fan)
-        .Part("Left Handlebar", new(-0.34f, 0.92f, 0f), Lever).Part("Right Handlebar", new(0.34f, 0.92f, 0f), Lever)
+        .Part("Left Handlebar", new(-0.34f, 1f, 0.18f), Lever).Part("Right Handlebar", new(0.34f, 1f, 0.18f), Lever)
         .Place("Left Exhaust", -0.45f, 1.02f, -1.40f).Place("Right Exhaust", 0.45f, 1.02f, -1.40f);
 
     /// <summary>The rider stands sideways on the origin.</summary>

@@ -22,6 +22,9 @@ public sealed class characterStateIconSystem : Component, IViewFollower
     private readonly List<Canvas> pictures = [];
     private bool wasInside;
 
+    /// <summary>The mood is over. Only a change of view shows its icon again, not that he gets out of a car.</summary>
+    private bool isOver;
+
     [BeginsAnew("a mood passes")] public characterStateInfo? currentCharacterState { get; private set; }
 
     private bool isDead => healthManager.IsAlive() && healthManager.dead;
@@ -47,7 +50,7 @@ public sealed class characterStateIconSystem : Component, IViewFollower
         if (characterStateInfoList.Find(state => state.Name == stateName) is { } chosen)
         {
             bool isNews = !isShown(chosen);
-            currentCharacterState = chosen;
+            (currentCharacterState, isOver) = (chosen, false);
             chosen.lastTimeHidden = Time.Now;
             enableOrDisableCharacterIcon(chosen, show: true);
             if (chosen.useSound && isNews)
@@ -59,6 +62,7 @@ public sealed class characterStateIconSystem : Component, IViewFollower
 
     public void disableCharacterStateIcon()
     {
+        isOver = true;
         foreach (characterStateInfo state in characterStateInfoList)
         {
             enableOrDisableCharacterIcon(state, show: false);
@@ -70,6 +74,7 @@ public sealed class characterStateIconSystem : Component, IViewFollower
     {
         if (currentCharacterState is { } state)
         {
+            isOver = false;
             enableOrDisableCharacterIcon(state, show: true);
         }
     }
@@ -135,7 +140,7 @@ public sealed class characterStateIconSystem : Component, IViewFollower
             enableOrDisableCharacterIcon(state, show: false);
             currentCharacterState = null;
         }
-        else if (wasInside != isTooNear(state))
+        else if (!isOver && wasInside != isTooNear(state))
         {
             enableOrDisableCharacterIcon(state, show: true);
         }

@@ -26,6 +26,15 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
     /// <summary>Nobody is looked at from above because he is this close.</summary>
     private const float ArmsLength = 0.7f;
 
+    /// <summary>Whoever is this near stands high above the player on a slope, or far below him.</summary>
+    private const float Near = 3f;
+
+    /// <summary>Degrees above or below the horizon at which the view may rest when he is dead.</summary>
+    private const float MostTilt = 8f;
+
+    /// <summary>Degrees a second.</summary>
+    private const float LevellingSpeed = 45f;
+
     /// <summary>The player's own choice in the options. Without it locked views still aim, but find no targets.</summary>
     public bool lookAtTargetEnabled;
     public bool canActivateLookAtTargetEnabled = true;
@@ -51,6 +60,9 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
     private Vector3 lastPlace;
     private double helpBegan;
     private double helpEnds;
+
+    /// <summary>Nothing is left where the view looks, and nobody turned it there.</summary>
+    private bool isTilted;
 
     /// <summary>The view turned by itself, for somebody who shoots without a mouse.</summary>
     internal bool isHelping { get; private set; }
@@ -234,6 +246,9 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
 
         if (!lookingAtPoint && (!targetToLook.IsAlive() || isLost(targetToLook) || isFalling(targetToLook)))
         {
+            isTilted = Owner.showsCharacter && targetToLook.IsAlive()
+                && Vector3.Distance(targetToLook.Position, Owner.pivotCameraTransform!.Position) < Near;
+
             // Below a camera of the level the hands go on aiming: at the next one, or at a place.
             targetToLook = null;
             setLookAtTargetState(!Owner.showsCharacter, null);
@@ -243,6 +258,14 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
         Vector3 place = lookingAtPoint ? Owner.aim.pointTargetPosition : targetToLook!.Position;
         Owner.look.Rotate(lookingAtPoint || !Owner.showsCharacter ? (place - lookOrigin).Normalized() : wayTo(place));
         Owner.outline.placeIcon(place);
+    }
+
+    /// <summary>After a fight at close quarters the view comes back by itself, until the player turns it.</summary>
+    internal float levelOut(float pitch, float deltaTime)
+    {
+        isTilted &= !lookingAtTarget && isHandAtRest && MathF.Abs(pitch) > MostTilt;
+        return isTilted
+            ? Maths.MoveTowards(pitch, Maths.Clamp(pitch, -MostTilt, MostTilt), LevellingSpeed * deltaTime) : pitch;
     }
 
     private Vector3 wayTo(Vector3 place)

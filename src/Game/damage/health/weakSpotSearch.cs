@@ -9,6 +9,12 @@ public sealed class weakSpotSearch : ComponentPart<health>
     /// <summary>What lies deeper is sheltered by what is before it.</summary>
     private const float Shelter = 0.2f;
 
+    /// <summary>Metres from the middle of a trunk to its sides.</summary>
+    private const float Girth = 0.3f;
+
+    /// <summary>Metres before the body at which an arm is no longer beside it.</summary>
+    private const float ArmsLead = 0.1f;
+
     /// <summary>Those whose own hit points somebody took.</summary>
     private readonly HashSet<health.weakSpot> worn = [];
 
@@ -125,8 +131,33 @@ public sealed class weakSpotSearch : ComponentPart<health>
             }
         }
 
-        return struck;
+        return struck != null && isArm(struck) ? findBehind(struck, damagePos, way) ?? struck : struck;
     }
+
+    /// <summary>
+    /// Whoever aims holds his arms before his chest. They are no shield: what is hit is the trunk behind them. Nobody dies of it at once.
+    /// </summary>
+    private health.weakSpot? findBehind(health.weakSpot arm, Vector3 damagePos, Vector3 way)
+    {
+        float ahead = Vector3.Dot(arm.spotTransform!.Position, way) + ArmsLead;
+        health.weakSpot? behind = null;
+        float least = Girth;
+        foreach (health.weakSpot spot in Settings.weakSpots)
+        {
+            if (!spot.killedWithOneShoot && spot.spotTransform.IsAlive() && Vector3.Dot(spot.spotTransform.Position, way) > ahead
+                && (spot.spotTransform.Position - damagePos).OnPlane(way).Length() is var aside && aside < least && !isArm(spot))
+            {
+                (behind, least) = (spot, aside);
+            }
+        }
+
+        return behind;
+    }
+
+    private bool isArm(health.weakSpot spot) => Object.GetInChildren<Animator>() is { IsHumanoid: true } body
+        && (isPartOf(spot, body.Bone(HumanBone.LeftUpperArm)) || isPartOf(spot, body.Bone(HumanBone.RightUpperArm)));
+
+    private static bool isPartOf(health.weakSpot spot, Transform? limb) => limb != null && spot.spotTransform!.IsAtOrBelow(limb);
 
     /// <summary>What the hit takes at this spot. A hit that kills anyway isn't weighed.</summary>
     internal float weigh(health.weakSpot? spot, float amount)

@@ -7,6 +7,9 @@ public sealed class pushObjectsPower : aimedPower
     private const float Back = 2.5f;
     private const float Girth = 0.4f;
 
+    /// <summary>Degrees to the left and right within which somebody is meant.</summary>
+    private const float MeantWithin = 25f;
+
     private readonly List<Collider> colliders = [];
     private readonly List<SceneObject> pushed = [];
 
@@ -50,6 +53,8 @@ public sealed class pushObjectsPower : aimedPower
     {
         flash();
         pushed.Clear();
+        SceneObject? rooted = null;
+        bool anybodyFalls = false;
         Physics.OverlapSphere(
             (pushObjectsCenter.OrNull() ?? Transform).Position, pushCenterDistance, colliders, layer == default ? null : layer);
         foreach (Collider part in colliders)
@@ -59,10 +64,28 @@ public sealed class pushObjectsPower : aimedPower
             {
                 topple(thing);
                 push(thing);
+                anybodyFalls |= thing.Get<ragdollActivator>() != null;
+                rooted = isRooted(thing) ? thing : rooted;
             }
         }
 
-        return true;
+        if (rooted == null)
+        {
+            return true;
+        }
+
+        // It rings, and the player reads why: the power would pass for a broken one, whatever crates fly about.
+        decalManager.playImpact(rooted, rooted.Transform.Position + rooted.Transform.Up, 1f);
+        powersManager!.shot.whyInVain = $"{rooted.Get<health>()?.bar.characterName ?? "It"} stands fast";
+        return anybodyFalls;
+    }
+
+    /// <summary>A turret before the player's eyes, which nothing moves.</summary>
+    private bool isRooted(SceneObject thing)
+    {
+        Vector3 up = Physics.UpOf(Object), way = (thing.Transform.Position - eye.Position).OnPlane(up);
+        return thing.Get<manageAITarget>() != null && !applyDamage.checkIfDead(thing)
+            && Maths.Angle(way, eye.Forward.OnPlane(up)) < MeantWithin;
     }
 
     private void topple(SceneObject thing)

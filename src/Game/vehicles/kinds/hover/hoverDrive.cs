@@ -48,7 +48,7 @@ public sealed class hoverDrive : ComponentPart<hoverVehicle>
             engine.hasGround = Physics.LookPast(
                 Transform, engine.engineTransform!.Position, -Transform.Up, out RayHit hit, engine.maxHeight, settings.layer);
             engine.hit = hit;
-            float acceleration = find(throttle, body, settings) * Owner.boost.boostInput
+            float acceleration = find(throttle, body, settings) * Owner.boost.boostInput * Owner.steep.hold(throttle)
                 * (engine.hasGround ? 1f : settings.inAirMovementMultiplier);
             body.AddForce(Transform.Forward * acceleration, ForceMode.Acceleration);
         }

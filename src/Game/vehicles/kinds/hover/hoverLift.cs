@@ -65,6 +65,7 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
             if (engine.hasGround)
             {
                 engine.hit = hit;
+                Owner.steep.feel(hit.Normal);
                 float height = engine.maxHeight
                     * (shallows.IsSurface(hit.Object) ? Maths.Lerp(Draught, Skim, rise) : Maths.Lerp(engine.heightAtRest, 1f, rise));
                 engine.maxEnginePower = MathF.Pow(Maths.Clamp01((height - hit.Distance) / height), engine.Exponent);
@@ -80,6 +81,7 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
             }
         }
 
+        Owner.steep.stop();
         ride(below, bearing > 0 ? (way / bearing).OnPlane(Owner.normal) : Vector3.Zero);
     }
 

@@ -18,6 +18,7 @@ public abstract partial class motorVehicle : vehicleKind
     [Part] internal readonly engineBoost boost = new();
     [Part] internal readonly uprightTurn upright = new();
     [Part] internal readonly wayAhead way = new();
+    [Part] internal readonly steepGround steep = new();
     [Part] internal readonly vehicleVoices voices = new();
     [Part] internal readonly exhaustSmoke exhausts = new();
     [Part] internal readonly vehicleLamps lamps = new();

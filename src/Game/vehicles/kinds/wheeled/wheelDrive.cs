@@ -42,6 +42,12 @@ public sealed class wheelDrive : ComponentPart<wheeledVehicle>
     /// </summary>
     private static readonly Vector4 Hills = new(0.26f, 0.42f, 0.52f, 0.6f);
 
+    /// <summary>
+    /// For a wheel a kerb is as steep as a cliff, but the vehicle stays level on it: ground is at most so many degrees steeper than that
+    /// leans.
+    /// </summary>
+    private const float Kerb = 10f;
+
     /// <summary>Steering up to here, of 1, is none.</summary>
     private const float Straight = 0.15f;
 
@@ -101,6 +107,19 @@ public sealed class wheelDrive : ComponentPart<wheeledVehicle>
         return false;
     }
 
+    internal void feelGround()
+    {
+        for (int i = 0; i < Owner.wheels.Count; i++)
+        {
+            if (Owner.wheels[i].wheelCollider is { IsGrounded: true } wheel)
+            {
+                Owner.steep.feel(wheel.ContactNormal);
+            }
+        }
+
+        Owner.steep.stop(Maths.Angle(Transform.Up, Owner.normal) + Kerb);
+    }
+
     /// <summary>More than half of its wheels stand on something.</summary>
     internal bool isStanding()
     {
@@ -141,7 +160,7 @@ public sealed class wheelDrive : ComponentPart<wheeledVehicle>
         }
 
         reversing = Owner.motorInput <= 0f && currentRearRPM < 20f;
-        float torque = findTorque();
+        float torque = findTorque() * Owner.steep.hold(Owner.motorInput);
         float free = torque * (reversing ? Maths.Clamp01(1f - (MathF.Abs(ahead) / BackingOut))
             : findHelpUphill(ahead, Vector3.Dot(Transform.Forward, body.Up)));
         for (int i = 0; i < Owner.wheels.Count; i++)

@@ -150,6 +150,7 @@ public abstract partial class wheeledVehicle : motorVehicle
         leap.catchRoll();
         leap.steady();
         leap.act();
+        drive.feelGround();
         drive.push();
         engine.sound(drive.currentRearRPM, drive.reversing ? MathF.Abs(motorInput) : motorInput);
         traces.leave();

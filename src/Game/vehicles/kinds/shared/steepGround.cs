@@ -1,0 +1,48 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// Ground on which nothing on wheels or cushions of air can stand stops whoever runs up it, and gives its engine no hold: no run-up carries
+/// a vehicle up a cliff that begins as a bank. What counts is its own weight, so that one that is drawn to a wall drives there.
+/// </summary>
+public sealed class steepGround : ComponentPart<motorVehicle>
+{
+    /// <summary>Degrees from which on ground takes speed, and from which on it takes all.</summary>
+    private static readonly Vector2 Steep = new(40f, 50f);
+
+    /// <summary>The part of the speed uphill that it takes in a second.</summary>
+    private const float Strength = 9f;
+
+    private Vector3 steepest;
+    private Vector3 uphill;
+
+    /// <summary>0 holds it, on 1 it finds no hold.</summary>
+    private float part;
+
+    /// <summary>In each step: a wheel or an engine stands over this.</summary>
+    internal void feel(Vector3 ground)
+    {
+        if (steepest == Vector3.Zero || Vector3.Dot(ground, Owner.normal) < Vector3.Dot(steepest, Owner.normal))
+        {
+            steepest = ground;
+        }
+    }
+
+    /// <summary>Once everything that bears the vehicle was felt.</summary>
+    /// <param name="most">Degrees: steeper the ground can't be, whatever it feels like.</param>
+    internal void stop(float most = 90f)
+    {
+        Vector3 up = Owner.normal;
+        float angle = steepest == Vector3.Zero || Owner.usingGravityControl ? 0f : MathF.Min(Maths.Angle(steepest, up), most);
+        part = Maths.Clamp01((angle - Steep.X) / (Steep.Y - Steep.X));
+        uphill = part > 0f ? up.OnPlane(steepest).Normalized() : Vector3.Zero;
+        steepest = Vector3.Zero;
+        float speed = Vector3.Dot(Owner.mainRigidbody!.Velocity, uphill);
+        if (speed > 0f)
+        {
+            Owner.mainRigidbody.AddForce(uphill * (-speed * Strength * part), ForceMode.Acceleration);
+        }
+    }
+
+    /// <summary>The part of a push ahead, or back below 0, for which there is a hold.</summary>
+    internal float hold(float push) => push * Vector3.Dot(Transform.Forward, uphill) > 0f ? 1f - part : 1f;
+}

@@ -1,0 +1,51 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+public sealed class SteepGroundTests
+{
+    /// <summary>A bank grows steeper and steeper, as at the foot of a cliff, and somebody runs up it at 80 km/h.</summary>
+    [Theory]
+    [InlineData("car", 36f, true)]
+    [InlineData("car", 62f, false)]
+    [InlineData("motorbike", 36f, true)]
+    [InlineData("motorbike", 62f, false)]
+    [InlineData("hovercraft", 25f, true)]
+    [InlineData("hovercraft", 62f, false)]
+    [InlineData("hoverboard", 62f, false)]
+    public void ARunUpCarriesAVehicleUpAHillButUpNoCliff(string template, float angle, bool getsUp)
+    {
+        using TestGame game = TestGame.FromObjects($$"""
+            { "name": "Floor", "position": [0, -0.5, 0], "solid": { "size": [200, 1, 100], "material": "concrete" } },
+            { "template": "{{template}}", "name": "It", "position": [0, 0.6, 20] },
+            { "template": "game", "inside": { "Players/Player": { "position": [-10, 0, 0] } } }
+            """);
+        var foot = new Vector3(0f, 0f, 50f);
+        for (int i = 1; i <= 6; i++)
+        {
+            (float slope, float length) = (angle * i / 6f, i < 6 ? 2.5f : 30f);
+
+            // Each begins in the one before: a hull would bump into its edge.
+            BoxCollider bank = game.Scene.Wall(Vector3.Zero, new Vector3(60f, 1f, length + 2f), "Bank");
+            bank.Transform.Rotation = Rotation.Euler(-slope, 0f, 0f);
+            bank.Transform.Position = foot + (bank.Transform.Forward * ((length * 0.5f) - 1f)) - (bank.Transform.Up * 0.5f);
+            foot += bank.Transform.Forward * length;
+        }
+
+        game.Run(0.5);
+        game.Get<IKDrivingSystem>("It/Seats").setDriverExternally(game["Game/Players/Player 1/Character"]);
+        game.Run(1);
+        Rigidbody body = game.Get<Rigidbody>("It");
+        body.Velocity = body.Transform.Forward * 22f;
+        game.Scene.Input.Press(KeyCode.W);
+        float highest = 0f;
+        for (int i = 0; i < 250; i++)
+        {
+            game.Frames(1);
+            highest = MathF.Max(highest, body.Transform.Position.Y);
+        }
+
+        Assert.True(getsUp ? highest > 12f : highest < 6f && body.Transform.Position.Y < 5f, $"{highest}, at last {body.Transform.Position}");
+    }
+}
