@@ -103,8 +103,13 @@ public sealed class GravityPlacesTests
         {
             player.Body.Get<gravitySystem>()!.setNormal(Vector3.UnitX);
             player.Pass(1);
-            player.LookAt(new(-1.4f, -8f, 36f));
-            game.Hold(2, KeyCode.W);
+            player.LookAt(new(-1.4f, -8f, 44f));
+            game.Scene.Input.Press(KeyCode.LeftShift);
+            game.Scene.Input.Press(KeyCode.W);
+            game.Run(1.5);
+            game.Tap(KeyCode.Space);
+            game.Run(0.3);
+            Assert.False(player.Body.isPlayerOnGround());
         }
 
         player.Pass(2);

@@ -55,7 +55,9 @@ public sealed class PowersOnThingsTests
         Assert.True(guard.hipsRigidbody.Transform.Position.Z > before + 1.5f, "he lies where he lay");
     }
 
-    /// <summary>It costs nothing, and he reads why. With somebody beside it who falls it was a push like any other.</summary>
+    /// <summary>
+    /// It costs nothing, and he reads why, though crates fly. With somebody beside it who falls it was a push like any other.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -63,10 +65,9 @@ public sealed class PowersOnThingsTests
     {
         using TestGame game = TestGame.Load("push-and-pull");
         game["Guard"].Get<findObjectivesSystem>()!.Enabled = false;
-        game["Guard"].Transform.Position = new Vector3(hasCompany ? -8.2f : 9f, 0f, -4.4f);
-        game[Hero].Transform.Position = new Vector3(-9f, 0f, -6f);
+        game["Guard"].Transform.Position = new Vector3(hasCompany ? 0.8f : -9f, 0f, -4.4f);
         game.Run(1.7);
-        SceneObject turret = game.Scene.Copy(game.Scene.Templates.Find("turret")!, new Vector3(-9f, 0f, -4.4f), Quaternion.Identity);
+        SceneObject turret = game.Scene.Copy(game.Scene.Templates.Find("turret")!, new Vector3(0f, 0f, -4.4f), Quaternion.Identity);
         game.Run(0.1);
         otherPowers powers = game.Get<otherPowers>(Hero);
         float energy = powers.getCurrentEnergyAmount();

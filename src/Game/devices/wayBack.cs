@@ -16,6 +16,9 @@ public sealed class wayBack : Component
     /// <summary>Seconds that it must have been in here: somebody may fetch it himself.</summary>
     public float patience;
 
+    /// <summary>Metres below somebody in the air at which he still has a wall to come down on.</summary>
+    private const float FarthestWall = 8f;
+
     /// <summary>What is gone leaves the memory.</summary>
     private readonly ConditionalWeakTable<Rigidbody, place> firstPlaces = [];
     private readonly List<(Rigidbody Body, double Since)> waiting = [];
@@ -86,9 +89,14 @@ public sealed class wayBack : Component
         }
     }
 
-    /// <summary>For whoever walks along the wall of a pit its bottom is one more wall, and nothing that he fell into.</summary>
-    private static bool standsOnWall(Rigidbody body) => body.Get<playerController>() is { } player
-        && player.isPlayerOnGround() && player.currentNormal.Y < 0.5f;
+    /// <summary>
+    /// For whoever walks along the wall of a pit its bottom is one more wall, and nothing that he fell into. If he jumps there, he comes
+    /// down on his own wall again.
+    /// </summary>
+    private bool standsOnWall(Rigidbody body) =>
+        body.Get<playerController>() is { currentNormal: { Y: < 0.5f } up } player
+        && (player.isPlayerOnGround()
+            || Physics.Look(player.Transform.Position + up, -up, out _, FarthestWall, player.footing.layer));
 
     private void catchNow(Rigidbody body)
     {

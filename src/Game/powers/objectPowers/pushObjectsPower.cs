@@ -7,6 +7,9 @@ public sealed class pushObjectsPower : aimedPower
     private const float Back = 2.5f;
     private const float Girth = 0.4f;
 
+    /// <summary>Degrees to the left and right within which somebody is meant.</summary>
+    private const float MeantWithin = 25f;
+
     private readonly List<Collider> colliders = [];
     private readonly List<SceneObject> pushed = [];
 
@@ -62,7 +65,7 @@ public sealed class pushObjectsPower : aimedPower
                 topple(thing);
                 push(thing);
                 anybodyFalls |= thing.Get<ragdollActivator>() != null;
-                rooted = thing.Get<manageAITarget>() != null && !applyDamage.checkIfDead(thing) ? thing : rooted;
+                rooted = isRooted(thing) ? thing : rooted;
             }
         }
 
@@ -71,10 +74,18 @@ public sealed class pushObjectsPower : aimedPower
             return true;
         }
 
-        // It rings, and whoever pushed nothing else reads why: the power would pass for a broken one.
+        // It rings, and the player reads why: the power would pass for a broken one, whatever crates fly about.
         decalManager.playImpact(rooted, rooted.Transform.Position + rooted.Transform.Up, 1f);
         powersManager!.shot.whyInVain = $"{rooted.Get<health>()?.bar.characterName ?? "It"} stands fast";
-        return anybodyFalls || pushed.Count > 0;
+        return anybodyFalls;
+    }
+
+    /// <summary>A turret before the player's eyes, which nothing moves.</summary>
+    private bool isRooted(SceneObject thing)
+    {
+        Vector3 up = Physics.UpOf(Object), way = (thing.Transform.Position - eye.Position).OnPlane(up);
+        return thing.Get<manageAITarget>() != null && !applyDamage.checkIfDead(thing)
+            && Maths.Angle(way, eye.Forward.OnPlane(up)) < MeantWithin;
     }
 
     private void topple(SceneObject thing)
