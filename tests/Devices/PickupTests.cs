@@ -28,7 +28,7 @@ public sealed class PickupTests : IDisposable
         player.takeHealth(20f);
         Stand(-2f, -3f);
         Assert.Equal(100f, player.healthAmount);
-        Assert.Equal(["Health x 20"], Lines);
+        Assert.Equal(["+20 health"], Lines);
         Assert.Null(game.Scene.FindPath("First aid"));
         game.Run(2.1);
         Assert.Empty(Lines);

@@ -185,6 +185,23 @@ public sealed class PauseTests
         Assert.Equal("home", game.Scene.ActiveLevel);
     }
 
+    /// <summary>The new beginning saves itself where the old game was.</summary>
+    [Fact]
+    public void WhoStartsAgainIsAskedAlsoRightAfterSaving()
+    {
+        using var game = TestGame.Load("pause");
+        game.Run(20);
+        game.Scene.Find<gameManager>()!.playTime = 0f;
+        game.Tap(KeyCode.Escape);
+        game.Frames(2);
+        Hand.Click(game, $"{Hud}/Pause Menu/Panel/Restart");
+        Assert.True(game[$"{Hud}/Leaving"].IsActive);
+        Assert.Equal("What you have reached here will be lost.", game.Get<Text>($"{Hud}/Leaving/Panel/Loss").Value);
+        Hand.Click(game, $"{Hud}/Leaving/Panel/Answers/Leave");
+        game.Frames(2);
+        Assert.True(game.Scene.Time.Now < 1.0);
+    }
+
     /// <summary>He would take his friend out of his fight, also right after a checkpoint.</summary>
     [Theory]
     [InlineData("Again")]

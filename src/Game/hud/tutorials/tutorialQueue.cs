@@ -11,7 +11,7 @@ public sealed class tutorialQueue : ComponentPart<playerTutorialSystem>
     private const float FarAway = 9f;
 
     /// <summary>Metres that a guard runs while somebody reads.</summary>
-    private const float SafeDistance = 20f;
+    private const float SafeDistance = 16f;
 
     private readonly List<(tutorialInfo Tutorial, double From, double Asked)> pending = [];
     private fightWatch? fights;

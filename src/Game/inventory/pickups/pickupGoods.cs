@@ -36,7 +36,7 @@ public sealed class pickupGoods : ComponentPart<pickUpObject>
                 return;
             }
 
-            Owner.news.tell(kind.describe(Owner, amountTaken));
+            Owner.news.tell(kind.describe(Owner, amountTaken), amountTaken);
         }
 
         int rest = kind.keepsRest(Owner) ? kind.countRest(Owner, amountTaken) : 0;

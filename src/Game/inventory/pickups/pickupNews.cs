@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Tarnwick.Game;
 
 /// <summary>How the pickup shows itself: its icon, its sound, and the words on the finder's screen.</summary>
@@ -5,6 +7,11 @@ public sealed class pickupNews : ComponentPart<pickUpObject>
 {
     public AudioClip? pickUpSound;
     public bool showPickupInfoOnTaken = true;
+
+    /// <summary>
+    /// What the finder reads, such as "{weapon}: {amount} rounds"; {part} is what is fitted to a weapon. Empty, it is what its kind says.
+    /// </summary>
+    public string wordsOnTaken = "";
 
     /// <summary>The words carry <see cref="pickupIcon"/>.</summary>
     public bool usePickupIconOnTaken;
@@ -90,8 +97,12 @@ public sealed class pickupNews : ComponentPart<pickUpObject>
         }
     }
 
-    internal void tell(string words)
+    internal void tell(string usual, int amount)
     {
+        string words = wordsOnTaken.Length == 0 ? usual : wordsOnTaken
+            .Replace("{weapon}", Owner.secondaryString, StringComparison.Ordinal)
+            .Replace("{part}", Owner.tertiaryString, StringComparison.Ordinal)
+            .Replace("{amount}", amount.ToString(CultureInfo.InvariantCulture), StringComparison.Ordinal);
         if (showPickupInfoOnTaken && words.Length > 0 && Owner.found.player.OrNull()?.Get<pickUpsScreenInfo>() is { } screen)
         {
             if (usePickupIconOnTaken && pickupIcon != null)

@@ -42,7 +42,8 @@ public sealed partial class levelEnd : Component, ISavedProgress
     private float secondsBefore;
     private bool isOver;
 
-    private float seconds => secondsBefore + (float)Time.Now;
+    /// <summary>That this level has taken so far, also before it was saved.</summary>
+    internal float seconds => secondsBefore + (float)Time.Now;
 
     public void finish()
     {

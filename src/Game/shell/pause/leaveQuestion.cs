@@ -1,10 +1,10 @@
 namespace Tarnwick.Game;
 
-/// <summary>Asks before a player leaves a game in which something isn't saved yet.</summary>
+/// <summary>Asks before a player leaves a game in which something would be lost.</summary>
 [ActsOnce]
 public sealed class leaveQuestion : Component
 {
-    /// <summary>Who has played no longer than this since the last save isn't asked.</summary>
+    /// <summary>Whoever would lose no more than this isn't asked.</summary>
     public float secondsWithoutQuestion = 10f;
     public SceneObject? window;
     public Text? question;
@@ -17,7 +17,10 @@ public sealed class leaveQuestion : Component
     private gameManager? game;
     private Action<menuPause>? leave;
 
-    public void askRestart() => ask("Start this level again?", "Start again", static menus => menus.restart());
+    /// <summary>The new beginning is soon saved in place of what was reached, which is lost even if it was saved just now.</summary>
+    public void askRestart() => ask(
+        "Start this level again?", "Start again", static menus => menus.restart(),
+        "What you have reached here will be lost.", Scene.Find<levelEnd>()?.seconds ?? (float)Time.Now);
 
     public void askHome() => ask("Go to the home screen?", "Leave", static menus => menus.confirmGoToHomeMenu());
 
@@ -43,9 +46,15 @@ public sealed class leaveQuestion : Component
 
     private void ask(string words, string answer, Action<menuPause> way)
     {
-        leave = way;
         game = game.OrNull() ?? Scene.Find<gameManager>();
         float seconds = game.OrNull()?.playTime ?? 0f;
+        int minutes = (int)MathF.Ceiling(seconds / 60f);
+        ask(words, answer, way, minutes == 1 ? "The last minute isn't saved." : $"The last {minutes} minutes aren't saved.", seconds);
+    }
+
+    private void ask(string words, string answer, Action<menuPause> way, string lost, float seconds)
+    {
+        leave = way;
 
         // In the pause all see it coming; but the dead would take a friend along who still fights.
         bool hasFriend = pauseManager?.options.playerInput.OrNull() is { isAlone: false };
@@ -58,9 +67,7 @@ public sealed class leaveQuestion : Component
 
         question.OrNull()?.Value = words;
         yes.OrNull()?.Value = answer;
-        int minutes = (int)MathF.Ceiling(seconds / 60f);
-        loss.OrNull()?.Value = (minutes == 1 ? "The last minute isn't saved." : $"The last {minutes} minutes aren't saved.")
-            + (hasFriend ? "\nIt ends for both players." : "");
+        loss.OrNull()?.Value = lost + (hasFriend ? "\nIt ends for both players." : "");
         pauseManager.enterSubMenu();
         pauseManager.pauseMenu.OrNull()?.SetActive(false);
         pauseManager.exits.showDeath();
