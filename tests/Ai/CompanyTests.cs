@@ -63,6 +63,37 @@ public sealed class CompanyTests : IDisposable
         Assert.InRange(Vector3.Distance(ada.Transform.Position, hero), 3f, 6f);
     }
 
+    /// <summary>Also while she makes room for him.</summary>
+    [Theory]
+    [InlineData(1.5f)]
+    [InlineData(0.7f)]
+    public void AFriendShowsNobodyHerBackWhoStandsBeforeHer(float distance)
+    {
+        game["Bo"].DestroyNow();
+        game.Run(4);
+        Transform body = ada.Transform;
+        player.Transform.Position = body.Position - (body.Forward * distance);
+        game.Run(2);
+        Assert.InRange(Maths.Angle(body.Forward, player.Transform.Position - body.Position), 0f, 30f);
+    }
+
+    /// <summary>There is no seat for her, and he may drive off at any moment.</summary>
+    [Theory]
+    [InlineData(3f)]
+    [InlineData(-3.4f)]
+    [InlineData(11f)]
+    public void WhoCannotRideWaitsBesideTheCar(float ahead)
+    {
+        game["Bo"].DestroyNow();
+        ada.Get<playerController>()!.canGetOnVehicles = false;
+        Transform wheels = car.Transform;
+        ada.Transform.Position = wheels.Position + (wheels.Forward * ahead) + (wheels.Right * 0.2f);
+        car.manualStartOrStopVehicle(true, player);
+        game.Run(5);
+        Vector3 place = wheels.ToLocalPoint(ada.Transform.Position);
+        Assert.True(MathF.Abs(place.X) is > 1.8f and < 6f, $"she stands at {place}");
+    }
+
     /// <summary>She helps where she was told to wait, and then waits there again until she is called.</summary>
     [Fact]
     public void WhoWasToldToWaitWaitsAgainAfterAFight()

@@ -30,6 +30,7 @@ public sealed partial class findObjectivesSystem : Component, ISavedProgress
     [Part] internal readonly aiPartner company = new();
     [Part] internal readonly aiCatchingUp straying = new();
     [Part] internal readonly aiReturn comeback = new();
+    [Part] internal readonly aiManners manners = new();
 
     private bool isAtPeace;
 
@@ -124,6 +125,7 @@ public sealed partial class findObjectivesSystem : Component, ISavedProgress
             attack.lower();
         }
 
+        manners.look();
         if (search.goesOn())
         {
             return;

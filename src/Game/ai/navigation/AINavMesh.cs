@@ -27,6 +27,7 @@ public sealed partial class AINavMesh : Component
     [Part] internal readonly navigationPause pause = new();
     [Part] internal readonly obstacleSteering steering = new();
     [Part] internal readonly obstaclePush shoulder = new();
+    [Part] internal readonly wayOfWheels wheels = new();
     [Part] internal readonly allyOrders orders = new();
     [Part] internal readonly pathLine line = new();
     [Part] internal readonly movementRequest request = new();

@@ -8,13 +8,16 @@ public sealed class movementRequest : ComponentPart<AINavMesh>
 
     public AINavMeshMoveInfo AIMoveInput { get; } = new();
 
+    /// <summary>The eyes rest on a friend who stands before him.</summary>
+    internal bool looksAtGuest { get; set; }
+
     /// <summary>Faces where the eyes look, except on a way that leads elsewhere.</summary>
     public void lookAtTaget(bool state) => looksAtTarget = state;
 
     public void moveNavMesh(Vector3 move, bool crouch, bool jump)
     {
         AIMoveInput.moveInput = Owner.steering.steer(move);
-        AIMoveInput.lookAtTarget = looksAtTarget && (move == Vector3.Zero || Owner.plan.isBackingOff);
+        AIMoveInput.lookAtTarget = (looksAtTarget || looksAtGuest) && (move == Vector3.Zero || Owner.plan.isBackingOff);
         AIMoveInput.crouchInput = crouch;
         AIMoveInput.jumpInput = jump;
         Owner.playerControllerManager!.Move(AIMoveInput);

@@ -59,7 +59,7 @@ public sealed class walkingPlan : ComponentPart<AINavMesh>
 
     internal Vector3 destination { get; private set; }
 
-    /// <summary>A few steps back, with the eyes on whoever came too near.</summary>
+    /// <summary>A step back, with the eyes on whoever came too near. Longer ways from a friend are walked forwards.</summary>
     internal bool isBackingOff { get; private set; }
 
     /// <summary>Goes up to an enemy, however far off it would else keep.</summary>
@@ -80,7 +80,8 @@ public sealed class walkingPlan : ComponentPart<AINavMesh>
         isBackingOff = false;
         if (target != lastTarget)
         {
-            (lastTarget, makesRoomUntil) = (target, isWithFriend ? Time.Now + TimeToMakeRoom : 0);
+            // Whoever has only just met him has no reason to turn away.
+            (lastTarget, makesRoomUntil) = (target, isWithFriend && lastTarget is not null ? Time.Now + TimeToMakeRoom : 0);
         }
 
         bool makesRoom = Time.Now < makesRoomUntil;
@@ -103,9 +104,14 @@ public sealed class walkingPlan : ComponentPart<AINavMesh>
         {
             navSpeed = speedAt(currentDistanceToTarget / 20f);
         }
+        else if (isWithFriend && Owner.wheels.findPlaceBeside() is { } beside)
+        {
+            destination = beside;
+            navSpeed = 1f;
+        }
         else if (!goesToPlace && currentDistanceToTarget < MathF.Min(tooNear, currentMinDistance * Ease))
         {
-            isBackingOff = true;
+            isBackingOff = !makesRoom;
             destination += away * (tooNear + 1f);
             navSpeed = makesRoom ? 0.5f : isWithFriend ? Maths.Clamp(currentDistanceToTarget / 20f, 0.1f, 1f) : 1f;
         }
