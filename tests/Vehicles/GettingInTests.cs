@@ -339,7 +339,8 @@ public sealed class GettingInTests : IDisposable
         Assert.True(turn > 20f, $"the view jumps to {turn}° from the way ahead");
         for (int i = 0; i < 30; i++)
         {
-            Assert.True(Vector3.Distance(eye.Position, seat.Position) < 0.05f, $"the eye is {eye.Position - seat.Position} from the seat's");
+            Vector3 way = eye.Position - seat.Position;
+            Assert.True(way.Length() < 0.05f, $"the eye is {way} from the seat's");
             game.Frames(1);
         }
 
