@@ -45,6 +45,34 @@ public sealed class TargetTests : IDisposable
         Assert.False(rig.lookingAtTarget);
     }
 
+    /// <summary>It stayed in the air above him, and what was shot at him went over him.</summary>
+    [Fact]
+    public void TheAimGoesDownWithWhomItThrowsDownAndUpAgainWithHim()
+    {
+        using TestGame fight = TestGame.Load("guard");
+        playerCamera view = fight.Scene.Find<playerCamera>()!;
+        fight.Get<AIPatrolSystem>("Guard").Enabled = false;
+        fight["Game/Players/Player 1/Character"].Transform.Position = new Vector3(0f, 0f, -3f);
+        fight["Guard"].Transform.Position = new Vector3(0f, 0f, 2f);
+        fight.Run(0.5);
+        view.setLookAtTargetStateManual(true, null);
+        Assert.True(view.lookingAtTarget);
+        Transform aim = view.targetToLook!;
+        Vector3 standing = aim.LocalPosition;
+        ragdollActivator body = fight.Get<ragdollActivator>("Guard");
+        body.pushCharacter(new Vector3(0f, 0f, 1f));
+        fight.Run(2);
+        Assert.Equal(ragdollActivator.healthState.fallen, body.playerState);
+        Assert.True(view.lookingAtTarget);
+        Assert.InRange(aim.Position.Y, 0f, 0.5f);
+        Assert.True(fight.Scene.Physics.Look(view.mainCameraTransform!.Position, view.mainCameraTransform.Forward, out RayHit hit));
+        Assert.Equal(fight["Guard"], applyDamage.getCharacterOrVehicle(hit.Collider.Object));
+
+        fight.RunUntil(() => body.canMove, 15);
+        fight.Frames(2);
+        Assert.Equal(standing, aim.LocalPosition);
+    }
+
     /// <summary>He stood above the player, on a slope.</summary>
     [Fact]
     public void TheViewComesDownFromSomebodyNearWhoIsDead()

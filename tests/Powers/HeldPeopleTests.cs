@@ -36,6 +36,33 @@ public sealed class HeldPeopleTests : IDisposable
         game.RunUntil(() => guard.Get<ragdollActivator>()!.canMove, 15);
     }
 
+    /// <summary>He lay stiff and level in the hands, and turned like a propeller through whoever carried him.</summary>
+    [Fact]
+    public void WhoeverIsCarriedHangsThereLimpAndCalm()
+    {
+        ragdollActivator body = guard.Get<ragdollActivator>()!;
+        body.pushCharacter(new Vector3(0f, 0f, 2f));
+        game.Run(1.5);
+        Transform hips = body.getRootMotion()!;
+        hands.Transform.Position = hips.Position.OnPlane(Vector3.UnitY) - new Vector3(0f, 0f, 0.8f);
+        game.Run(0.3);
+        hands.addCurrentPhysicalObjectToGrabFound(hips.Object);
+        hands.grabCurrenObject(hips.Object);
+        game.Run(1.5);
+        Assert.True(hands.isCarryingPhysicalObject());
+        for (int i = 0; i < 15; i++)
+        {
+            game.Run(0.2);
+            Vector3 length = hands.Transform.ToLocalDirection(body.headTransform!.Position - hips.Position);
+            Assert.InRange(MathF.Abs(length.Z / length.X), 0f, 0.4f);
+            foreach (Transform end in new[] { body.headTransform, body.leftFootTransform!, body.rightFootTransform! })
+            {
+                Assert.InRange(end.Position.Y, 0.1f, hips.Position.Y - 0.1f);
+                Assert.True(hands.Transform.ToLocalPoint(end.Position).Z > 0.1f);
+            }
+        }
+    }
+
     /// <summary>They go along with the hips.</summary>
     [Fact]
     public void ABodyWithStiffPartsStaysInTheHands()

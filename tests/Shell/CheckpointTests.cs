@@ -117,6 +117,67 @@ public sealed class CheckpointTests
         Assert.InRange(rig.mainCameraTransform!.Forward.Y, -0.2f, 0.2f);
     }
 
+    /// <summary>The guard stood at the hut where he had lost him, and so did the player who went on.</summary>
+    [Fact]
+    public void WhoLostThePlayerIsNotAtTheCheckpointWhereTheGameGoesOn()
+    {
+        using var game = TestGame.LoadToSave("stolen-light");
+        game.Run(0.5);
+        Vector3 post = game["Ridge guard"].Transform.Position;
+        game[$"{Player}/Character"].Transform.Position = game["Ridge guard"].Transform.ToWorldPoint(new Vector3(0f, 0.1f, 3f));
+        game.RunUntil(() => game.Get<findObjectivesSystem>("Ridge guard").onSpotted);
+        game[$"{Player}/Character"].Transform.Position = new Vector3(0f, 1.4f, -70f);
+        game.RunUntil(() => !game.Get<findObjectivesSystem>("Ridge guard").onSpotted);
+        checkpointSystem checkpoints = game.Get<checkpointSystem>("Checkpoints");
+        Transform hut = game["Checkpoints/Rest"].Transform;
+        checkpoints.setCurrentCheckpointElement(hut);
+        game["Ridge guard"].Transform.Position = hut.Position + Vector3.UnitX;
+        checkpoints.saveAgain();
+        game.Frames(3);
+        game.Get<saveGameSystem>(Player).continueGame();
+        game.Run(0.2);
+        Assert.InRange(Vector3.Distance(game[$"{Player}/Character"].Transform.Position, hut.Position), 0f, 2f);
+        Assert.InRange(Vector3.Distance(game["Ridge guard"].Transform.Position, post), 0f, 1.5f);
+    }
+
+    /// <summary>The first blow fell while the picture was dark.</summary>
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    public void NobodyStrikesWhoHasOnlyJustBegunUnlessHeStrikesFirst(bool hasDied, bool strikes)
+    {
+        using var game = TestGame.LoadToSave("stolen-light");
+        game.Run(0.5);
+        if (hasDied)
+        {
+            game.Get<health>($"{Player}/Character").killCharacter();
+            game.Run(3);
+            Hand.Click(game, $"{Player}/HUD/Death Screen/Panel/Go On");
+        }
+        else
+        {
+            game.SaveAndLoad();
+        }
+
+        game.Run(1);
+        Transform hero = game[$"{Player}/Character"].Transform;
+        findObjectivesSystem guard = game.Get<findObjectivesSystem>("Ridge guard");
+        Face();
+        if (strikes)
+        {
+            guard.Get<health>()!.setDamage(1f, Vector3.Forward, Vector3.Zero, hero.Object, null, false, false);
+        }
+
+        game.Run(2);
+        Assert.Equal(strikes, guard.onSpotted);
+        game.Run(1.5);
+        Face();
+        game.RunUntil(() => guard.onSpotted, 2);
+
+        void Face() => guard.Transform.SetPose(hero.ToWorldPoint(new Vector3(0f, 0.1f, 1.8f)), Rotation.Look(-hero.Forward));
+    }
+
     /// <summary>Where he was saved is nothing to stand on.</summary>
     [Theory]
     [InlineData(null)]

@@ -344,6 +344,28 @@ public sealed class TutorialTests : IDisposable
         Assert.Equal(1f, both.Scene.Time.Scale);
     }
 
+    /// <summary>The world doesn't wait for him, and he saw nobody come.</summary>
+    [Fact]
+    public void NobodyIsStruckWhileHeReadsAndAFriendPlaysOn()
+    {
+        using TestGame both = Party.OfTwo("tutorials", new(-6f, 0f, -6f), new(6f, 0f, -6f));
+        playerTutorialSystem pages = both.Get<playerTutorialSystem>("Game/Players/Player 2/HUD");
+        SceneObject reader = both["Game/Players/Player 2/Character"];
+        Transform guard = both["Guard"].Transform;
+        Vector3 post = guard.Position;
+        guard.SetPose(reader.Transform.Position + new Vector3(0f, 0f, 12f), Quaternion.Identity);
+        both.Get<tutorialActivatorSystem>("Fighting").activateTutorial(reader);
+        both.Run(2);
+        Assert.Equal((false, false), (pages.tutorialOpened, fightWatch.Of(both.Scene).isHunted(reader)));
+        guard.Position = post;
+        both.RunUntil(() => pages.tutorialOpened, 2);
+
+        guard.SetPose(reader.Transform.Position + new Vector3(0f, 0f, 5f), Rotation.Euler(0f, 180f, 0f));
+        float life = reader.Get<health>()!.healthAmount;
+        both.RunUntil(() => !pages.tutorialOpened, 10);
+        Assert.Equal((life, claims.none), (reader.Get<health>()!.healthAmount, reader.Get<playerController>()!.claimed));
+    }
+
     [Fact]
     public void OneThatWaitsHoldsUpNoOthers()
     {

@@ -40,6 +40,32 @@ public sealed class fightWatch : Component
         return hunted.Contains(character);
     }
 
+    /// <summary>Somebody who would attack him if he saw him.</summary>
+    internal bool isFoeNear(SceneObject character, float metres)
+    {
+        guards.Clear();
+        Scene.FindAll(guards);
+        foreach (findObjectivesSystem guard in guards)
+        {
+            if (isFoe(guard, guard.factionManager, character, metres))
+            {
+                return true;
+            }
+        }
+
+        turrets.Clear();
+        Scene.FindAll(turrets);
+        foreach (manageAITarget turret in turrets)
+        {
+            if (isFoe(turret, turret.factionManager, character, metres))
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
     /// <summary>This guard or turret has seen that player, and is after him.</summary>
     internal static bool isAfter(SceneObject foe, SceneObject player) =>
         (preyOf(foe.Get<findObjectivesSystem>()) ?? preyOf(foe.Get<manageAITarget>())) == player;
@@ -47,6 +73,7 @@ public sealed class fightWatch : Component
     /// <summary>He comes back from the dead.</summary>
     internal void endFightOf(SceneObject player)
     {
+        player.Get<playerController>()?.comeback.beginInPeace();
         guards.Clear();
         Scene.FindAll(guards);
         foreach (findObjectivesSystem guard in guards)
@@ -85,6 +112,10 @@ public sealed class fightWatch : Component
 
     internal static SceneObject? findPlayer(SceneObject? prey) =>
         prey.IsAlive() && (aiTarget.driverOf(prey) ?? prey) is { Tag: "Player" } player ? player : null;
+
+    private static bool isFoe(Component who, characterFactionManager? side, SceneObject character, float metres) =>
+        who.Enabled && Vector3.Distance(who.Transform.Position, character.Transform.Position) < metres
+        && side is { isAlert: true } && character.Get<characterFactionManager>() is { } other && side.isCharacterEnemy(other.factionName);
 
     private static SceneObject? preyOf(findObjectivesSystem? guard) =>
         guard is { onSpotted: true, faction.isAlert: true } ? findPlayer(guard.enemyToShoot) : null;

@@ -90,6 +90,8 @@ public sealed partial class ragdollActivator : Component, IUsedUp
     /// <summary>The dead lie where they fell, also in a loaded game: their health tells it. Only who was dissolved is gone.</summary>
     bool IUsedUp.isUsedUp => false;
 
+    private Transform? chest => mainAnimator?.Bone(HumanBone.Chest);
+
     internal bool isInFirstPerson => cameraManager?.firstPersonActive == true;
 
     /// <summary>The camera goes with the body, not with the place where the character died.</summary>
@@ -101,6 +103,7 @@ public sealed partial class ragdollActivator : Component, IUsedUp
     internal void tellDown()
     {
         isDown = true;
+        healthManager?.aim.fall(chest);
         eventOnEnterRagdoll.Raise();
     }
 
@@ -116,6 +119,7 @@ public sealed partial class ragdollActivator : Component, IUsedUp
         if (isDown)
         {
             isDown = false;
+            healthManager?.aim.rise();
             eventOnExitRagdoll.Raise();
         }
     }
@@ -192,6 +196,11 @@ public sealed partial class ragdollActivator : Component, IUsedUp
         else if (currentState == ragdollState.animated)
         {
             rise.finish();
+        }
+
+        if (isDown)
+        {
+            healthManager?.aim.follow(chest);
         }
     }
 

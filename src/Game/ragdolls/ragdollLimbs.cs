@@ -127,7 +127,8 @@ public sealed class ragdollLimbs : ComponentPart<ragdollActivator>
             }
         }
 
-        if (Time.Now < fallsSince + Settling)
+        // In somebody's hands they hang, and he would turn like a propeller.
+        if (Time.Now < fallsSince + Settling && heldThing.Of(Owner.body.rootMotion.OrNull()?.Object) == null)
         {
             straighten(Owner.body.leftFootTransform);
             straighten(Owner.body.rightFootTransform);

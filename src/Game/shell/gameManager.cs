@@ -153,6 +153,11 @@ public sealed partial class gameManager : Component, ISavedProgress
         if (settings.ReadInt("loadingGame") == 1)
         {
             place.restore(settings);
+            foreach (playerController player in localPlayers.In(Scene))
+            {
+                player.comeback.beginInPeace();
+            }
+
             settings.EraseAll();
         }
         else if (settings.ReadInt(SavesFirst) == 1)

@@ -13,9 +13,12 @@ public sealed class aiReturn : ComponentPart<findObjectivesSystem>
     private Vector3 post;
     private Quaternion postTurn;
 
+    /// <summary>Now or before: where it stands is where the chase led it.</summary>
+    private bool hasFought => Owner.alarm.onSpotted || Owner.alarm.lastTimeSpotted > 0f || Owner.known.hasBeenAttacked;
+
     /// <summary>
-    /// Whoever was after somebody begins at its post again: a player who saved in need, or died behind a checkpoint, wouldn't live long
-    /// with the same men around him.
+    /// Whoever is or was after somebody begins at its post again: a player who saved in need, or died behind a checkpoint, wouldn't live
+    /// long with the same men around him, nor with one who stands where he lost him.
     /// </summary>
     internal void write(savedValues kept)
     {
@@ -34,7 +37,8 @@ public sealed class aiReturn : ComponentPart<findObjectivesSystem>
             }
         }
 
-        if (!Owner.alarm.onSpotted && !Owner.company.characterOnVehicle)
+        bool staysHere = Owner.company.partner.IsAlive() || Object.Get<health>() is { sedateActive: true } || !hasFought;
+        if (staysHere && !Owner.alarm.onSpotted && !Owner.company.characterOnVehicle)
         {
             kept.put("there", true);
             kept.put("place", Transform.Position);
@@ -92,8 +96,7 @@ public sealed class aiReturn : ComponentPart<findObjectivesSystem>
 
         bool fightsOn = Owner.alarm.onSpotted && fightWatch.findPlayer(Owner.target.enemyToShoot) is { } prey
             && prey != risen && !aiTarget.isDead(prey);
-        if (fightsOn || !(Owner.alarm.onSpotted || Owner.alarm.lastTimeSpotted > 0f || Owner.known.hasBeenAttacked)
-            || Owner.company.partner.IsAlive() || Owner.company.characterOnVehicle
+        if (fightsOn || !hasFought || Owner.company.partner.IsAlive() || Owner.company.characterOnVehicle
             || aiTarget.isDead(Object) || Object.Get<health>() is { sedateActive: true })
         {
             return;

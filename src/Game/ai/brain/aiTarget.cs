@@ -94,6 +94,9 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
 
     internal static bool isDead(SceneObject target) => applyDamage.checkIfDead(target);
 
+    /// <summary>A player who has only just begun here.</summary>
+    internal static bool isLeftInPeace(SceneObject enemy) => enemy.Get<playerController>() is { comeback.isLeftInPeace: true };
+
     /// <summary>The driver of a vehicle that is being driven; null for anything else.</summary>
     internal static SceneObject? driverOf(SceneObject vehicle) =>
         vehicle.Get<vehicleHUDManager>() is { } hub && hub.isVehicleBeingDriven() ? hub.getCurrentDriver() : null;
@@ -128,6 +131,11 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
             if (!enemy.IsAlive())
             {
                 Owner.known.enemies.RemoveAt(i);
+                continue;
+            }
+
+            if (isLeftInPeace(enemy))
+            {
                 continue;
             }
 

@@ -98,6 +98,7 @@ public abstract class acquaintances<TOwner> : ComponentPart<TOwner>
     [ActsOnce]
     public void checkShootOrigin(SceneObject? attacker)
     {
+        attacker.OrNull()?.Get<playerController>()?.comeback.breakPeace();
         if (!isEngaged && attacker != Object && checkCharacterFaction(attacker, damageReceived: true))
         {
             addEnemy(attacker!);

@@ -62,6 +62,11 @@ public abstract class suspicion<TOwner> : ComponentPart<TOwner>
         }
 
         SceneObject suspect = posibleThreat;
+        if (aiTarget.isLeftInPeace(suspect))
+        {
+            return;
+        }
+
         if (watch(suspect) is { } isSeen)
         {
             (isSeen ? ref timeToCheck : ref timeWithoutThreatFound) += Time.Delta * speedMultiplier;

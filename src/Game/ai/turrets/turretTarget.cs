@@ -69,6 +69,11 @@ public sealed class turretTarget : ComponentPart<manageAITarget>
                 continue;
             }
 
+            if (aiTarget.isLeftInPeace(Owner.known.enemies[i]))
+            {
+                continue;
+            }
+
             SceneObject reached = aiTarget.reachedThrough(Owner.known.enemies[i]);
             float way = Vector3.Distance(Owner.known.enemies[i].Transform.Position, Transform.Position);
             if (way <= distance && (!onlyNoticed || isNoticed(reached, way)))

@@ -209,7 +209,7 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress, IA
     {
         if (tutorialOpened)
         {
-            if (isHurt() && !queue.stopsFight(currentTutorialInfo!))
+            if ((isHurt() && !queue.stopsFight(currentTutorialInfo!)) || (!isPaused && queue.isSurprised))
             {
                 breakOff();
             }

@@ -10,6 +10,9 @@ public sealed class tutorialQueue : ComponentPart<playerTutorialSystem>
     /// <summary>Metres from its place at which a page would only puzzle.</summary>
     private const float FarAway = 9f;
 
+    /// <summary>Metres that a guard runs while somebody reads.</summary>
+    private const float SafeDistance = 20f;
+
     private readonly List<(tutorialInfo Tutorial, double From, double Asked)> pending = [];
     private fightWatch? fights;
 
@@ -99,8 +102,15 @@ public sealed class tutorialQueue : ComponentPart<playerTutorialSystem>
     /// <summary>Nobody else wants to go on meanwhile.</summary>
     internal bool stopsFight(tutorialInfo tutorial) => tutorial.opensInFight && Owner.playerInput?.isAlone != false;
 
-    /// <summary>Nobody is after the player, and nothing else needs him.</summary>
+    /// <summary>The world goes on while he reads, and somebody is after him.</summary>
+    internal bool isSurprised => !isWaitedFor && Owner.playerControllerManager is { } character
+        && fights.OrNull()?.isHunted(character.Object) == true;
+
+    private bool isWaitedFor => Owner.pauseManager?.speed.canSlowDown != false;
+
+    /// <summary>Nobody is after the player, and nothing else needs him. Where a friend plays on, nobody may come, either.</summary>
     private bool isCalm(tutorialInfo tutorial) => Owner.playerControllerManager is not { } character
         || (!character.isDead && character.isFree(claims.menus | claims.hands | claims.legs)
-            && (stopsFight(tutorial) || fights.OrNull()?.isHunted(character.Object) != true));
+            && (stopsFight(tutorial) || fights.OrNull() is not { } watch
+                || !(watch.isHunted(character.Object) || (!isWaitedFor && watch.isFoeNear(character.Object, SafeDistance)))));
 }

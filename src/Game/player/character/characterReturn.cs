@@ -9,11 +9,18 @@ public sealed class characterReturn : characterPart
     /// <summary>Those who were after him begin at their posts again, so he gets his breath back, too.</summary>
     private const float LeastHealthAfterFight = 0.7f;
 
+    /// <summary>Until the picture is bright, and he has found himself and seen who is there.</summary>
+    private const float SecondsOfPeace = 4f;
+
+    private double peaceUntil = double.NegativeInfinity;
     private bool wasHunted;
     private bool isLoaded;
     private bool isFloatingDue;
     private float damage;
     private bool goesRound;
+
+    /// <summary>He has only just begun here, and nobody minds him yet.</summary>
+    internal bool isLeftInPeace => Time.Now < peaceUntil;
 
     /// <summary>He was saved low, and will be so in a moment.</summary>
     internal bool isCrouchDue { get; private set; }
@@ -42,6 +49,12 @@ public sealed class characterReturn : characterPart
     /// </summary>
     internal (Vector3 place, Quaternion turn) findHaven() =>
         Owner.isDead && Scene.Find<checkpointSystem>()?.findPlace(Object) is { } haven ? haven : (Transform.Position, lastingTurn);
+
+    /// <summary>A loaded game puts him here, or he comes back from the dead.</summary>
+    internal void beginInPeace() => peaceUntil = Time.Now + SecondsOfPeace;
+
+    /// <summary>He strikes first.</summary>
+    internal void breakPeace() => peaceUntil = double.NegativeInfinity;
 
     /// <summary>Those of an AI are kept with what they know.</summary>
     internal void write(savedValues kept)

@@ -24,6 +24,12 @@ public sealed class heldThing : Component
     /// <summary>Between somebody's back to the camera and the thing before him.</summary>
     private const float RoomBeforeBody = 1.3f;
 
+    /// <summary>The part of its weight with which a limb hangs on the hips that are held. With all of it they tremble.</summary>
+    private const float Limpness = 0.4f;
+
+    /// <summary>The part of its own motion that a limb loses in each step: soon it hangs there calmly.</summary>
+    private const float Calming = 0.1f;
+
     /// <summary>Seconds in which it passes its thrower: it may have hung at his back when he turned round.</summary>
     private const float SecondsToPass = 0.5f;
 
@@ -40,6 +46,7 @@ public sealed class heldThing : Component
     private bool hadWeight;
     private bool couldBreak;
     private bool hadOwnGravity;
+    private bool isBody;
 
     /// <summary>Who holds it, or null.</summary>
     [NotLevelData]
@@ -190,6 +197,10 @@ public sealed class heldThing : Component
         {
             pull(body);
             straighten(body);
+            if (isBody)
+            {
+                hang(body);
+            }
         }
     }
 
@@ -245,6 +256,7 @@ public sealed class heldThing : Component
         takeAway(Object);
         Object.GetInChildren(limbs);
         limbs.Remove(taken);
+        isBody = !way.staysOnGround && applyDamage.isPart(Object);
         taken.IsKinematic = false;
         taken.UseGravity = way.staysOnGround && hadWeight;
         artificialObjectGravity? gravity = Get<artificialObjectGravity>();
@@ -360,7 +372,38 @@ public sealed class heldThing : Component
             return;
         }
 
-        held.AngularVelocity = Vector3.Lerp(held.AngularVelocity, wanted, MathF.Min(1f, 8f / (held.Mass + LeastInertia)));
+        Vector3 change = (wanted - held.AngularVelocity) * MathF.Min(1f, 8f / (held.Mass + LeastInertia));
+        held.AngularVelocity += change;
+        if (isBody)
+        {
+            // The hips alone are too light to turn what hangs on them.
+            foreach (Rigidbody limb in limbs)
+            {
+                if (limb.IsAlive())
+                {
+                    limb.AngularVelocity += change;
+                    limb.Velocity += Vector3.Cross(change, limb.WorldCentreOfMass - held.WorldCentreOfMass);
+                }
+            }
+        }
+    }
+
+    /// <summary>Only the hips are held: they bear the limbs, which hang down by their own weight.</summary>
+    private void hang(Rigidbody hips)
+    {
+        (Vector3 speed, Vector3 spin, Vector3 load) = (hips.Velocity, hips.AngularVelocity, Vector3.Zero);
+        foreach (Rigidbody limb in limbs)
+        {
+            if (limb.IsAlive())
+            {
+                Vector3 weight = limb.Gravity * (Limpness * Time.Delta);
+                load += weight * limb.Mass;
+                limb.Velocity += weight + ((speed - limb.Velocity) * Calming);
+                limb.AngularVelocity += (spin - limb.AngularVelocity) * Calming;
+            }
+        }
+
+        hips.Velocity -= load / hips.Mass;
     }
 
     private void part()

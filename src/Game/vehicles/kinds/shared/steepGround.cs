@@ -12,6 +12,9 @@ public sealed class steepGround : ComponentPart<motorVehicle>
     /// <summary>The part of the speed uphill that it takes in a second.</summary>
     private const float Strength = 9f;
 
+    /// <summary>The part of its way that leads uphill, from which on that counts as its direction.</summary>
+    private const float Uphill = 0.6f;
+
     private Vector3 steepest;
     private Vector3 uphill;
 
@@ -43,6 +46,7 @@ public sealed class steepGround : ComponentPart<motorVehicle>
         }
     }
 
-    /// <summary>The part of a push ahead, or back below 0, for which there is a hold.</summary>
-    internal float hold(float push) => push * Vector3.Dot(Transform.Forward, uphill) > 0f ? 1f - part : 1f;
+    /// <summary>The part of a push ahead, or back below 0, for which there is a hold. Along a slope and down it there is all.</summary>
+    internal float hold(float push) =>
+        1f - (part * Maths.Clamp01(MathF.Sign(push) * Vector3.Dot(Transform.Forward, uphill) / Uphill));
 }
