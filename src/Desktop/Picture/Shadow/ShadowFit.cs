@@ -13,9 +13,9 @@ internal readonly record struct ShadowFit(Quaternion Turn, Vector3 Centre, float
     private const float LeastTurn = 0.999999f;
 
     /// <summary>
-    /// Turns the map a little about the light. Most things end level or upright: along the map's rows and columns their edges would move by a
-    /// whole texel now and then, and a low sun draws each such step out over metres of ground, like the teeth of a comb. Leaning by one texel
-    /// in two, edges have only small steps, close together, which vanish when the map is read softly.
+    /// Turns the map a little about the light. Most things end level or upright: along the map's rows and columns their edges would move by
+    /// a whole texel now and then, and a low sun draws each such step out over metres of ground, like the teeth of a comb. Leaning by one
+    /// texel in two, edges have only small steps, close together, which vanish when the map is read softly.
     /// </summary>
     private static readonly Quaternion Lean = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan(0.5f));
 
