@@ -70,8 +70,8 @@ public sealed class PictureTests
     }
 
     /// <summary>
-    /// Far away, the light of a low sun brushes along a wall and over a ledge on it that juts out more and more towards its foot: the ledge's
-    /// long shadow ends in a straight line, not in steps.
+    /// Far away, the light of a low sun brushes along a wall and over a ledge on it that juts out more towards its foot: the ledge's long
+    /// shadow ends in a straight line, not in steps.
     /// </summary>
     [DisplayFact]
     public void LongShadowsEndInSmoothLines()
