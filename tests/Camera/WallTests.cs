@@ -102,6 +102,30 @@ public sealed class WallTests
         Assert.True(PlaceOfCamera(rig).X < -0.3f);
     }
 
+    /// <summary>The camera has room on both sides, but from the wall's one it shows the wall, and every shot lands there.</summary>
+    [Theory]
+    [InlineData(0.65f, 0f, true)]
+    [InlineData(0.75f, 0f, true)]
+    [InlineData(0.75f, 5f, true)]
+    [InlineData(-0.65f, 0f, false)]
+    [InlineData(4f, 0f, false)]
+    public void WhoeverAimsAlongAWallSeesPastIt(float toTheRight, float turned, bool isOverTheLeft)
+    {
+        using TestGame game = BeginInTheOpen(out playerCamera rig);
+        Vector3 aside = new(toTheRight + (MathF.Sign(toTheRight) * 0.5f), 2f, 0f);
+        game.Scene.Wall(new Vector3(-3f, 0f, -36f) + aside, new Vector3(1f, 4f, 16f));
+        rig.Transform.Rotation = Rotation.Euler(0f, turned, 0f);
+        game.Run(0.5);
+        for (int i = 0; i < 2; i++)
+        {
+            rig.activateAiming();
+            game.Run(1);
+            Assert.Equal(isOverTheLeft, PlaceOfCamera(rig).X < -0.3f);
+            rig.deactivateAiming();
+            game.Run(0.5);
+        }
+    }
+
     /// <summary>All that was left of him was a sleeve with a pistol at the picture's edge.</summary>
     [Theory]
     [InlineData(0.35f)]

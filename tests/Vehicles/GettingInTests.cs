@@ -325,6 +325,28 @@ public sealed class GettingInTests : IDisposable
         standsInControl();
     }
 
+    /// <summary>The picture came down through the roof.</summary>
+    [Fact]
+    public void InFirstPersonOneOnlyTurnsToTheWheel()
+    {
+        game.Tap(KeyCode.V);
+        game.Run(0.5);
+        Transform eye = game.Scene.Rendering.MainCamera!.Transform, seat = game["Cart/Views/Eyes"].Transform;
+        character.getPlayerCameraManager()!.Transform.Rotation = seat.Rotation * Rotation.Euler(0f, 60f, 0f);
+        game.Get<IKDrivingSystem>("Cart/Seats").setDriverExternally(player);
+        game.Frames(1);
+        float turn = Maths.Angle(eye.Forward, seat.Forward);
+        Assert.True(turn > 20f, $"the view jumps to {turn}° from the way ahead");
+        for (int i = 0; i < 30; i++)
+        {
+            Vector3 way = eye.Position - seat.Position;
+            Assert.True(way.Length() < 0.05f, $"the eye is {way} from the seat's");
+            game.Frames(1);
+        }
+
+        Assert.True(Maths.Angle(eye.Forward, seat.Forward) < 1f);
+    }
+
     /// <summary>One key looks closer on foot and in the seat, each time for the view that one has.</summary>
     [Fact]
     public void WhoLookedCloserFromTheSeatLooksAroundAsUsualAfterwards()

@@ -69,6 +69,44 @@ public sealed class PictureTests
         }
     }
 
+    /// <summary>
+    /// Far away, the light of a low sun brushes along a wall and over a ledge on it that juts out more towards its foot: the ledge's long
+    /// shadow ends in a straight line, not in steps.
+    /// </summary>
+    [DisplayFact]
+    public void LongShadowsEndInSmoothLines()
+    {
+        Picture picture = Studio.Photograph("""
+            { "Atmosphere": { "ambientLight": 0.1, "hazeDistance": 0 } }, { "rotation": [0, 80, 0], "Light": { "type": "sun", "intensity": 3 } },
+            { "position": [0, 0, 50.5], "MeshRenderer": { "shape": "box", "size": [200, 100, 1] } },
+            { "position": [-12, 0, 50], "rotation": [4, 0, 0], "MeshRenderer": { "shape": "box", "size": [4, 60, 5] } },
+            { "position": [0, 0, 60], "repeat": { "count": 20 }, "MeshRenderer": { "shape": "box" } },
+            """);
+        const int lowest = 20, highest = 140;
+        float[] ends = [.. Enumerable.Range(lowest, highest - lowest + 1).Select(FindEnd)];
+        float lean = (ends[^20..].Average() - ends[..20].Average()) / (ends.Length - 20), middle = ends.Average();
+        float stray = ends.Select((end, i) => MathF.Abs(end - middle - (lean * (i - (ends.Length / 2))))).Average();
+        Assert.True(lean < -0.2f && stray < 0.7f, $"It leans by {lean} and strays by {stray} pixels.");
+
+        // Where it is half as bright as in the sun, in parts of a pixel.
+        float FindEnd(int y)
+        {
+            float half = picture.ColourAt(290, y).X * 0.5f, before = 0f;
+            for (int x = 120; x < 290; x++)
+            {
+                float here = picture.ColourAt(x, y).X;
+                if (here > half)
+                {
+                    return x - ((here - half) / (here - before));
+                }
+
+                before = here;
+            }
+
+            return 290f;
+        }
+    }
+
     /// <summary>A raft lays its shadow on the water, and none on the ground below; rocks under water and things on land do.</summary>
     [DisplayFact]
     public void WhatFloatsDoesNotShadeTheGroundUnderTheWater()

@@ -62,6 +62,12 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     private const float SecondsToChoose = 0.25f;
     private const float TightAim = 0.55f;
 
+    /// <summary>
+    /// Metres before him, and degrees to the outside: a wall there fills the picture's half, and shots past his shoulder land on it.
+    /// </summary>
+    private const float BeforeTheAim = 3f;
+    private const float OutsideTheAim = 8f;
+
     /// <summary>The part of its distance that makes it go on to the other shoulder.</summary>
     private const float NearBehindHead = 0.6f;
 
@@ -295,15 +301,32 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
 
         Vector3 other = overShoulder with { X = -overShoulder.X };
         (Vector3 now, Vector3 then) = isOtherSide ? (other, overShoulder) : (overShoulder, other);
-        float room = foreseeRoom(pivot, now, Foresight);
+        float room = foreseeRoom(pivot, now, Foresight), roomThen = foreseeRoom(pivot, then, Foresight);
         bool isChoosing = Time.Now < choosesUntil;
-        if (room < (isChoosing ? 1f : TightAim) && foreseeRoom(pivot, then, Foresight) > room + (isChoosing ? 0.05f : 0.2f))
+        if (!isChoosing && room >= TightAim)
+        {
+            return now;
+        }
+
+        float view = looksAtWall(pivot, now) ? room - 1f : room, viewThen = looksAtWall(pivot, then) ? roomThen - 1f : roomThen;
+        if (viewThen > view + (isChoosing ? 0.05f : 0.2f))
         {
             isOtherSide = !isOtherSide;
             return then;
         }
 
         return now;
+    }
+
+    /// <summary>Along a wall one sees from the shoulder that is away from it.</summary>
+    private bool looksAtWall(Vector3 pivot, Vector3 overShoulder)
+    {
+        Transform view = Owner.pivotCameraTransform!;
+        Vector3 eye = pivot + view.ToWorldDirection(overShoulder * findRoom(pivot, overShoulder, SoftMargin));
+        Vector3 outwards = Rotation.AngleAxis(MathF.Sign(overShoulder.X) * OutsideTheAim, Transform.Up).Rotate(view.Forward);
+        float length = BeforeTheAim - overShoulder.Z;
+        return findObstacle(eye, view.Forward, Owner.maxCheckDist, length) < length
+            || findObstacle(eye, outwards, Owner.maxCheckDist, length) < length;
     }
 
     private bool hasCompany()

@@ -17,7 +17,7 @@ internal sealed class viewGlide(float usualSeconds)
 
     public bool isDone => passed >= MathF.Max(seconds, turnSeconds);
 
-    /// <param name="speed">Metres a second; 0 takes the usual time.</param>
+    /// <param name="speed">Metres a second; 0 takes the usual time, and infinity only turns there.</param>
     /// <param name="turnSpeed">Turns a second, whatever their angle; 0 turns along with the way.</param>
     public void begin(
         (Vector3 Position, Quaternion Rotation) from, (Vector3 Position, Quaternion Rotation) to, float speed = 0f, float turnSpeed = 0f)
@@ -25,7 +25,7 @@ internal sealed class viewGlide(float usualSeconds)
         passed = 0f;
         seconds = speed > 0f ? MathF.Max(Shortest, Vector3.Distance(from.Position, to.Position) / speed) : usualSeconds;
         turnSeconds = turnSpeed > 0f ? 1f / turnSpeed : seconds;
-        wayLeft = to.Rotation.Inverse().Rotate(from.Position - to.Position);
+        wayLeft = float.IsPositiveInfinity(speed) ? Vector3.Zero : to.Rotation.Inverse().Rotate(from.Position - to.Position);
         turnLeft = to.Rotation.Inverse() * from.Rotation;
     }
 

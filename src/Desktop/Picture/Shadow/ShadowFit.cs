@@ -12,6 +12,13 @@ internal readonly record struct ShadowFit(Quaternion Turn, Vector3 Centre, float
 {
     private const float LeastTurn = 0.999999f;
 
+    /// <summary>
+    /// Turns the map a little about the light. Most things end level or upright: along the map's rows and columns their edges would move by
+    /// a whole texel now and then, and a low sun draws each such step out over metres of ground, like the teeth of a comb. Leaning by one
+    /// texel in two, edges have only small steps, close together, which vanish when the map is read softly.
+    /// </summary>
+    private static readonly Quaternion Lean = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan(0.5f));
+
     /// <summary>From the world into the map while it is drawn.</summary>
     public Matrix4x4 View => Matrix4x4.CreateFromQuaternion(Turn) * Projection.Orthographic(
         Centre.X - Reach, Centre.X + Reach, Centre.Y - Reach, Centre.Y + Reach, Centre.Z - Depth, Centre.Z + Depth);
@@ -24,7 +31,7 @@ internal readonly record struct ShadowFit(Quaternion Turn, Vector3 Centre, float
     /// <summary>Around a place of the world. Stays as it is while the sun has barely moved and the place is in the same step.</summary>
     public ShadowFit Around(Vector3 place, Vector3 toSun, float step)
     {
-        Quaternion turn = Rotation.Look(-toSun).Inverse();
+        Quaternion turn = (Rotation.Look(-toSun) * Lean).Inverse();
         if (MathF.Abs(Quaternion.Dot(turn, Turn)) > LeastTurn)
         {
             turn = Turn;

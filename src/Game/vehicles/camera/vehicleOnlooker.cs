@@ -22,6 +22,9 @@ internal sealed class vehicleOnlooker(
     /// <summary>Metres that the head goes forward when somebody looks straight down: else he sees his own neck.</summary>
     private const float Bow = 0.6f;
 
+    /// <summary>Turns a second, for who gets in and looks out of his own eyes all the while.</summary>
+    private const float TurnToTheWheel = 2.5f;
+
     /// <summary>Degrees up or down that somebody still looks when he gets out.</summary>
     private const float LevelOnFoot = 15f;
 
@@ -76,7 +79,16 @@ internal sealed class vehicleOnlooker(
         }
 
         place(0f);
-        rig.lendView(camera, eye, atOnce, isFarAway: !passenger.passengerPhysicallyOnVehicle);
+        if (isFirstPerson && rig.firstPersonActive && passenger.passengerPhysicallyOnVehicle)
+        {
+            // Between his eyes on the ground and those in the seat there is nothing but the roof.
+            rig.lendView(camera, eye, atOnce, waySpeed: float.PositiveInfinity, lookSpeed: TurnToTheWheel);
+        }
+        else
+        {
+            rig.lendView(camera, eye, atOnce, isFarAway: !passenger.passengerPhysicallyOnVehicle);
+        }
+
         rig.stopFovChangeCoroutine();
     }
 
