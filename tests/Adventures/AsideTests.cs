@@ -363,6 +363,18 @@ public sealed class AsideTests : IDisposable
         Assert.Equal("Gangway", game.Get<checkpointSystem>("Checkpoints").currentCheckpointElement?.Object.Name);
     }
 
+    /// <summary>It hangs in the opening that he must fly through.</summary>
+    [Fact]
+    public void WhoLooksUpTheShaftSeesTheMarkOfTheGangwayAndNoWallBeforeIt()
+    {
+        Begin("old-station", new(0f, 0f, 66f));
+        mapObjectInformation goal = game.Get<mapObjectInformation>("Gangway goal");
+        Vector3 mark = goal.Transform.Position + (Vector3.UnitY * goal.objectiveOffset);
+        Assert.All(
+            [new(0f, 1.5f, 73f), new(-2f, 5f, 76f), new(0f, 9f, 78f)],
+            (Vector3 eye) => Assert.False(game.Scene.Physics.LookBetween(eye, mark, out _), $"A wall hides it from {eye}."));
+    }
+
     /// <summary>Also close to its walls, above the door.</summary>
     [Fact]
     public void NobodyFallsInTheShaft()

@@ -71,6 +71,41 @@ public sealed class WallTests
         Assert.True(body.OpacityIn(rig.getMainCamera()!) == 1f, $"he is gone with the camera at {PlaceOfCamera(rig)}");
     }
 
+    /// <summary>The camera went as far aside as on a whole screen, and the edge of his half cut him off.</summary>
+    [Fact]
+    public void AStepBeforeAWallOneSeesOneselfInHalfOfAScreen()
+    {
+        using TestGame game = BeginInTheOpen(out playerCamera rig);
+        rig.mainCamera!.Viewport = new Rectangle(0f, 0f, 0.5f, 1f);
+        game.Scene.Wall(new Vector3(-3f, 2f, -37.6f), new Vector3(8f, 4f, 1f));
+        game.Run(1.5);
+        Assert.True(rig.playerControllerManager!.SeesHimself(), $"he is gone with the camera at {PlaceOfCamera(rig)}");
+        Assert.InRange(rig.mainCamera.ToViewport(rig.pivotCameraTransform!.Position).X, 0.1f, 0.9f);
+    }
+
+    /// <summary>The camera bumped against the ceiling, and only his shadow came out.</summary>
+    [Fact]
+    public void WhoeverCreepsThroughAPipeSeesHimselfInItAndAfterIt()
+    {
+        using TestGame game = TestGame.Load("training-ground");
+        playerCamera rig = game.Scene.Find<playerCamera>()!;
+        game.Run(0.5);
+        Transform body = rig.playerControllerGameObject!.Transform;
+        body.SetPose(new Vector3(-21.5f, 6.05f, 20.45f), Rotation.Euler(0f, 90f, 0f));
+        game.Run(0.5);
+        rig.Transform.Rotation = body.Rotation;
+        game.Tap(KeyCode.C);
+        game.Run(0.5);
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(
+            () =>
+            {
+                Assert.True(rig.playerControllerManager!.SeesHimself(), $"he is gone at {body.Position}");
+                return body.Position.X > -14.5f;
+            },
+            atMost: 9);
+    }
+
     /// <summary>The camera has to come near then, and must not stay in the neck.</summary>
     [Fact]
     public void AlongAWallTheOwnHeadNeverFillsThePicture()

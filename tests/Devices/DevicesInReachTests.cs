@@ -195,6 +195,20 @@ public sealed class DevicesInReachTests : IDisposable
         Assert.Equal(offered.Length > 0, game.Get<Light>("Near lamp/Lamp").Enabled);
     }
 
+    /// <summary>It has sides of its own, which are nearer to its middle than the wall is.</summary>
+    [Theory]
+    [InlineData(3f, false)]
+    [InlineData(0.7f, true)]
+    public void AChestIsNotOfferedThroughAWall(float height, bool isOffered)
+    {
+        using TestGame walk = WalkUp($$"""
+            { "template": "loot-chest", "position": [0, 0, 3] },
+            { "name": "Wall", "stand": [0, 0, 1.9], "solid": { "size": [9, {{height}}, 0.4], "material": "concrete" } }
+            """);
+        Assert.True(walk[$"{Player}/Character"].Transform.Position.Z < 1.7f);
+        Assert.Equal(isOffered, walk[$"{Player}/HUD/Use Prompt"].IsActive);
+    }
+
     /// <summary>Also while he stands at something that only others can use, such as what a friend has in hand.</summary>
     [Fact]
     public void WhatHeHasLeftIsNotUsedFromAfar()

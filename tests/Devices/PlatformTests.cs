@@ -40,6 +40,26 @@ public sealed class PlatformTests : IDisposable
         }
     }
 
+    /// <summary>The gate had shut before him, and he fell off the edge outside it.</summary>
+    [Theory]
+    [InlineData(0.1f)]
+    [InlineData(0.5f)]
+    public void WhoRunsOffThePumpsFerryWhenItHasJustLeftGetsThroughTheGate(float late)
+    {
+        using var lake = TestGame.Load("the-lake");
+        lake.Run(0.2);
+        Transform ferry = lake["Pump Station/Platform"].Transform, hero = lake["Game/Players/Player 1/Character"].Transform;
+        Shuttle way = lake.Get<Shuttle>("Pump Station/Platform");
+        lake.RunUntil(() => way.Progress > way.Seconds + 1f, 20);
+        hero.Position = ferry.ToWorldPoint(new Vector3(0f, 0.2f, 0f));
+        lake.Get<playerCamera>("Game/Players/Player 1/Camera Rig").Transform.Rotation = Quaternion.Identity;
+        lake.RunUntil(() => way.Progress > way.Seconds + way.Rest + late, 20);
+        lake.Hold(1.5, KeyCode.W, KeyCode.LeftShift);
+        lake.Run(0.5);
+        Vector3 place = lake["Pump Station"].Transform.ToLocalPoint(hero.Position);
+        Assert.True(place is { Y: > 4.9f, Z: > 4.4f }, $"He is at {place}.");
+    }
+
     [Fact]
     public void EachStopIsToldWhenTheFerryIsThere()
     {

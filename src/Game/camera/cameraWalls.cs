@@ -36,6 +36,14 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     /// </summary>
     private const float BesideTheHead = 0.6f;
     private const float NearestBeside = 0.6f;
+
+    /// <summary>
+    /// Metres that the camera comes down at most for whoever creeps below a low ceiling, those below his head where it is then, and the
+    /// part of its distance with which it goes up again.
+    /// </summary>
+    private const float MostLowered = 0.9f;
+    private const float BelowTheHead = 0.1f;
+    private const float RoomToRise = 0.95f;
     private const float OverTheHead = 0.5f;
 
     /// <summary>
@@ -100,6 +108,10 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
 
     /// <summary>To the left or to the right, or 0.</summary>
     private int sideOfHead;
+    private bool isBelowCeiling;
+
+    /// <summary>From as far beside him as on a whole screen, half of one would cut him off.</summary>
+    private float besideTheHead => MathF.Min(BesideTheHead, WellInside * halfWidthOf(Owner.states.currentState.initialFovValue));
 
     /// <summary>With his back to a wall the character stands in his own picture, and fades from it.</summary>
     internal bool isShoulderInTheWay { get; private set; }
@@ -184,7 +196,7 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
         sideOfHead = room < LeavesNeck ? findSideOfHead(pivot) : 0;
         float glide = pace.glide(Owner.movementLerpSpeed, deltaTime);
         float left = Maths.Clamp01((LeavesNeck - room) / (LeavesNeck - HasLeftNeck));
-        aside = Maths.Lerp(aside, sideOfHead * left * BesideTheHead, glide);
+        aside = Maths.Lerp(aside, sideOfHead * left * besideTheHead, glide);
         rise = Maths.Lerp(rise, sideOfHead == 0 ? squeezeAt(room) * OverTheHead : 0f, glide);
         Vector3 way = new Vector3(aside, 0f, 0f) + Owner.pivotCameraTransform!.ToLocalDirection(Transform.Up * rise);
         return way * findRoom(pivot, way, 0f);
@@ -199,7 +211,7 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
 
         float roomBeside(int side)
         {
-            Vector3 way = new(side * BesideTheHead, 0f, 0f), back = new(0f, 0f, freePlace.Z);
+            Vector3 way = new(side * besideTheHead, 0f, 0f), back = new(0f, 0f, freePlace.Z);
             return findRoom(pivot, way, 0f) < 1f ? 0f
                 : (findRoom(pivot + Owner.pivotCameraTransform!.ToWorldDirection(way), back, 0f) * back.Length())
                     + (side == sideOfHead ? StaysBeside : 0f);
@@ -222,8 +234,7 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     /// <summary>Whether the picture's edge cuts off his head.</summary>
     private bool isCutOff()
     {
-        Camera camera = Owner.mainCamera!;
-        float side = -shownPlace.Z * MathF.Tan(camera.FieldOfView * 0.5f * Maths.DegreesToRadians) * camera.Aspect;
+        float side = -shownPlace.Z * halfWidthOf(Owner.mainCamera!.FieldOfView);
         return MathF.Abs(shownPlace.X) > side * (isBodyHidden ? WellInPicture : LeavesPicture);
     }
 
@@ -258,6 +269,11 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
 
         aimedFrom = 0;
         Vector3 behindHead = overShoulder with { X = 0f };
+        if (goBelowCeiling(pivot, behindHead) is { } level)
+        {
+            return level;
+        }
+
         if (overShoulder.X == 0f || sideOfHead != 0)
         {
             return behindHead;
@@ -277,10 +293,29 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
         return roomBehindHead > room + 0.05f ? behindHead : overShoulder;
     }
 
+    /// <summary>
+    /// In a pipe, and right after it, the camera would bump against its ceiling and come so near that he is gone from the picture. Level
+    /// with his head there is room.
+    /// </summary>
+    private Vector3? goBelowCeiling(Vector3 pivot, Vector3 behindHead)
+    {
+        Vector3 up = Owner.pivotCameraTransform!.ToLocalDirection(Transform.Up);
+        float height = Vector3.Dot(behindHead, up);
+        float room = Owner.views.crouching && height is > 0f and < MostLowered ? foreseeRoom(pivot, behindHead, Foresight) : 1f;
+        Vector3 level = behindHead - (up * (height + BelowTheHead));
+        isBelowCeiling = room < (isBelowCeiling ? RoomToRise : NearBehindHead)
+            && foreseeRoom(pivot, level, Foresight) > room + StaysBeside;
+        return isBelowCeiling ? level : null;
+    }
+
+    /// <summary>Of the picture, a metre before the camera.</summary>
+    private float halfWidthOf(float fieldOfView) =>
+        MathF.Tan(fieldOfView * 0.5f * Maths.DegreesToRadians) * (Owner.mainCamera.OrNull()?.Aspect ?? 1f);
+
     /// <summary>Half of a shared screen is so narrow that whoever aims would stand on its border, cut in two.</summary>
     private Vector3 stepBack(playerCamera.cameraStateInfo state)
     {
-        float halfWidth = MathF.Tan(state.initialFovValue * 0.5f * Maths.DegreesToRadians) * (Owner.mainCamera.OrNull()?.Aspect ?? 1f);
+        float halfWidth = halfWidthOf(state.initialFovValue);
         Vector3 place = state.camPositionOffset;
         return halfWidth > 0f ? place with { Z = MathF.Min(place.Z, -MathF.Abs(place.X) / (WellInside * halfWidth)) } : place;
     }

@@ -186,18 +186,20 @@ void main()
     normal = gl_FrontFacing ? -normal : normal;
 #endif
 #ifdef WATER
+    float away = distance(vWorld, uEye);
+
     // Slow waves across each other, bent so that no pattern shows, and calmer from afar, where they would flicker.
     vec2 place = vWorld.xz + 0.7 * sin(vWorld.zx * 0.37 + uTime * 0.2);
     vec3 waves = vec3(dot(place, vec2(1.9, 0.7)), dot(place, vec2(-0.8, 2.3)), dot(place, vec2(3.1, -2.6)));
     vec3 swell = cos(waves + uTime * vec3(1.1, 1.4, 2.1));
-    waves = swell * vec3(0.05, 0.045, 0.03) / (1.0 + 0.12 * distance(vWorld, uEye));
+    waves = swell * vec3(0.05, 0.045, 0.03) / (1.0 + 0.12 * away);
     normal = normalize(normal + vec3(waves.x - waves.y * 0.4 + waves.z, 0.0, waves.x * 0.4 + waves.y - waves.z));
 #endif
     float facing = dot(normal, uSunDirection);
     float reaching = sunReaching();
 #ifdef WATER
     // Who wades has the surface below his chin, where texels of his own shadow would be as large as plates.
-    reaching = mix(1.0, reaching, clamp(distance(vWorld, uEye) - 0.6, 0.0, 1.0));
+    reaching = mix(1.0, reaching, clamp(away - 0.6, 0.0, 1.0));
 #endif
     float sun = max(facing, 0.0) * reaching;
     vec3 light = mix(uGroundLight, uSkyLight, normal.y * 0.5 + 0.5);
@@ -224,11 +226,19 @@ void main()
     // sparks would stand in rows.
     vec3 ripples = vec3(dot(place, vec2(19.1, 8.3)), dot(place, vec2(-13.7, 23.9)), dot(place, vec2(34.9, -3.4)));
     ripples += 5.0 * swell.yzx + uTime * vec3(2.3, 3.1, 4.3);
-    vec2 chance = fract(floor(ripples.xy * 0.3183 + 0.5) * vec2(0.1031, 0.1137));
+    vec2 slope = ripples.xy * 0.3183 + 0.5;
+    vec2 chance = fract(floor(slope) * vec2(0.1031, 0.1137));
     chance += dot(chance, chance.yx + 33.33);
     chance = fract((chance.x + chance.y) * chance) - 0.5;
-    ripples = (sin(ripples) + vec3(chance * 2.4, 0.0)) / (1.0 + 0.1 * distance(vWorld, uEye));
+    float bend = smoothstep(1.0, 10.0, away);
+    ripples = (sin(ripples) * bend + vec3(chance * (4.8 - 2.4 * bend), 0.0)) / (1.0 + 0.1 * away);
     vec3 sparkling = normalize(normal + 0.14 * vec3(ripples.x + ripples.z * 0.4, 0.0, ripples.y - ripples.z * 0.4));
+
+    // From nearby a whole slope would be one white shard: there it is flat, and only a spot on it shines, which looks as small as from
+    // afar, fades out before the slope ends, and is gone right before the eye.
+    slope = fract(slope) - 0.5;
+    vec2 toEdge = 1.0 - 4.0 * slope * slope, fromMiddle = (slope - 0.5 * chance) / (0.1 * away + 0.01);
+    float spark = min(3.0 * toEdge.x * toEdge.y, 1.0) * max(1.0 - dot(fromMiddle, fromMiddle), 0.0) * smoothstep(0.3, 1.2, away);
 
     // To the 288th by hand, which costs a processor far less than a general power.
     float glint = max(dot(reflect(toWater, sparkling), uSunDirection), 0.0);
@@ -240,7 +250,7 @@ void main()
     float sharper = glint * glint;
     sharper *= sharper;
     sharper *= sharper;
-    colour = mix(colour, sky, mirror) + uSunLight * (2.0 * sun * glint * sharper);
+    colour = mix(colour, sky, mirror) + uSunLight * (2.0 * sun * spark * glint * sharper);
     alpha = mix(alpha, 1.0, mirror);
 #elif defined(SHINY)
     vec3 toEye = normalize(uEye - vWorld);

@@ -135,14 +135,19 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
         return false;
     }
 
-    /// <summary>Seen from both ends: what hangs on a wall, or lies half in the ground, touches it on one side alone.</summary>
-    private bool isWallBetween(Vector3 from, Vector3 to, Transform whole) => stops(from, to, whole) && stops(to, from, whole);
+    /// <summary>
+    /// Seen from both ends: what hangs on a wall, or lies half in the ground, touches it on one side alone. The sides of a chest don't hide
+    /// the wall behind them from its middle.
+    /// </summary>
+    private bool isWallBetween(Vector3 from, Vector3 to, Transform whole) =>
+        stops(from, to, whole) && Physics.LookPast(whole, to, from - to, out RayHit hit, Vector3.Distance(from, to)) && isInTheWay(hit);
+
+    private bool stops(Vector3 from, Vector3 to, Transform whole) =>
+        Physics.LookBetween(from, to, out RayHit hit) && !hit.Transform.IsAtOrBelow(whole) && isInTheWay(hit);
 
     /// <summary>Hands go past a parked vehicle.</summary>
-    private bool stops(Vector3 from, Vector3 to, Transform whole) =>
-        Physics.LookBetween(from, to, out RayHit hit) && hit.Collider.IsFirm
-        && !hit.Transform.IsAtOrBelow(whole) && !hit.Transform.IsAtOrBelow(Transform)
-        && hit.Collider.Object.GetInParents<vehicleHUDManager>() == null;
+    private bool isInTheWay(RayHit hit) =>
+        hit.Collider.IsFirm && !hit.Transform.IsAtOrBelow(Transform) && hit.Collider.Object.GetInParents<vehicleHUDManager>() == null;
 
     private int findBest()
     {
