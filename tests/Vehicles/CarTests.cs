@@ -314,6 +314,46 @@ public sealed class CarTests : IDisposable
         float aside() => Maths.Angle(eye.Forward with { Y = 0f }, car.Transform.Forward with { Y = 0f });
     }
 
+    /// <summary>Whoever is about to back into something doesn't look to the other side first, or not for long.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ATrunkThatStopsItLeavesTheViewBehindTheCar(bool comesLate)
+    {
+        Transform eye = game.Scene.Rendering.MainCamera!.Transform;
+        game.Scene.Input.Press(KeyCode.S);
+        game.Run(comesLate ? 5 : 1.5);
+        Assert.Equal(comesLate, aside() > 150f);
+        game.Scene.Wall(car.Transform.Position - (car.Transform.Forward * (comesLate ? 5f : 20f)), new Vector3(0.6f, 6f, 0.6f), "Trunk");
+        game.Run(comesLate ? 3 : 0);
+        for (int i = 0; i < 200; i++)
+        {
+            game.Frames(1);
+            Assert.InRange(aside(), 0f, 60f);
+        }
+
+        Assert.InRange(body.Velocity.Length(), 0f, 1f);
+
+        float aside() => Maths.Angle(eye.Forward with { Y = 0f }, car.Transform.Forward with { Y = 0f });
+    }
+
+    /// <summary>Among old trees, too, the driver sees his way and not his roof.</summary>
+    [Fact]
+    public void TrunksBehindTheCarDoNotRaiseTheCamera()
+    {
+        Transform eye = game.Scene.Rendering.MainCamera!.Transform;
+        float pitch = eye.EulerAngles.X, distance = Vector3.Distance(eye.Position, car.Transform.Position);
+        for (int i = -1; i <= 1; i++)
+        {
+            Vector3 place = car.Transform.Position - (car.Transform.Forward * 3f) + (car.Transform.Right * i);
+            game.Scene.Wall(place, new Vector3(0.6f, 12f, 0.6f), "Trunk");
+        }
+
+        game.Run(2);
+        Assert.Equal(pitch, eye.EulerAngles.X, 3f);
+        Assert.Equal(distance, Vector3.Distance(eye.Position, car.Transform.Position), 0.3f);
+    }
+
     /// <summary>Who breaks through a barrier doesn't see his car from inside.</summary>
     [Fact]
     public void WhatFliesByDoesNotPushTheCamera()

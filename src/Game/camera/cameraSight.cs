@@ -9,6 +9,9 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     /// <summary>Posts and trunks up to here don't push the camera about.</summary>
     private const float Slim = 0.4f;
 
+    /// <summary>From behind a vehicle, which is further away, old trees are slim, too.</summary>
+    private const float SlimFromVehicle = 0.7f;
+
     /// <summary>Nor does furniture: pedestals, crates and barrels.</summary>
     private const float FurnitureWidth = 1.33f;
     private const float FurnitureHeight = 2.03f;
@@ -89,13 +92,13 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     /// What fades rather than keep the camera near: whatever is narrow to all sides of who stands on that ground, however high it is,
     /// such as a post or a trunk, and wider things that don't reach up to a ceiling.
     /// </summary>
-    internal static bool givesWay(Collider collider, Vector3 up)
+    internal static bool givesWay(Collider collider, Vector3 up, bool isFromVehicle = false)
     {
         Vector3 size = collider.Bounds.Size, upright = Vector3.Abs(up);
         Vector3 height = new(upright.X > 0.7f ? size.X : 0f, upright.Y > 0.7f ? size.Y : 0f, upright.Z > 0.7f ? size.Z : 0f);
         Vector3 width = size - height;
         float widest = MathF.Max(width.X, MathF.Max(width.Y, width.Z));
-        return widest <= Slim || (widest <= FurnitureWidth && height.Length() <= FurnitureHeight);
+        return widest <= (isFromVehicle ? SlimFromVehicle : Slim) || (widest <= FurnitureWidth && height.Length() <= FurnitureHeight);
     }
 
     /// <summary>Vehicles fade whole, however large they are, before whoever stands beside them.</summary>
@@ -506,6 +509,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     /// What the camera keeps in front of only seems to be in the way, such as the air over a ramp. Nobody's own things fade.
     /// </summary>
     private bool isPassable(SceneObject thing) =>
-        (thing.Get<Collider>() is not { } collider || !Owner.settings.layer.Contains(thing.Layer) || givesWay(collider, Transform.Up))
+        (thing.Get<Collider>() is not { } collider || !Owner.settings.layer.Contains(thing.Layer)
+            || givesWay(collider, Transform.Up, Owner.loan.isAway))
         && thing.GetInParents<Family>() == null && heldThing.Of(thing) == null;
 }

@@ -28,8 +28,44 @@ public sealed class cameraBehind : ComponentPart<vehicleCameraController>
     private const float SlowestTurn = 0.35f;
     private const float SecondsAfterTurn = 1f;
 
+    /// <summary>Metres a second below which whoever still wants back has been stopped.</summary>
+    private const float Stopped = 1f;
+
+    /// <summary>Seconds that the way back must be free for, and those that the view takes to come back from the other side.</summary>
+    private const float SecondsAhead = 2f;
+    private const float SecondsToComeBack = 1.5f;
+
+    /// <summary>Seconds for which it has been going backwards.</summary>
     private float reversing;
     private double turnsUntil;
+
+    private bool looksBack => reversing > secondsToTurnRound;
+
+    /// <summary>Once a frame, however many look on: finds out whether the vehicle really goes backwards.</summary>
+    internal void advance(float deltaTime)
+    {
+        if (Owner.body.OrNull() is not { } body || deltaTime <= 0f)
+        {
+            return;
+        }
+
+        // Who only corrects his place with a short push floats on backwards for a while.
+        // Who steps on the gas again looks ahead, though he still rolls back.
+        float push = Owner.actionManager?.getPlayerMovementAxis("keys").Y ?? 0f;
+        float speed = -Vector3.Dot(body.Velocity, Owner.vehicle.Forward);
+        bool isHeld = push < -0.3f;
+        if (speed <= (reversing <= 0f ? slowestReverse : isHeld ? Stopped : 0f) || !(isHeld || (push < 0.3f && looksBack)))
+        {
+            // Before a trunk that stopped him he needs to know again where ahead is.
+            turnsUntil = isHeld && looksBack ? Time.Now + SecondsToComeBack : turnsUntil;
+            reversing = 0f;
+        }
+        else if (looksBack || reversing + deltaTime <= secondsToTurnRound
+            || Owner.clearance.isWayFree(body.Velocity / body.Velocity.Length(), body.Velocity.Length() * SecondsAhead))
+        {
+            reversing += deltaTime;
+        }
+    }
 
     /// <summary>What is left in this frame of the player's own turning, right and up.</summary>
     internal Vector2 settle(Vector2 angle, float sinceTouched, float deltaTime)
@@ -56,17 +92,10 @@ public sealed class cameraBehind : ComponentPart<vehicleCameraController>
             return ahead;
         }
 
-        float speed = Vector3.Dot(Owner.body!.Velocity, Owner.vehicle.Forward);
-
-        // Who only corrects his place with a short push floats on backwards for a while.
-        // Who steps on the gas again looks ahead, though he still rolls back.
-        float push = Owner.actionManager?.getPlayerMovementAxis("keys").Y ?? 0f;
-        bool isPushed = push < -0.3f || (push < 0.3f && reversing > secondsToTurnRound);
-        reversing = isPushed && speed < (reversing > 0f ? 0f : -slowestReverse) ? reversing + deltaTime : 0f;
-        float goal = Maths.SignedAngleOnPlane(ahead, reversing > secondsToTurnRound ? -forward : forward, up);
+        float goal = Maths.SignedAngleOnPlane(ahead, looksBack ? -forward : forward, up);
 
         // A view that only follows hangs back toward the outside of a bend: as much is added here, and a little more.
-        float turning = Vector3.Dot(Owner.body.AngularVelocity, up) * Maths.RadiansToDegrees;
+        float turning = Vector3.Dot(Owner.body!.AngularVelocity, up) * Maths.RadiansToDegrees;
         goal += Maths.Clamp(turning * ((1f / rotationDamping) + lookIntoBend), -35f, 35f);
         return Rotation.AngleAxis(goal * part * pace.glide(rotationDamping, deltaTime), up).Rotate(ahead);
     }

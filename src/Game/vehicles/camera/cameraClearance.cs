@@ -10,6 +10,10 @@ public sealed class cameraClearance : ComponentPart<vehicleCameraController>
     private const float RiseStep = 12f;
     private const float SteepestPitch = 72f;
 
+    /// <summary>Of what would stop a vehicle: half its width, and metres above the ground.</summary>
+    private const float HalfVehicle = 0.7f;
+    private const float BumperHeight = 1f;
+
     /// <summary>How thick the camera is to walls.</summary>
     public float clipCastRadius = 0.2f;
 
@@ -55,11 +59,21 @@ public sealed class cameraClearance : ComponentPart<vehicleCameraController>
         foreach (RayHit hit in hits)
         {
             // Loose things fly and roll by: whoever breaks through a barrier isn't pushed into his car by its planks.
-            bool isWall = hit.Collider.IsFirm && !cameraSight.givesWay(hit.Collider, Owner.hudManager!.currentUp)
-                && !Owner.hudManager!.checkIfDetectSurfaceBelongToVehicle(hit.Collider);
+            bool isWall = isFirm(hit.Collider) && !cameraSight.givesWay(hit.Collider, Owner.hudManager!.currentUp, isFromVehicle: true);
             room = isWall ? MathF.Min(room, hit.Distance) : room;
         }
 
         return room;
     }
+
+    /// <summary>Whether the vehicle gets so many metres in this direction before a wall or a trunk stops it. Slopes don't.</summary>
+    internal bool isWayFree(Vector3 direction, float length)
+    {
+        Vector3 up = Owner.hudManager!.currentUp;
+        Physics.LookWideAll(Owner.vehicle.Position + (up * BumperHeight), HalfVehicle, direction, hits, length, layer);
+        return !hits.Exists(hit => isFirm(hit.Collider) && Vector3.Dot(hit.Normal, up) < 0.5f);
+    }
+
+    private bool isFirm(Collider collider) =>
+        collider.IsFirm && !Owner.hudManager!.checkIfDetectSurfaceBelongToVehicle(collider);
 }

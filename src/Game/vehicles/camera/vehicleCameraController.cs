@@ -235,6 +235,7 @@ public sealed partial class vehicleCameraController : Component, IAnswersKeys
     protected override void OnAfterFrame()
     {
         pull.advance();
+        behind.advance(Time.Delta);
         shakingManager?.advance(Time.Delta);
         foreach (vehicleOnlooker onlooker in onlookers)
         {
