@@ -7,18 +7,18 @@ internal static class Attachments
 {
     public static IEnumerable<Thing> All() =>
     [
-        // One looks through it.
+        // One looks through it: short and wide, so that a far guard has room in it.
         new Thing("scope")
             .Part("Body", default,
-                solid => solid.Ring(Dark, new(0f, 0.036f, -0.005f), 0.0245f, 0.003f, 0.130f, 20)
-                    .Ring(Dark, new(0f, 0.036f, 0.075f), 0.032f, 0.009f, 0.040f, 20)
-                .Ring(Teal, new(0f, 0.036f, -0.080f), 0.030f, 0.007f, 0.030f, 20)
-                .Box(Dark, new(0f, 0.036f, 0.090f), new(0.052f, 0.0008f, 0.001f), 0f)
-                .Box(Dark, new(0f, 0.036f, 0.090f), new(0.0008f, 0.052f, 0.001f), 0f)
-                .Box(Alarm, new(0f, 0.036f, 0.089f), new(0.0016f, 0.0016f, 0.001f), 0f)
-                .Box(Steel, new(0f, 0.006f, -0.030f), new(0.020f, 0.014f, 0.016f), 0.002f)
-                .Box(Steel, new(0f, 0.006f, 0.035f), new(0.020f, 0.014f, 0.016f), 0.002f))
-            .Place("Sight", 0f, 0.036f, -0.14f),
+                solid => solid.Ring(Dark, new(0f, 0.044f, -0.005f), 0.0350f, 0.002f, 0.070f, 24)
+                    .Ring(Dark, new(0f, 0.044f, 0.030f), 0.038f, 0.004f, 0.020f, 24)
+                .Ring(Teal, new(0f, 0.044f, -0.040f), 0.037f, 0.003f, 0.016f, 24)
+                .Box(Dark, new(0f, 0.044f, 0.036f), new(0.068f, 0.0008f, 0.001f), 0f)
+                .Box(Dark, new(0f, 0.044f, 0.036f), new(0.0008f, 0.068f, 0.001f), 0f)
+                .Box(Alarm, new(0f, 0.044f, 0.035f), new(0.0016f, 0.0016f, 0.001f), 0f)
+                .Box(Steel, new(0f, 0.006f, -0.026f), new(0.020f, 0.014f, 0.016f), 0.002f)
+                .Box(Steel, new(0f, 0.006f, 0.015f), new(0.020f, 0.014f, 0.016f), 0.002f))
+            .Place("Sight", 0f, 0.044f, -0.14f),
         new Thing("red-dot")
             .Part("Body", default,
                 solid => solid.Box(Dark, new(0f, 0.008f, 0f), new(0.030f, 0.016f, 0.060f), 0.003f)
