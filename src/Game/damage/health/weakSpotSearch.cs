@@ -131,13 +131,14 @@ public sealed class weakSpotSearch : ComponentPart<health>
             }
         }
 
-        return struck != null && isArm(struck) ? findBehind(struck, damagePos, way) ?? struck : struck;
+        return struck != null && Object.GetInChildren<Animator>() is { IsHumanoid: true } body && isArm(struck, body)
+            ? findBehind(struck, damagePos, way, body) ?? struck : struck;
     }
 
     /// <summary>
     /// Whoever aims holds his arms before his chest. They are no shield: what is hit is the trunk behind them. Nobody dies of it at once.
     /// </summary>
-    private health.weakSpot? findBehind(health.weakSpot arm, Vector3 damagePos, Vector3 way)
+    private health.weakSpot? findBehind(health.weakSpot arm, Vector3 damagePos, Vector3 way, Animator body)
     {
         float ahead = Vector3.Dot(arm.spotTransform!.Position, way) + ArmsLead;
         health.weakSpot? behind = null;
@@ -145,7 +146,7 @@ public sealed class weakSpotSearch : ComponentPart<health>
         foreach (health.weakSpot spot in Settings.weakSpots)
         {
             if (!spot.killedWithOneShoot && spot.spotTransform.IsAlive() && Vector3.Dot(spot.spotTransform.Position, way) > ahead
-                && (spot.spotTransform.Position - damagePos).OnPlane(way).Length() is var aside && aside < least && !isArm(spot))
+                && (spot.spotTransform.Position - damagePos).OnPlane(way).Length() is var aside && aside < least && !isArm(spot, body))
             {
                 (behind, least) = (spot, aside);
             }
@@ -154,8 +155,8 @@ public sealed class weakSpotSearch : ComponentPart<health>
         return behind;
     }
 
-    private bool isArm(health.weakSpot spot) => Object.GetInChildren<Animator>() is { IsHumanoid: true } body
-        && (isPartOf(spot, body.Bone(HumanBone.LeftUpperArm)) || isPartOf(spot, body.Bone(HumanBone.RightUpperArm)));
+    private static bool isArm(health.weakSpot spot, Animator body) =>
+        isPartOf(spot, body.Bone(HumanBone.LeftUpperArm)) || isPartOf(spot, body.Bone(HumanBone.RightUpperArm));
 
     private static bool isPartOf(health.weakSpot spot, Transform? limb) => limb != null && spot.spotTransform!.IsAtOrBelow(limb);
 
