@@ -247,7 +247,9 @@ public sealed class LongRoadTests : IDisposable
         }
     }
 
-    /// <summary>Somebody else has her seat. Nobody finds her beside the car as soon as it stands, be it in the stream, nor behind its wheels.</summary>
+    /// <summary>
+    /// Somebody else has her seat. Nobody finds her beside the car as soon as it stands, nor in the stream, nor behind its wheels.
+    /// </summary>
     [Theory]
     [InlineData(60f, 20.6f, -246f, 30f, true)]
     [InlineData(50f, 1.6f, 53f, 90f, false)]

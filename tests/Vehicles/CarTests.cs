@@ -161,7 +161,7 @@ public sealed class CarTests : IDisposable
         Assert.True(car.usingBoost);
     }
 
-    /// <summary>Whoever backs away from a wall wants to get past it: the nose never turns to the wall first, while it still rolls back.</summary>
+    /// <summary>Whoever backs away from a wall wants to get past it: the nose never turns to it first, while he still rolls back.</summary>
     [Theory]
     [InlineData("car")]
     [InlineData("motorbike")]
