@@ -151,7 +151,8 @@ public class NoiseTests
         Assert.Equal(strikesBesideHim, goal.IsAlive());
         if (strikesBesideHim)
         {
-            Assert.InRange(Vector3.Distance(goal!.Position, (isSilenced ? game["Beside him"] : armed.Player.Object).Transform.Position), 0f, 3f);
+            Transform wanted = isSilenced ? game["Beside him"].Transform : armed.Player.Transform;
+            Assert.InRange(Vector3.Distance(goal!.Position, wanted.Position), 0f, 3f);
             return;
         }
 
