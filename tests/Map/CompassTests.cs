@@ -7,7 +7,7 @@ public sealed class CompassTests
 {
     private const string Player = "Game/Players/Player 1";
 
-    /// <summary>A head that came to rest turned the camera meanwhile, and the compass said north where the picture showed the south-east.</summary>
+    /// <summary>A head that came to rest turned the camera meanwhile, and the compass told another direction.</summary>
     [Fact]
     public void InAVehicleTheCompassSaysWhereThePictureLooks()
     {
