@@ -76,19 +76,22 @@ public sealed class MotorbikeTests
         Assert.InRange(foot.Position.Y - game["Lift"].Transform.Position.Y, 0.2f, 0.4f);
     }
 
-    /// <summary>In water up to its rider's neck it comes on at a walk.</summary>
-    [Fact]
-    public void WaterSlowsIt()
+    /// <summary>Up to its rider's knees it comes on slowly. He never rides on with his head above the surface.</summary>
+    [Theory]
+    [InlineData(0.9f, true)]
+    [InlineData(1.7f, false)]
+    public void WaterSlowsItAndDeepWaterTakesItsRiderOff(float depth, bool staysOn)
     {
         using var game = TestGame.Load("motorbike");
         motorBikeController bike = game.GetIn<motorBikeController>("Motorbike");
         game.Scene.Input.Press(KeyCode.W);
         game.RunUntil(() => bike.currentSpeed > 30f);
         SceneObject lake = game.Scene.Copy(
-            game.Scene.Templates.Find("water")!, bike.Transform.Position with { Y = 1.7f }, Quaternion.Identity);
+            game.Scene.Templates.Find("water")!, bike.Transform.Position with { Y = depth }, Quaternion.Identity);
         lake.Get<MeshRenderer>()!.Size = new Vector3(400f, 1f, 400f);
         game.Run(3);
-        Assert.InRange(bike.currentSpeed, 3f, 20f);
+        Assert.Equal(staysOn, bike.driving);
+        Assert.InRange(bike.currentSpeed, staysOn ? 3f : 0f, staysOn ? 40f : 3f);
     }
 
     [Fact]

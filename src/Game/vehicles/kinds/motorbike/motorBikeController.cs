@@ -20,6 +20,7 @@ public sealed partial class motorBikeController : wheeledVehicle
 
     [Part] internal readonly bikeLean lean = new();
     [Part] internal readonly riderFoot foot = new();
+    [Part] internal readonly drownedEngine flood = new();
 
     public motorBikeController() => collisionForceLimit = 10;
 
@@ -91,6 +92,7 @@ public sealed partial class motorBikeController : wheeledVehicle
     {
         balance!.Up = normal;
         foot.watch();
+        flood.watch();
         lean.lean();
     }
 
