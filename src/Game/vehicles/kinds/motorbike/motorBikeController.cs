@@ -20,7 +20,6 @@ public sealed partial class motorBikeController : wheeledVehicle
 
     [Part] internal readonly bikeLean lean = new();
     [Part] internal readonly riderFoot foot = new();
-    [Part] internal readonly drownedEngine flood = new();
 
     public motorBikeController() => collisionForceLimit = 10;
 
@@ -41,6 +40,8 @@ public sealed partial class motorBikeController : wheeledVehicle
     internal override float MostBackward => settings.maxBackwardSpeed;
 
     internal override float MostHelp => 30f;
+
+    internal override float DeepestWater => 1.05f;
 
     /// <summary>The rider of a motorbike that slides would fall.</summary>
     internal override bool SlidesOnHandbrake => false;
@@ -92,7 +93,6 @@ public sealed partial class motorBikeController : wheeledVehicle
     {
         balance!.Up = normal;
         foot.watch();
-        flood.watch();
         lean.lean();
     }
 

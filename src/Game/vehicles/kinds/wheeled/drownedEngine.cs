@@ -1,10 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>Nobody rides along the bed of a lake, his head above the surface: where water covers the engine, he gets off.</summary>
-public sealed class drownedEngine : ComponentPart<motorBikeController>
+/// <summary>Nobody drives along the bed of a lake, his head above the surface: where water covers the engine, everybody gets off.</summary>
+public sealed class drownedEngine : ComponentPart<wheeledVehicle>
 {
-    /// <summary>Metres of water, over the saddle.</summary>
-    private const float Deep = 1.05f;
     private const double SecondsBetweenLooks = 0.2;
 
     private double nextLook;
@@ -18,7 +16,7 @@ public sealed class drownedEngine : ComponentPart<motorBikeController>
 
         nextLook = Time.Now + SecondsBetweenLooks;
         Vector3 place = Transform.Position;
-        if (shallows.FindOver(Scene, place, out RayHit surface) && surface.Point.Y - place.Y > Deep)
+        if (shallows.FindOver(Scene, place, out RayHit surface) && surface.Point.Y - place.Y > Owner.DeepestWater)
         {
             Owner.hudManager?.boarding.letAllOut("Too deep: the engine is under water");
         }
