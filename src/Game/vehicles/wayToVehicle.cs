@@ -3,8 +3,11 @@ namespace Tarnwick.Game;
 /// <summary>Leads whoever had none to the vehicle that came for him: it may stand behind the next hill. A friend has his own.</summary>
 public sealed class wayToVehicle : ComponentPart<spareVehicles>
 {
-    /// <summary>Metres at which it has done its work.</summary>
-    private const float Found = 6f;
+    /// <summary>
+    /// Metres from the marker, which hangs above the roof, at which it has done its work. One that comes right behind somebody is marked,
+    /// too.
+    /// </summary>
+    private const float Found = 3.6f;
 
     /// <summary>The kind of marker, such as "Vehicle", "Flyer" or "Hovercraft".</summary>
     public string marker = "Vehicle";
