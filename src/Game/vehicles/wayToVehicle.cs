@@ -7,7 +7,7 @@ public sealed class wayToVehicle : ComponentPart<spareVehicles>
     /// Metres from the marker, which hangs above the roof, at which it has done its work. One that comes right behind somebody is marked,
     /// too.
     /// </summary>
-    private const float Found = 3.6f;
+    private const float Found = 4.2f;
 
     /// <summary>The kind of marker, such as "Vehicle", "Flyer" or "Hovercraft".</summary>
     public string marker = "Vehicle";
