@@ -599,6 +599,30 @@ public sealed class AsideTests : IDisposable
         Assert.False(game["Moth/Kind"].IsActive);
     }
 
+    /// <summary>Hovering high above was enough.</summary>
+    [Fact]
+    public void OnlyWhoLandsOnTheMothHasLanded()
+    {
+        Begin("homeward", new(72f, 21f, -240f));
+        objectiveEventSystem mission = game.Get<objectiveEventSystem>("Home before night");
+        foreach (string fire in (string[])["Gorge", "Needle", "Hill"])
+        {
+            mission.addSubObjectiveComplete(fire);
+        }
+
+        game.Get<IKDrivingSystem>("Flyer below the Moth/Seats").setDriverExternally(player.Body.Object);
+        game.Run(0.5);
+        Transform flyer = game["Flyer below the Moth"].Transform;
+        flyer.Position = new(56f, 79f, -257f);
+        game.Run(0.2);
+        Assert.False(hasLanded());
+        player.Device.Press(KeyCode.C);
+        game.RunUntil(hasLanded, atMost: 6, what: $"landing at {flyer.Position}");
+        player.Device.Release(KeyCode.C);
+
+        bool hasLanded() => mission.objectiveInfoList.Find(static step => step.Name == "Back")!.subObjectiveComplete;
+    }
+
     /// <summary>Machines slide off its back; whoever stands there without one isn't left behind.</summary>
     [Fact]
     public void AFlyerComesOntoTheMoth()

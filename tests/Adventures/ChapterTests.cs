@@ -120,7 +120,10 @@ public sealed class ChapterTests : IDisposable
         game.Run(11);
         Assert.True(game["Country/Lake/Surface"].Transform.Position.Y < -1.6f);
         Assert.True(game["Way down"].IsActive);
-        Assert.False(game["Mines"].IsActive);
+        Transform mines = game["Mines"].Transform;
+        Assert.All(mines.Children, static mine =>
+            Assert.True(mine.Position.Y < 0f && !mine.Object.Find("Touch")!.IsActive, $"one waits at {mine.Position}"));
+        Assert.DoesNotContain(mines.Children, static mine => mine.Object.Get<explosiveBarrel>()!.exploded);
         Assert.All((string[])["Sluice", "Pump computer"],
             device => Assert.False(game.Get<BoxCollider>(device).Enabled, $"{device} opens it once more"));
         Assert.Equal(["Hatch goal"], Marks());

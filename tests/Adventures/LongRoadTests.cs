@@ -223,6 +223,63 @@ public sealed class LongRoadTests : IDisposable
         Assert.Equal([(true, false), (false, true), (true, false), (false, true)], seen);
     }
 
+    /// <summary>The way out of the stream begins below its surface.</summary>
+    [Fact]
+    public void WheelsRaiseDustOnTheWayButNotUnderWater()
+    {
+        GetIn();
+        ParticleSystem dust = game.Get<ParticleSystem>("Buggy/Wheels/Back Left/Dust");
+        Assert.True(RaisesDust(new Vector3(30f, 22.8f, -285f), 50f));
+        Assert.False(RaisesDust(new Vector3(62f, 1.6f, 53f), 90f));
+
+        bool RaisesDust(Vector3 place, float heading)
+        {
+            Car.Transform.SetPose(place, Rotation.Euler(0f, heading, 0f));
+            bool isSeen = false;
+            for (int i = 0; i < 50; i++)
+            {
+                Car.Velocity = (Car.Transform.Forward * 11f) with { Y = Car.Velocity.Y };
+                game.Frames(1);
+                isSeen |= i > 15 && dust.IsPlaying;
+            }
+
+            return isSeen;
+        }
+    }
+
+    /// <summary>
+    /// Somebody else has her seat. Nobody finds her beside the car as soon as it stands, nor in the stream, nor behind its wheels.
+    /// </summary>
+    [Theory]
+    [InlineData(60f, 20.6f, -246f, 30f, true)]
+    [InlineData(50f, 1.6f, 53f, 90f, false)]
+    public void AdaRunsUpToACarThatStandsOnDryGround(float x, float y, float z, float heading, bool comes)
+    {
+        Transform ada = game["Ada"].Transform;
+        ada.Get<playerController>()!.canGetOnVehicles = false;
+        GetIn();
+        Car.Transform.SetPose(new Vector3(x, y, z), Rotation.Euler(0f, heading, 0f));
+        for (int i = 0; i < 40; i++)
+        {
+            Car.Velocity = (Car.Transform.Forward * 4f) with { Y = Car.Velocity.Y };
+            game.Frames(1);
+        }
+
+        game.Run(3);
+        Assert.InRange(Vector3.Distance(ada.Position, Car.Transform.Position), 20f, 1000f);
+        Vector3 appears = Vector3.Zero;
+        for (int i = 0; i < 600; i++)
+        {
+            Vector3 before = ada.Position;
+            game.Frames(1);
+            appears = Vector3.Distance(before, ada.Position) > 5f ? Car.Transform.ToLocalPoint(ada.Position) : appears;
+        }
+
+        Vector3 stands = Car.Transform.ToLocalPoint(ada.Position);
+        Assert.Equal(comes, appears.Length() is > 8f and < 22f);
+        Assert.Equal(comes, stands.Length() < 9f && MathF.Abs(stands.X) > 1.8f);
+    }
+
     private void GetIn()
     {
         vehicleHUDManager hub = game.Get<vehicleHUDManager>("Buggy");

@@ -121,6 +121,48 @@ public class NoiseTests
         Assert.Equal(!isSilenced, guard.AINavMeshManager!.currentTarget.IsAlive());
     }
 
+    /// <summary>
+    /// Over thirty metres behind his back he hears a rifle, and looks that way. What strikes right beside him calls him there: to the
+    /// shooter if he heard him, and else to where it struck.
+    /// </summary>
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    [InlineData(true, true)]
+    public void ShotsFromAfarAreNoticed(bool isSilenced, bool strikesBesideHim)
+    {
+        using var armed = new ArmedGame("noise");
+        TestGame game = armed.Game;
+        game.Scene.Create("More ground", new Vector3(0f, -0.5f, -32f)).Add<BoxCollider>().Size = new Vector3(30f, 1f, 40f);
+        game.Scene.Create("Beside him", new Vector3(2f, 0f, 9f));
+        game.Scene.Create("Sky", new Vector3(0f, 60f, 9f));
+        findObjectivesSystem guard = game.Get<findObjectivesSystem>("Guard");
+        armed.Player.Transform.Position = new Vector3(0f, 0.05f, -24f);
+        armed.Own("Rifle");
+        armed.TakeUp("Rifle");
+        armed["Rifle"].getWeaponSystemManager()!.setSilencerState(isSilenced);
+        game.Scene.Input.Press(KeyCode.Mouse1);
+        game.Run(0.6);
+        armed.AimAt(strikesBesideHim ? "Beside him" : "Sky", 0f);
+        game.Tap(KeyCode.Mouse0);
+        game.Run(0.6);
+        Assert.True(game["Guard/Mood/Wondering"].IsActive);
+        Transform? goal = guard.AINavMeshManager!.currentTarget;
+        Assert.Equal(strikesBesideHim, goal.IsAlive());
+        if (strikesBesideHim)
+        {
+            Transform wanted = isSilenced ? game["Beside him"].Transform : armed.Player.Transform;
+            Assert.InRange(Vector3.Distance(goal!.Position, wanted.Position), 0f, 3f);
+            return;
+        }
+
+        game.Run(1.5);
+        Assert.InRange(Maths.Angle(guard.Transform.Forward, armed.Player.Transform.Position - guard.Transform.Position), 0f, 30f);
+        Assert.InRange(Vector3.Distance(guard.Transform.Position, new Vector3(0f, 0f, 9f)), 0f, 1f);
+        game.Run(2);
+        Assert.False(game["Guard/Mood/Wondering"].IsActive);
+    }
+
     /// <summary>Behind a guard's back, near and far.</summary>
     [Theory]
     [InlineData(10f, true)]

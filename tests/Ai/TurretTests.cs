@@ -74,6 +74,33 @@ public sealed class TurretTests : IDisposable
         game.RunUntil(() => turret.enemyToShoot == guard, atMost: 4);
     }
 
+    /// <summary>One sees that somebody works at it: it holds its fire, its panel counts, and he has a hand there.</summary>
+    [Fact]
+    public void WhoeverRunsToItsPanelUnderFireSeesThatTheHackWorks()
+    {
+        Place(0f, -3f);
+        game.RunUntil(() => game["Turret/Model/Base/Head/Laser"].IsActive, atMost: 4);
+        Place(0.3f, 4.9f);
+        game.Run(0.2);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        float before = player.healthAmount;
+        game.Run(1);
+        Assert.Equal((before, false), (player.healthAmount, game["Turret/Model/Base/Head/Laser"].IsActive));
+        Assert.Equal("Hacking 50%", game.Get<TextLabel>("Turret/Hack Panel/Progress").Value);
+        Assert.InRange(reach(), 0.25f, 1f);
+        game.Run(1.6);
+        Assert.True(game["Turret/Mood/Hacked"].IsActive);
+        game.Run(1);
+        Assert.False(turret.onSpotted);
+        Assert.InRange(reach(), -0.3f, 0.2f);
+
+        // Metres that his hand is before him, towards the panel.
+        float reach() => Vector3.Dot(
+            player.Get<Animator>()!.Bone(HumanBone.RightHand)!.Position - player.Transform.Position,
+            (game["Turret/Hack Panel/Box"].Transform.Position - player.Transform.Position).OnPlane(Vector3.UnitY).Normalized());
+    }
+
     [Fact]
     public void SomeNoticeWhoeverComesNear()
     {

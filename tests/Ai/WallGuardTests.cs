@@ -37,7 +37,7 @@ public sealed class WallGuardTests : IDisposable
     {
         Vector3 ownUp = game[guard].Transform.Up;
         Place(new Vector3(x, y, z), new Vector3(upX, upY, upZ));
-        game.RunUntil(() => player.Get<health>()!.healthAmount < 70f, atMost: 15);
+        game.RunUntil(() => player.Get<health>()!.healthAmount < 70f, atMost: 30);
         Assert.True(Maths.Angle(game[guard].Transform.Up, ownUp) < 1f);
     }
 

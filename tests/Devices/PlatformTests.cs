@@ -112,6 +112,30 @@ public sealed class PlatformTests : IDisposable
         Assert.Contains(game.Scene.Audio.Voices, static voice => voice.Clip.Name == "wrong");
     }
 
+    /// <summary>He must find himself first, as after a death.</summary>
+    [Fact]
+    public void WhoFallsOutOfAFightIsLeftInPeaceAtFirst()
+    {
+        using TestGame game = TestGame.Load("armed-guard");
+        SceneObject player = game["Game/Players/Player 1/Character"];
+        SceneObject depth = game.Scene.Create("Depth", new Vector3(0f, -20f, 0f));
+        depth.Add<BoxCollider>(static box => (box.IsTrigger, box.Size) = (true, new Vector3(200f, 6f, 200f)));
+        depth.Add<wayBack>();
+        game.Run(1);
+        findObjectivesSystem guard = game.Get<findObjectivesSystem>("Guard");
+        guard.Transform.SetPose(new Vector3(0f, 0.1f, -8f), Rotation.Look(-Vector3.UnitZ));
+        guard.checkObject(player);
+        health life = player.Get<health>()!;
+        float unhurt = life.healthAmount;
+        game.RunUntil(() => life.healthAmount < unhurt, atMost: 10, what: "the first hit");
+        player.Transform.Position = new Vector3(60f, -19f, 0f);
+        game.RunUntil(() => player.Transform.Position.Y > -5f, atMost: 2);
+        game.Run(0.5);
+        float strength = life.healthAmount;
+        game.Run(3);
+        Assert.True(life.healthAmount >= strength);
+    }
+
     /// <summary>Back over the markers that it passed, however often it is sent.</summary>
     [Fact]
     public void APlatformThatIsSentBackKeepsToItsRoute()

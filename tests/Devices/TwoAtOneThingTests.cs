@@ -86,9 +86,18 @@ public sealed class TwoAtOneThingTests
 
         game.RunUntil(() => Array.TrueForAll(arms, static one => InHands(one) == "Pistol" && !one.weaponsAreMoving()));
         game.Scene.Copy(game.Scene.Templates.Find("dropped-rifle")!, new Vector3(6f, 0.3f, -9f), Quaternion.Identity);
+        List<Text> words = [];
+        game.RunUntil(() => CountReaders() == arms.Length, atMost: 2, what: "the same words for both");
         game.Run(3);
         Assert.Equal(["Pistol", "Rifle"], arms.Select(InHands));
         Assert.True(arms[0].getIKWeaponSystem("Rifle")!.isWeaponEnabled());
+
+        int CountReaders()
+        {
+            words.Clear();
+            game.Scene.FindAll(words);
+            return words.Count(static line => line.Object.IsActive && line.Value == "Rifle taken");
+        }
 
         static string InHands(playerWeaponsManager whose) =>
             whose.weaponsList.Find(static weapon => weapon.carryingWeapon)?.getWeaponSystemName() ?? "";

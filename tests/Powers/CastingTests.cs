@@ -50,6 +50,7 @@ public sealed class CastingTests : IDisposable
     /// <summary>There is energy enough: a sound that says otherwise makes one look for more of it.</summary>
     [Theory]
     [InlineData("Seekers", "Hold it on somebody, then let go")]
+    [InlineData("Push", "Nothing near enough to push")]
     [InlineData("Draw", "Nothing loose around you")]
     [InlineData("Lift", "Nothing loose around you")]
     [InlineData("Join", "Nothing there to join")]

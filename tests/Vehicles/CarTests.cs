@@ -161,6 +161,39 @@ public sealed class CarTests : IDisposable
         Assert.True(car.usingBoost);
     }
 
+    /// <summary>Whoever backs away from a wall wants to get past it: the nose never turns to it first, while he still rolls back.</summary>
+    [Theory]
+    [InlineData("car")]
+    [InlineData("motorbike")]
+    public void AfterBackingUpItGoesWhereOneSteers(string template)
+    {
+        using TestGame other = TestGame.FromObjects($$"""
+            { "name": "Floor", "position": [0, -0.5, 0], "solid": { "size": [200, 1, 300], "material": "concrete" } },
+            { "template": "{{template}}", "name": "It" },
+            { "template": "game", "inside": { "Players/Player": { "position": [-10, 0, 0] } } }
+            """);
+        Transform vehicle = other["It"].Transform;
+        other.Run(0.5);
+        other.Get<IKDrivingSystem>("It/Seats").setDriverExternally(other["Game/Players/Player 1/Character"]);
+        other.Run(0.5);
+        other.Hold(2, KeyCode.S);
+        Vector3 from = vehicle.Position;
+        Assert.True(from.Z < -5f, $"it backs up to {from}");
+        other.Scene.Input.Press(KeyCode.W);
+        other.Scene.Input.Press(KeyCode.A);
+        float farthestRight = 0f, farthestBack = 0f;
+        for (int i = 0; i < 150; i++)
+        {
+            other.Frames(1);
+            farthestRight = MathF.Max(farthestRight, vehicle.Forward.X);
+            farthestBack = MathF.Max(farthestBack, from.Z - vehicle.Position.Z);
+        }
+
+        Assert.InRange(farthestRight, 0f, 0.1f);
+        Assert.InRange(farthestBack, 0f, 8f);
+        Assert.True(vehicle.Forward.X < -0.3f, $"it looks {vehicle.Forward}");
+    }
+
     /// <summary>Its driven wheels carry little there, and the hill pulls it against the trunk.</summary>
     [Theory]
     [InlineData(25f)]

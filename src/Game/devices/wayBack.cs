@@ -122,6 +122,7 @@ public sealed class wayBack : Component
         {
             // The way down doesn't count as a fall that hurts.
             player.setLastTimeFalling();
+            player.comeback.beginInPeace();
             player.playerInput?.pauseManager?.shade.close();
             player.Get<usingDevicesSystem>()?.messages.refuse("Lost in the depth: back at the last safe place");
         }

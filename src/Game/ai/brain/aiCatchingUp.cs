@@ -2,7 +2,7 @@ namespace Tarnwick.Game;
 
 /// <summary>
 /// A companion isn't lost behind a landslide, on the other shore, or where a car left that had no seat for him. When nobody looks, he comes
-/// from behind.
+/// from behind; to a car that has stood for a while he runs up from the side.
 /// </summary>
 public sealed class aiCatchingUp : ComponentPart<findObjectivesSystem>
 {
@@ -18,11 +18,20 @@ public sealed class aiCatchingUp : ComponentPart<findObjectivesSystem>
     /// <summary>Metres a second, of a vehicle that somebody could get into.</summary>
     private const float Slow = 2f;
 
+    /// <summary>Seconds that it has to stand: nobody could have been there before.</summary>
+    private const double Rest = 4;
+
+    /// <summary>Metres beside it, from where he comes running.</summary>
+    private const float RunUp = 14f;
+
     /// <summary>Metres from which nobody sees a man come or go.</summary>
     private const float Tiny = 70f;
 
     /// <summary>Turns from where the player looks: behind his eyes, straight and to both sides.</summary>
     private static readonly float[] Behind = [180f, 145f, 215f];
+
+    /// <summary>Turns from where a car goes: out of the way of its wheels, should it back up.</summary>
+    private static readonly float[] Beside = [120f, 240f, 140f, 220f, 100f, 260f];
 
     private readonly NavigationPath way = new();
 
@@ -32,6 +41,9 @@ public sealed class aiCatchingUp : ComponentPart<findObjectivesSystem>
     private Vector3 spot;
     private double since;
     private double nextTry;
+
+    /// <summary>When his partner last drove.</summary>
+    private double lastDrive = double.NegativeInfinity;
 
     internal void follow()
     {
@@ -51,9 +63,16 @@ public sealed class aiCatchingUp : ComponentPart<findObjectivesSystem>
         }
 
         nextTry = Time.Now + SecondsBetweenTries;
-        if (isFree() && Owner.company.partner.OrNull()?.Get<playerController>() is { usedByAI: false, isDead: false } partner
-            && isLost(Vector3.Distance(Transform.Position, partner.Transform.Position)) && !isSeen(Transform.Position)
-            && findPlace(partner) is { } place)
+        if (Owner.company.partner.OrNull()?.Get<playerController>() is not { usedByAI: false, isDead: false } partner)
+        {
+            return;
+        }
+
+        vehicleHUDManager? vehicle =
+            partner.occupation.isInVehicle ? partner.getCurrentVehicle().OrNull()?.Get<vehicleHUDManager>() : null;
+        lastDrive = vehicle?.mainRigidbody?.Velocity.Length() > Slow ? Time.Now : lastDrive;
+        if (Time.Now > lastDrive + Rest && isFree() && isLost(Vector3.Distance(Transform.Position, partner.Transform.Position))
+            && !isSeen(Transform.Position) && findPlace(partner, vehicle) is { } place)
         {
             // Whoever sits in a car leans with it.
             leaveFight();
@@ -77,24 +96,23 @@ public sealed class aiCatchingUp : ComponentPart<findObjectivesSystem>
         && !legs.isCharacterWaiting() && !legs.isCharacterHiding() && !legs.isCharacterAttacking();
 
     /// <summary>On ground where he can walk on from, near a partner who stands there, too.</summary>
-    private Vector3? findPlace(playerController partner)
+    private Vector3? findPlace(playerController partner, vehicleHUDManager? vehicle)
     {
-        vehicleHUDManager? vehicle = partner.occupation.isInVehicle ? partner.getCurrentVehicle().OrNull()?.Get<vehicleHUDManager>() : null;
         Vector3 up = Physics.UsualUp;
-        if (vehicle?.mainRigidbody is { } body ? body.Velocity.Length() > Slow : !partner.playerOnGround || partner.currentNormal != up)
+        Transform middle = vehicle?.Transform ?? partner.Transform;
+        if ((vehicle == null && (!partner.playerOnGround || partner.currentNormal != up)) || isInWater(middle.Position))
         {
             return null;
         }
 
-        Transform middle = vehicle.OrNull()?.Transform ?? partner.Transform;
-        float distance = Owner.navigation.minDistanceToFriend + (vehicle.OrNull()?.vehicleRadius ?? 0f);
-        Vector3 look = (partner.playerCameraManager?.mainCamera.OrNull()?.Transform ?? middle).Forward.OnPlane(up);
-        foreach (float turn in Behind)
+        float distance = vehicle == null ? Owner.navigation.minDistanceToFriend : RunUp;
+        Vector3 look = (vehicle?.Transform ?? partner.playerCameraManager?.mainCamera.OrNull()?.Transform ?? middle).Forward.OnPlane(up);
+        foreach (float turn in vehicle == null ? Behind : Beside)
         {
             Vector3 aside = Rotation.AngleAxis(turn, up).Rotate(look.Normalized()) * distance;
             if (Scene.Navigation.FindNearest(middle.Position + aside, distance * 0.5f, out Vector3 place)
                 && Scene.Navigation.FindPath(place, middle.Position, way) && way.Status == PathStatus.Complete
-                && way.LengthFrom(place, 0) < distance * 3f && !isSeen(place))
+                && way.LengthFrom(place, 0) < distance * 3f && !isInWater(place) && !isSeen(place))
             {
                 return place;
             }
@@ -102,6 +120,9 @@ public sealed class aiCatchingUp : ComponentPart<findObjectivesSystem>
 
         return null;
     }
+
+    /// <summary>Whoever fell in comes out first.</summary>
+    private bool isInWater(Vector3 place) => shallows.FindOver(Scene, place, out _);
 
     private bool isSeen(Vector3 place) => anyPicture.shows(Transform, place, Tiny);
 }

@@ -1,6 +1,9 @@
 namespace Tarnwick.Game;
 
-/// <summary>Goes and looks where a noise came from, and then back to what it did before.</summary>
+/// <summary>
+/// Goes and looks where a noise came from, and then back to what it did before. Towards a shot far away it only looks, until one strikes
+/// beside it.
+/// </summary>
 [ActsOnce]
 public sealed class aiEars : ComponentPart<findObjectivesSystem>
 {
@@ -24,10 +27,15 @@ public sealed class aiEars : ComponentPart<findObjectivesSystem>
     /// <summary>On the way to a noise, or standing there.</summary>
     private bool isCurious;
 
+    /// <summary>Stands and looks to where somebody shoots far away.</summary>
+    private bool isListening;
+
+    private bool isDeaf => Owner.paused || !Owner.Enabled || Owner.alarm.onSpotted || Owner.company.partner.IsAlive() || !canHearNoises
+        || Time.Now <= Owner.alarm.lastTimeSpotted + DeafAfterChase;
+
     public void checkNoisePosition(Vector3 noisePosition)
     {
-        if (Owner.paused || !Owner.Enabled || Owner.alarm.onSpotted || Owner.company.partner.IsAlive() || !canHearNoises
-            || Time.Now <= Owner.alarm.lastTimeSpotted + DeafAfterChase)
+        if (isDeaf)
         {
             return;
         }
@@ -40,18 +48,39 @@ public sealed class aiEars : ComponentPart<findObjectivesSystem>
             // Not what made the noise, but what it lies on.
             if (hit.Body is null or { IsKinematic: true })
             {
-                noise = noise.OrNull() ?? Scene.Create("Empty Target Position Transform", Transform.Parent).Transform;
-                noise.Position = hit.Point + (hit.Normal * 0.3f);
+                stopListening();
                 isCurious = true;
-                standsSince = Time.Now;
-                Owner.playerControllerManager!.setCharacterStateIcon(Owner.suspicion.wonderingCharacterStateName);
-                goThere(noise);
+                goThere(wonder(hit.Point + (hit.Normal * 0.3f)));
                 return;
             }
         }
     }
 
-    internal void forget() => isCurious = false;
+    internal void checkFarShot(Vector3 place)
+    {
+        if (!isDeaf && !isCurious && !Owner.suspicion.checkingThreat)
+        {
+            isListening = true;
+            Owner.navigation.setPatrolPauseState(true);
+            Owner.navigation.lookAtTaget(true);
+            wonder(place);
+        }
+    }
+
+    /// <summary>Something struck beside him. Whoever has heard the shot knows where to look for who did it.</summary>
+    internal void checkStrike(Vector3 place)
+    {
+        if (!isCurious)
+        {
+            checkNoisePosition(isListening && noise.IsAlive() ? noise.Position : place);
+        }
+    }
+
+    internal void forget()
+    {
+        stopListening();
+        isCurious = false;
+    }
 
     /// <summary>The place stands in the level, not on him.</summary>
     internal void leave() => noise.OrNull()?.Object.Destroy();
@@ -59,6 +88,11 @@ public sealed class aiEars : ComponentPart<findObjectivesSystem>
     /// <summary>Each frame, since the navigation lets go of a place once he is there.</summary>
     internal void look()
     {
+        if (isListening)
+        {
+            listen();
+        }
+
         if (!isCurious)
         {
             return;
@@ -82,12 +116,46 @@ public sealed class aiEars : ComponentPart<findObjectivesSystem>
     /// <summary>Back to what it did before.</summary>
     internal void giveUp()
     {
+        stopListening();
         if (isCurious)
         {
             isCurious = false;
             Owner.playerControllerManager!.disableCharacterStateIcon();
             Owner.navigation.removeTarget();
             Owner.alarm.goBack();
+        }
+    }
+
+    private Transform wonder(Vector3 place)
+    {
+        noise = noise.OrNull() ?? Scene.Create("Empty Target Position Transform", Transform.Parent).Transform;
+        noise.Position = place;
+        standsSince = Time.Now;
+        Owner.playerControllerManager!.setCharacterStateIcon(Owner.suspicion.wonderingCharacterStateName);
+        return noise;
+    }
+
+    private void listen()
+    {
+        // Somebody in view is more than a noise.
+        if (noise.IsAlive() && Time.Now < standsSince + LookSeconds && !Owner.suspicion.checkingThreat)
+        {
+            Owner.eyes.lootAtTarget(noise);
+        }
+        else
+        {
+            stopListening();
+        }
+    }
+
+    private void stopListening()
+    {
+        if (isListening)
+        {
+            isListening = false;
+            Owner.navigation.setPatrolPauseState(false);
+            Owner.navigation.lookAtTaget(false);
+            Owner.playerControllerManager!.disableCharacterStateIcon();
         }
     }
 

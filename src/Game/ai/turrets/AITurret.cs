@@ -17,7 +17,7 @@ public sealed partial class AITurret : Component, IUsedUp, ISavedProgress
     [Part] internal readonly turretCarriage carriage = new();
     [Part] internal readonly turretWreck wreck = new();
 
-    /// <summary>Something has lifted it or drawn it in.</summary>
+    /// <summary>Something has lifted it or drawn it in, or somebody works at its panel.</summary>
     private bool isHeldBack;
 
     bool IUsedUp.isUsedUp => wreck.dead;
@@ -70,7 +70,7 @@ public sealed partial class AITurret : Component, IUsedUp, ISavedProgress
         else
         {
             holdBack(targetManager!);
-            if (!targetManager!.paused)
+            if (!targetManager!.paused && !targetManager.hacking)
             {
                 watch(targetManager);
             }
@@ -84,7 +84,7 @@ public sealed partial class AITurret : Component, IUsedUp, ISavedProgress
     /// <summary>What it has out it puts away, or its beam would burn on.</summary>
     private void holdBack(manageAITarget senses)
     {
-        bool isNowHeldBack = senses.paused && !control.controlOverriden;
+        bool isNowHeldBack = (senses.paused || senses.hacking) && !control.controlOverriden;
         if (isNowHeldBack != isHeldBack)
         {
             isHeldBack = isNowHeldBack;

@@ -10,6 +10,7 @@ public sealed class turretHacking : ComponentPart<manageAITarget>
     /// <summary>The panel; gone once the turret is a friend.</summary>
     public SceneObject? hackDevice;
     [NameOf<factionSystem.factionInfo>] public string factionToChangeName = "Friend Turrets";
+    public string hackedCharacterStateName = "Hacked";
 
     /// <summary>Somebody works at the panel: the turret notices nobody else.</summary>
     public bool hacking { get; private set; }
@@ -52,8 +53,13 @@ public sealed class turretHacking : ComponentPart<manageAITarget>
             Object.Send("addMapObject", "Friend");
             Object.Send("hacked");
             Owner.known.forgetAll();
+            Owner.target.closestTarget();
             Owner.suspicion.resetCheckThreatValues();
             Owner.sight.searchAround();
+            if (!Scene.IsReplay)
+            {
+                Owner.characterStateIconManager?.setCharacterStateIcon(hackedCharacterStateName);
+            }
         }
     }
 

@@ -24,6 +24,7 @@ public sealed partial class moveCameraToDevice : deviceMover
 
     [Part] internal readonly viewAfterDevice after = new();
     [Part] internal readonly lookTargetAtDevice lookTarget = new();
+    [Part] internal readonly handAtDevice hand = new();
 
     private bool isFreelyUsed;
     private Transform? cameraParentTransform;
@@ -93,6 +94,12 @@ public sealed partial class moveCameraToDevice : deviceMover
 
     public void setCurrentPlayerUseDeviceButtonEnabledState(bool state) => devices.OrNull()?.setUseDeviceButtonEnabledState(state);
 
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        hand.stay();
+    }
+
     protected override void OnDisable()
     {
         disableFreeInteractionState();
@@ -123,6 +130,7 @@ public sealed partial class moveCameraToDevice : deviceMover
             holdPlayer(claims.device | claims.overlays | (unlockCursor ? claims.cursor | claims.gamepadCursor : claims.none)
                 | (disablePlayerHUDWhileUsing ? claims.hud : claims.none));
             showWeapons(false);
+            hand.begin(character);
         }
 
         hidePrompt();
@@ -183,6 +191,7 @@ public sealed partial class moveCameraToDevice : deviceMover
         }
         else
         {
+            hand.end();
             releasePlayer(secondsToFootSteps: 0f);
             showWeapons(true);
         }

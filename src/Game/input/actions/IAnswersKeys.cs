@@ -18,13 +18,17 @@ public interface IAnswersKeys
     /// <param name="operation">What the key calls.</param>
     bool hasActed(string operation) => true;
 
-    /// <summary>Whether one of those whom this event calls says so.</summary>
-    internal static bool isAnyOn(SceneEvent buttonEvent)
+    internal static bool isAnyOn(SceneEvent buttonEvent) =>
+        doesAny(buttonEvent, static (one, operation) => one.isOn(operation), whoDoesntTell: false);
+
+    /// <summary>Whether the question is true for one of those whom this event calls.</summary>
+    /// <param name="whoDoesntTell">The answer for everybody else.</param>
+    internal static bool doesAny(SceneEvent buttonEvent, Func<IAnswersKeys, string, bool> question, bool whoDoesntTell)
     {
         IReadOnlyList<EventListener> called = buttonEvent.Listeners;
         for (int i = 0; i < called.Count; i++)
         {
-            if (called[i].Target is IAnswersKeys one && one.isOn(called[i].Operation))
+            if (called[i].Target is IAnswersKeys one ? question(one, called[i].Operation) : whoDoesntTell)
             {
                 return true;
             }

@@ -33,40 +33,12 @@ public class mappedAction
     internal bool isAwake => actionEnabled && !isRefused;
 
     /// <summary>Somebody whom it calls has a use for it now. Whoever doesn't tell always has.</summary>
-    internal bool isAnswered
-    {
-        get
-        {
-            IReadOnlyList<EventListener> called = buttonEvent.Listeners;
-            for (int i = 0; i < called.Count; i++)
-            {
-                if (called[i].Target is not IAnswersKeys one || one.answers(called[i].Operation))
-                {
-                    return true;
-                }
-            }
-
-            return called.Count == 0;
-        }
-    }
+    internal bool isAnswered => buttonEvent.Listeners.Count == 0
+        || IAnswersKeys.doesAny(buttonEvent, static (one, operation) => one.answers(operation), whoDoesntTell: true);
 
     /// <summary>Asked right after the press: somebody whom it called did what the key is for.</summary>
-    internal bool hasActed
-    {
-        get
-        {
-            IReadOnlyList<EventListener> called = buttonEvent.Listeners;
-            for (int i = 0; i < called.Count; i++)
-            {
-                if (called[i].Target is not IAnswersKeys one || one.hasActed(called[i].Operation))
-                {
-                    return true;
-                }
-            }
-
-            return false;
-        }
-    }
+    internal bool hasActed =>
+        IAnswersKeys.doesAny(buttonEvent, static (one, operation) => one.hasActed(operation), whoDoesntTell: true);
 
     /// <summary>Whoever looks at its button sees that it is on.</summary>
     internal bool isOn => IAnswersKeys.isAnyOn(buttonEvent);

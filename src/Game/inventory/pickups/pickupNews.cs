@@ -97,12 +97,15 @@ public sealed class pickupNews : ComponentPart<pickUpObject>
         }
     }
 
+    /// <summary>What those read who get it.</summary>
+    internal string findWords(string usual, int amount) => wordsOnTaken.Length == 0 ? usual : wordsOnTaken
+        .Replace("{weapon}", Owner.secondaryString, StringComparison.Ordinal)
+        .Replace("{part}", Owner.tertiaryString, StringComparison.Ordinal)
+        .Replace("{amount}", amount.ToString(CultureInfo.InvariantCulture), StringComparison.Ordinal);
+
     internal void tell(string usual, int amount)
     {
-        string words = wordsOnTaken.Length == 0 ? usual : wordsOnTaken
-            .Replace("{weapon}", Owner.secondaryString, StringComparison.Ordinal)
-            .Replace("{part}", Owner.tertiaryString, StringComparison.Ordinal)
-            .Replace("{amount}", amount.ToString(CultureInfo.InvariantCulture), StringComparison.Ordinal);
+        string words = findWords(usual, amount);
         if (showPickupInfoOnTaken && words.Length > 0 && Owner.found.player.OrNull()?.Get<pickUpsScreenInfo>() is { } screen)
         {
             if (usePickupIconOnTaken && pickupIcon != null)

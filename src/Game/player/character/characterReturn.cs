@@ -50,7 +50,7 @@ public sealed class characterReturn : characterPart
     internal (Vector3 place, Quaternion turn) findHaven() =>
         Owner.isDead && Scene.Find<checkpointSystem>()?.findPlace(Object) is { } haven ? haven : (Transform.Position, lastingTurn);
 
-    /// <summary>A loaded game puts him here, or he comes back from the dead.</summary>
+    /// <summary>A loaded game puts him here, or he comes back from the dead or out of the depth.</summary>
     internal void beginInPeace() => peaceUntil = Time.Now + SecondsOfPeace;
 
     /// <summary>He strikes first.</summary>

@@ -15,6 +15,7 @@ public sealed partial class IKSystem : Component
     [Part] internal readonly ridePose ride = new();
     [Part] internal readonly seatedBody seat = new();
     [Part] internal readonly carryingHands carrying = new();
+    [Part] internal readonly touchingHand touching = new();
     [Part] internal readonly headLook look = new();
     [Part] internal readonly floatingBody floating = new();
 
@@ -71,6 +72,7 @@ public sealed partial class IKSystem : Component
         if (isThirdPersonView)
         {
             carrying.lead();
+            touching.lead();
         }
 
         usingHands = limbs.areHandsLed || playerControllerManager?.isFree(claims.hands) == false;

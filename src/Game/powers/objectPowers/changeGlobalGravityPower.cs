@@ -82,6 +82,12 @@ public sealed class changeGlobalGravityPower : aimedPower, ISavedProgress
             return false;
         }
 
+        if (Maths.Approximately(normal, Physics.Up))
+        {
+            powersManager!.shot.whyInVain = "Everything falls there already";
+            return false;
+        }
+
         Physics.Turn(normal * -Strength);
         return true;
     }

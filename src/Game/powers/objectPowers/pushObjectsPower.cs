@@ -51,7 +51,6 @@ public sealed class pushObjectsPower : aimedPower
 
     private protected override bool cast()
     {
-        flash();
         pushed.Clear();
         SceneObject? rooted = null;
         bool anybodyFalls = false;
@@ -69,9 +68,15 @@ public sealed class pushObjectsPower : aimedPower
             }
         }
 
+        bool isMet = anybodyFalls || pushed.Count > 0;
+        if (isMet || rooted != null)
+        {
+            flash();
+        }
+
         if (rooted == null)
         {
-            return true;
+            return isMet;
         }
 
         // It rings, and the player reads why: the power would pass for a broken one, whatever crates fly about.

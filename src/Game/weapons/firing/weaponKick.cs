@@ -51,7 +51,7 @@ public sealed class weaponKick : ComponentPart<playerWeaponSystem>
         }
 
         Vector3 place = (Owner.playerControllerGameObject.OrNull() ?? Object).Transform.Position;
-        applyDamage.makeNoise(
+        noise.makeShot(
             settings.noiseRadius, place, settings.useNoiseDetection ? settings.noiseDetectionLayer : null, settings.noiseExpandSpeed);
     }
 

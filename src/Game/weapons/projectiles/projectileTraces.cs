@@ -19,6 +19,11 @@ public sealed class projectileTraces : ComponentPart<projectileSystem>
         // What the shot brings itself tells what shot it was, whatever it hit.
         createImpactSound();
         creatImpactParticles();
+        if (target != null && applyDamage.getCharacterOrVehicle(target) == null)
+        {
+            noise.makeStrike(Transform.Position);
+        }
+
         if (!isAnswered || shot.isExplosive)
         {
             if (target != null && shot.scorch.IsAlive() && findSurface(out RayHit hit))

@@ -46,7 +46,7 @@ internal sealed class weaponPickup : thingPickup
             if (friend.Get<playerWeaponsManager>() is { } weapons
                 && weapons.hasRoomFor(pickup.secondaryString) && weapons.picking.receive(pickup.secondaryString))
             {
-                friend.Get<pickUpsScreenInfo>()?.recieveInfo(describe(pickup, 1));
+                friend.Get<pickUpsScreenInfo>()?.recieveInfo(pickup.news.findWords(describe(pickup, 1), 1));
             }
         }
     }

@@ -42,6 +42,7 @@ public sealed class tyreTraces : ComponentPart<wheeledVehicle>
         {
             nextLook = Time.Now + SecondsBetweenLooks;
             isOnDirt = speed > Dusty && findDirt();
+            feelWater(speed);
         }
 
         for (int i = 0; i < Owner.wheels.Count; i++)
@@ -52,7 +53,7 @@ public sealed class tyreTraces : ComponentPart<wheeledVehicle>
                 continue;
             }
 
-            bool isSliding = each.isSliding && speed > Walking;
+            bool isSliding = each.isSliding && speed > Walking && !each.isInWater;
             float side = MathF.Abs(wheel.SideSlip), ahead = MathF.Abs(wheel.ForwardSlip);
             if (isSliding && lies(wheel.Ground))
             {
@@ -65,7 +66,7 @@ public sealed class tyreTraces : ComponentPart<wheeledVehicle>
                 each.lastSkidmark = -1;
             }
 
-            bool raisesDust = isSliding || (isOnDirt && each.isDriven && wheel.IsGrounded);
+            bool raisesDust = isSliding || (isOnDirt && each.isDriven && wheel.IsGrounded && !each.isInWater);
             if (each.wheelParticleSystem.IsAlive() && each.wheelParticleSystem.IsPlaying != raisesDust)
             {
                 smoke(each.wheelParticleSystem, raisesDust);
@@ -116,6 +117,16 @@ public sealed class tyreTraces : ComponentPart<wheeledVehicle>
         }
 
         return false;
+    }
+
+    /// <summary>Wet wheels raise no dust from the bed, and neither squeal nor leave marks there.</summary>
+    private void feelWater(float speed)
+    {
+        foreach (vehicleWheel each in Owner.wheels)
+        {
+            each.isInWater = speed > Walking && each.wheelCollider is { IsGrounded: true } wheel
+                && shallows.FindOver(Scene, wheel.ContactPoint, out _);
+        }
     }
 
     private static void smoke(ParticleSystem effect, bool state)

@@ -17,6 +17,9 @@ public abstract class vehicleWheel
     public ParticleSystem? wheelParticleSystem;
 
     [NotLevelData] public int lastSkidmark = -1;
+
+    /// <summary>It rolls on the bed below.</summary>
+    [NotLevelData, BeginsAnew("what moves comes to rest")] public bool isInWater;
     [NotLevelData] public Vector3 mudGuardOffset;
     [NotLevelData] public Quaternion mudGuardOriginalRotation = Quaternion.Identity;
     [NotLevelData] public Vector3 suspensionOffset;

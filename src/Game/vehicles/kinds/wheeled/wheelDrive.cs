@@ -30,6 +30,9 @@ public sealed class wheelDrive : ComponentPart<wheeledVehicle>
     /// <summary>Metres a second up to which all wheels pull backwards: who ran downhill against a tree gets away from it again.</summary>
     private const float BackingOut = 3f;
 
+    /// <summary>Metres a second backwards from which on the throttle brakes first, and from which on it does nothing else.</summary>
+    private static readonly Vector2 RollingBack = new(0.3f, 1.3f);
+
     /// <summary>Metres a second up to which all wheels pull uphill.</summary>
     private const float Climbing = 10f;
 
@@ -72,6 +75,9 @@ public sealed class wheelDrive : ComponentPart<wheeledVehicle>
     public float currentRearRPM { get; private set; }
 
     public bool reversing { get; private set; }
+
+    /// <summary>Up to 1: it still rolls back, and its driver wants to go ahead. It stops first.</summary>
+    [BeginsAnew("what moves comes to rest")] internal float haltsFirst { get; private set; }
 
     /// <summary>Metres a second, each second.</summary>
     [BeginsAnew("what moves comes to rest")] public float acceleration { get; private set; }
@@ -160,7 +166,9 @@ public sealed class wheelDrive : ComponentPart<wheeledVehicle>
         }
 
         reversing = Owner.motorInput <= 0f && currentRearRPM < 20f;
-        float torque = findTorque() * Owner.steep.hold(Owner.motorInput);
+        float grip = Owner.steep.hold(Owner.motorInput);
+        haltsFirst = Owner.driving && Owner.motorInput > 0f ? grip * Maths.InverseLerp(RollingBack.X, RollingBack.Y, -ahead) : 0f;
+        float torque = findTorque() * grip * (1f - haltsFirst);
         float free = torque * (reversing ? Maths.Clamp01(1f - (MathF.Abs(ahead) / BackingOut))
             : findHelpUphill(ahead, Vector3.Dot(Transform.Forward, body.Up)));
         for (int i = 0; i < Owner.wheels.Count; i++)
@@ -254,11 +262,12 @@ public sealed class wheelDrive : ComponentPart<wheeledVehicle>
             return stands(tyre) ? brake : Owner.driving ? brake / 25f : brake * LeftBehind;
         }
 
-        if (throttle >= 0f || reversing)
+        if (reversing)
         {
-            return reversing && Owner.currentSpeed > Owner.MostBackward ? brake / 10f : 0f;
+            return Owner.currentSpeed > Owner.MostBackward ? brake / 10f : 0f;
         }
 
-        return MathF.Min(brake * MathF.Abs(throttle) * (wheel.isDriven ? 0.5f : 1f), hold(tyre) * BestBrake);
+        float foot = throttle > 0f ? throttle * haltsFirst : -throttle;
+        return MathF.Min(brake * foot * (wheel.isDriven ? 0.5f : 1f), hold(tyre) * BestBrake);
     }
 }

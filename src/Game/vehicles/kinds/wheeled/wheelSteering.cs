@@ -16,10 +16,13 @@ public sealed class wheelSteering : ComponentPart<wheeledVehicle>
     internal void turn()
     {
         wheeledSettings settings = Owner.Drives;
-        steerInput = Maths.Lerp(steerInput, Owner.axes.horizontalAxis, Time.Delta * settings.steerInputSpeed);
-        if (MathF.Abs(steerInput - Owner.axes.horizontalAxis) < 0.001f)
+
+        // Rolling back, turned wheels would throw the nose to the other side than the one he steers to.
+        float wanted = Owner.axes.horizontalAxis * (1f - Owner.drive.haltsFirst);
+        steerInput = Maths.Lerp(steerInput, wanted, Time.Delta * settings.steerInputSpeed);
+        if (MathF.Abs(steerInput - wanted) < 0.001f)
         {
-            steerInput = Owner.axes.horizontalAxis;
+            steerInput = wanted;
         }
 
         settings.steerAngleLimit = Maths.Lerp(
