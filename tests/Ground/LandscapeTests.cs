@@ -1,4 +1,5 @@
 using Tarnwick.Engine;
+using Tarnwick.Game;
 
 namespace Tarnwick.Tests;
 
@@ -57,6 +58,30 @@ public sealed class LandscapeTests
         static float Area(Mesh mesh) => mesh.Triangles.Chunk(3).Sum(corners =>
             Vector3.Cross(mesh.Vertices[corners[1]] - mesh.Vertices[corners[0]], mesh.Vertices[corners[2]] - mesh.Vertices[corners[0]]).Y
             * 0.5f);
+    }
+
+    /// <summary>A bank of three metres: one looks as if people could get up, one is a wall.</summary>
+    [Theory]
+    [InlineData(3.6f, true)]
+    [InlineData(1.6f, false)]
+    public void WhoRunsUpABankGetsUpOrSeesAWall(float slope, bool getsUp)
+    {
+        using var game = TestGame.FromObjects($$"""
+            {
+              "name": "Ground",
+              "Landscape": {
+                "size": [60, 60], "cell": 1.2, "waves": 0,
+                "places": [{ "at": [0, 20], "size": [60, 20], "height": 3, "slope": {{slope}}, "isSquare": true }],
+              },
+            },
+            { "template": "character", "name": "Walker", "position": [0.4, 0.1, 3] }
+            """);
+        playerController walker = game.Get<playerController>("Walker");
+        walker.usedByAI = true;
+        game.Run(0.5);
+        walker.Move(new AINavMeshMoveInfo { moveInput = Vector3.UnitZ });
+        game.Run(4);
+        Assert.Equal(getsUp, walker.Transform.Position.Y > 2.5f);
     }
 
     [Fact]

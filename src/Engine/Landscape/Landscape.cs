@@ -60,6 +60,11 @@ public sealed class Landscape : Component
     /// <summary>Off for far hills that nobody reaches.</summary>
     public bool IsSolid { get; set; } = true;
 
+    /// <summary>
+    /// What is barely too steep to walk up, between 42° and 57°, is made gentler. Off where such banks shall keep vehicles on their way.
+    /// </summary>
+    public bool HasFairBanks { get; set; } = true;
+
     /// <summary>How low it lies; null for far hills that nobody reaches.</summary>
     internal GroundRelief? Relief { get; private set; }
 
@@ -176,6 +181,7 @@ public sealed class Landscape : Component
     {
         var model = (Landscape)original;
         isBuilt = model.isBuilt;
+        form = model.form;
         Relief = model.Relief;
         surface = model.surface;
     }

@@ -18,6 +18,9 @@ internal sealed class LandscapeForm
     private readonly int columns;
     private readonly int rows;
 
+    /// <summary>How much each corner was raised for the sake of <see cref="FairBanks"/>.</summary>
+    private float[]? lifts;
+
     public LandscapeForm(Landscape land)
     {
         this.land = land;
@@ -57,7 +60,7 @@ internal sealed class LandscapeForm
             }
         }
 
-        return height;
+        return lifts == null ? height : height + LiftAt(lifts, x, z);
     }
 
     public GroundMix MixAt(float x, float z)
@@ -68,15 +71,42 @@ internal sealed class LandscapeForm
         return Mix(height, new Vector3(-across, step * 2f, -along).Normalized().Y, way);
     }
 
+    /// <summary>Whether this is the level part of a place, which no later one shapes.</summary>
+    private bool IsLevel(float x, float z)
+    {
+        bool isLevel = false;
+        foreach (Landscape.Place place in land.Places)
+        {
+            float beyond = Beyond(place, new Vector2(x, z) - place.At);
+            isLevel = beyond < place.Slope ? beyond == 0f : isLevel;
+        }
+
+        return isLevel;
+    }
+
     public Mesh Build()
     {
         int width = columns + 1;
         var vertices = new Vector3[width * (rows + 1)];
         float[] ways = new float[vertices.Length];
+        bool[] isFixed = new bool[vertices.Length];
         for (int i = 0; i < vertices.Length; i++)
         {
             float x = (((float)(i % width) / columns) - 0.5f) * land.Size.X, z = (((float)(i / width) / rows) - 0.5f) * land.Size.Y;
             vertices[i] = new Vector3(x, HeightAt(x, z, out ways[i]), z);
+            isFixed[i] = ways[i] >= 1f || IsLevel(x, z);
+        }
+
+        if (land.IsSolid && land.HasFairBanks)
+        {
+            float[] raised = Array.ConvertAll(vertices, static vertex => -vertex.Y);
+            new FairBanks(vertices, width, isFixed).Ease();
+            for (int i = 0; i < vertices.Length; i++)
+            {
+                raised[i] += vertices[i].Y;
+            }
+
+            lifts = raised;
         }
 
         int[] triangles = new int[columns * rows * 6];
@@ -147,6 +177,17 @@ internal sealed class LandscapeForm
         float radius = land.RimWidth * 1.5f;
         float beyondX = MathF.Abs(x) - ((land.Size.X * 0.5f) - radius), beyondZ = MathF.Abs(z) - ((land.Size.Y * 0.5f) - radius);
         return beyondX > 0f && beyondZ > 0f ? radius - MathF.Sqrt((beyondX * beyondX) + (beyondZ * beyondZ)) : float.MaxValue;
+    }
+
+    private float LiftAt(float[] raised, float x, float z)
+    {
+        float across = Maths.Clamp01((x / land.Size.X) + 0.5f) * columns, along = Maths.Clamp01((z / land.Size.Y) + 0.5f) * rows;
+        int column = Math.Min((int)across, columns - 1), row = Math.Min((int)along, rows - 1);
+        int corner = (row * (columns + 1)) + column;
+        return Maths.Lerp(
+            Maths.Lerp(raised[corner], raised[corner + 1], across - column),
+            Maths.Lerp(raised[corner + columns + 1], raised[corner + columns + 2], across - column),
+            along - row);
     }
 
     private Mesh Tile(Mesh ground, int column, int row, int across, int along)
