@@ -104,22 +104,23 @@ public sealed class SightTests : IDisposable
         Assert.All(Figures(stranger), static figure => Assert.Equal(1f, figure.Opacity));
     }
 
-    /// <summary>Also a tall fir, of which else the top would hang in the air.</summary>
+    /// <summary>Else the top of a tall fir would hang in the air, or the roof of a notice.</summary>
     [Theory]
     [InlineData("potted-tree", 1f)]
     [InlineData("pine", 1f)]
     [InlineData("pine", 2f)]
     [InlineData("leafy-tree", 1f)]
-    public void ATreeFadesWhole(string template, float scale)
+    [InlineData("notice", 1f)]
+    public void WhatIsInTheWayFadesWhole(string template, float scale)
     {
         StandAt(-12f);
         Vector3 eye = rig.mainCamera!.Transform.Position;
-        SceneObject tree = game.Scene.Copy(
+        SceneObject thing = game.Scene.Copy(
             game.Scene.Templates.Find(template)!, new Vector3(eye.X, 0f, eye.Z + 1f), Quaternion.Identity);
-        tree.Transform.LocalScale = new Vector3(scale);
+        thing.Transform.LocalScale = new Vector3(scale);
         game.Run(0.5);
         List<MeshRenderer> parts = [];
-        tree.GetInChildren(parts);
+        thing.GetInChildren(parts);
         Assert.All(parts, static part => Assert.InRange(part.Opacity, 0f, 0.2f));
     }
 

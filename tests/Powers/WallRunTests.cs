@@ -56,6 +56,34 @@ public sealed class WallRunTests
         Assert.Equal(Vector3.UnitY, runner.currentNormal);
     }
 
+    /// <summary>The picture stayed aslant on the grass until he stopped.</summary>
+    [Theory]
+    [InlineData(10f)]
+    [InlineData(25f)]
+    [InlineData(-20f)]
+    public void WhoeverRunsUpACliffStandsUprightOnItsSlopingTop(float slope)
+    {
+        using TestGame game = TestGame.Load("wall-walk");
+        playerController runner = game.Get<playerController>(Hero);
+        Vector3 start = runner.Transform.Position + new Vector3(0f, 40f, 0f);
+        game.Scene.Create("Meadow", start - (Vector3.UnitY * 0.5f))
+            .Add<BoxCollider>(static ground => ground.Size = new Vector3(60f, 1f, 60f));
+        SceneObject cliff = game.Scene.Create("Cliff", start + new Vector3(0f, 6f, 10f));
+        cliff.Transform.EulerAngles = new Vector3(-slope, 0f, 0f);
+        cliff.Add<BoxCollider>(static rock => (rock.Centre, rock.Size) = (new Vector3(0f, -6f, 15f), new Vector3(30f, 12f, 30f)));
+        runner.Transform.Position = start;
+        game.Run(0.3);
+        game.Scene.Input.Press(KeyCode.LeftShift);
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => runner.Transform.Up.Y < 0.5f, 4, "he runs up");
+        game.RunUntil(() => runner.Transform.Position.Z > start.Z + 13f, 6, "he is on top");
+        for (int i = 0; i < 50; i++)
+        {
+            game.Frames(1);
+            Assert.InRange(Maths.Angle(runner.Transform.Up, Vector3.UnitY), 0f, 1f);
+        }
+    }
+
     /// <summary>Such as a gate's doors below their beam: nothing throws him to and fro up there.</summary>
     [Fact]
     public void WhoeverRunsOutOfWallBelowAnOverhangFallsDown()

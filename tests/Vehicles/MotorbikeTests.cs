@@ -76,19 +76,24 @@ public sealed class MotorbikeTests
         Assert.InRange(foot.Position.Y - game["Lift"].Transform.Position.Y, 0.2f, 0.4f);
     }
 
-    /// <summary>In water up to its rider's neck it comes on at a walk.</summary>
-    [Fact]
-    public void WaterSlowsIt()
+    /// <summary>Up to its driver's knees it comes on slowly. He never drives on with his head above the surface.</summary>
+    [Theory]
+    [InlineData("motorbike", "Motorbike", 0.9f, true)]
+    [InlineData("motorbike", "Motorbike", 1.7f, false)]
+    [InlineData("car", "Car", 1.1f, true)]
+    [InlineData("car", "Car", 1.7f, false)]
+    public void WaterSlowsAVehicleAndDeepWaterTakesItsDriverOut(string room, string name, float depth, bool staysIn)
     {
-        using var game = TestGame.Load("motorbike");
-        motorBikeController bike = game.GetIn<motorBikeController>("Motorbike");
+        using var game = TestGame.Load(room);
+        wheeledVehicle vehicle = game.GetIn<wheeledVehicle>(name);
         game.Scene.Input.Press(KeyCode.W);
-        game.RunUntil(() => bike.currentSpeed > 30f);
+        game.RunUntil(() => vehicle.mainRigidbody!.Velocity.Length() > 8f);
         SceneObject lake = game.Scene.Copy(
-            game.Scene.Templates.Find("water")!, bike.Transform.Position with { Y = 1.7f }, Quaternion.Identity);
+            game.Scene.Templates.Find("water")!, vehicle.Transform.Position with { Y = depth }, Quaternion.Identity);
         lake.Get<MeshRenderer>()!.Size = new Vector3(400f, 1f, 400f);
         game.Run(3);
-        Assert.InRange(bike.currentSpeed, 3f, 20f);
+        Assert.Equal(staysIn, vehicle.driving);
+        Assert.InRange(vehicle.mainRigidbody!.Velocity.Length(), staysIn ? 1f : 0f, staysIn ? 14f : 1f);
     }
 
     [Fact]

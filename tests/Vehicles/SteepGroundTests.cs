@@ -48,4 +48,24 @@ public sealed class SteepGroundTests
 
         Assert.True(getsUp ? highest > 12f : highest < 6f && body.Transform.Position.Y < 5f, $"{highest}, at last {body.Transform.Position}");
     }
+
+    /// <summary>On a steep bank one looked straight down on its roof, and saw neither the way up nor the one down.</summary>
+    [Theory]
+    [InlineData("car", 34f)]
+    [InlineData("car", -34f)]
+    [InlineData("hovercraft", 30f)]
+    public void OnABankOneSeesTheWayAhead(string template, float slope)
+    {
+        using TestGame game = TestGame.FromObjects($$"""
+            { "name": "Bank", "position": [0, 0, 0], "rotation": [{{-slope}}, 0, 0], "solid": { "size": [200, 1, 400], "material": "concrete" } },
+            { "template": "{{template}}", "name": "It", "position": [0, 1.4, 0], "rotation": [{{-slope}}, 0, 0] },
+            { "template": "game", "inside": { "Players/Player": { "position": [-10, 0.8, 0] } } }
+            """);
+        game.Run(0.2);
+        game.Get<IKDrivingSystem>("It/Seats").setDriverExternally(game["Game/Players/Player 1/Character"]);
+        game.Scene.Input.Press(KeyCode.W);
+        game.Run(2.5);
+        Vector3 look = game.Scene.Rendering.MainCamera!.Transform.Forward, ground = game["Bank"].Transform.Up;
+        Assert.InRange(Maths.Angle(look, ground) - 90f, -8f, 28f);
+    }
 }

@@ -135,6 +135,35 @@ public sealed class CloseFightTests
         Assert.True(enemy.Get<health>()!.healthAmount < 100f);
     }
 
+    /// <summary>Without a mouse nobody turns quickly enough to whoever beats him from beside the cross.</summary>
+    [Theory]
+    [InlineData(60f)]
+    [InlineData(-60f)]
+    public void WithAGamepadOneShootsWhoeverBeatsHimFromTheSide(float beside)
+    {
+        using var armed = new ArmedGame("guard");
+        TestGame game = armed.Game;
+        game.Scene.Input.PlugGamepad(1, "Pad");
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftY, 0.1f);
+        armed.Own("Pistol");
+        armed.TakeUp("Pistol");
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftY, 0f);
+        Transform player = armed.Player.Transform, guard = game["Guard"].Transform;
+        player.Position = new Vector3(0f, 0.05f, 3f);
+        game.RunUntil(() => Vector3.Distance(guard.Position, player.Position) < 1.4f, 10);
+        Transform rig = game["Game/Players/Player 1/Camera Rig"].Transform;
+        rig.Rotation = Rotation.Look((guard.Position - player.Position).OnPlane(Vector3.UnitY)) * Rotation.Euler(0f, beside, 0f);
+        for (int shot = 0; shot < 3; shot++)
+        {
+            game.Scene.Input.MoveGamepad(1, GamepadAxis.RightTrigger, 1f);
+            game.Run(0.1);
+            game.Scene.Input.MoveGamepad(1, GamepadAxis.RightTrigger, 0f);
+            game.Run(0.4);
+        }
+
+        Assert.True(guard.Object.Get<health>()!.healthAmount < 100f);
+    }
+
     /// <summary>Only a friend whom nothing hurts is shot past: others take what is meant for whoever stands behind them.</summary>
     [Theory]
     [InlineData("Pistol", "Friend", true, true)]

@@ -27,9 +27,10 @@ public sealed class bobMotion : ComponentPart<headBob>
 
     /// <summary>
     /// What moves the head moves the camera against what it hangs on. One that lies on the floor beside a dead player, or flies through a
-    /// film, hangs on nothing, and would end in the middle of the world.
+    /// film, hangs on nothing, and would end in the middle of the world. One that is lent to a vehicle shows what that sees, and whoever
+    /// asks it for the way that the player looks, as his compass does, would get an answer between the two.
     /// </summary>
-    private bool isOnHead => Transform.Parent != null;
+    private bool isOnHead => Transform.Parent != null && Owner.playerCameraManager is not { isViewLent: true };
 
     public void jumpStarted()
     {

@@ -18,7 +18,7 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
 
     /// <summary>From nearer than this behind it, the character's head fills the picture. To its side one soon looks past it.</summary>
     private const float NearestToHead = 0.6f;
-    private const float PastTheHead = 2.5f;
+    private const float PastTheHead = 3f;
 
     /// <summary>A camera that a wall has pushed so near sees little but his shoulder.</summary>
     private const float NearestToShoulder = 1.2f;
@@ -31,11 +31,12 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     private const float LeavesPicture = 0.95f;
 
     /// <summary>
-    /// If a wall leaves no room behind him, it looks along that wall from so many metres beside his head, as long as it sees him from there
-    /// with so many metres between, or else over his head.
+    /// If a wall leaves no room behind him, it looks past him from so many metres beside his head, and from farther aside along that wall,
+    /// as long as it sees him from there with so many metres between, or else over his head.
     /// </summary>
-    private const float BesideTheHead = 0.6f;
-    private const float NearestBeside = 0.6f;
+    private const float BesideTheHead = 0.36f;
+    private const float AlongTheWall = 0.55f;
+    private const float NearestBeside = 0.75f;
 
     /// <summary>
     /// Metres that the camera comes down at most for whoever creeps below a low ceiling, those below his head where it is then, and the
@@ -53,8 +54,8 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     private const float HasLeftNeck = 0.38f;
 
     /// <summary>Metres behind his head from where one sees it from above, and those that hide it again.</summary>
-    private const float BehindAndAbove = 0.55f;
-    private const float StaysBehind = 0.45f;
+    private const float BehindAndAbove = 1f;
+    private const float StaysBehind = 0.85f;
 
     /// <summary>Metres that another side must be better by, and those that make no difference when he comes to a wall.</summary>
     private const float StaysBeside = 0.2f;
@@ -106,12 +107,11 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     private float aside;
     private float rise;
 
-    /// <summary>To the left or to the right, or 0.</summary>
-    private int sideOfHead;
+    /// <summary>Where it wants to be: to the right, to the left if it is below 0, or behind him.</summary>
+    private float besideHead;
     private bool isBelowCeiling;
 
-    /// <summary>From as far beside him as on a whole screen, half of one would cut him off.</summary>
-    private float besideTheHead => MathF.Min(BesideTheHead, WellInside * halfWidthOf(Owner.states.currentState.initialFovValue));
+    private bool isNarrow => Owner.mainCamera!.Aspect < 1f;
 
     /// <summary>With his back to a wall the character stands in his own picture, and fades from it.</summary>
     internal bool isShoulderInTheWay { get; private set; }
@@ -174,7 +174,7 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
         camera.LocalPosition = shownPlace;
         float distance = (shownPlace * new Vector3(PastTheHead, PastTheHead, 1f)).Length();
         hideBodyInTheWay(distance, isCutOff());
-        isShoulderInTheWay = !isBodyHidden && distance < NearestToShoulder && shownPlace.Z > freePlace.Z * PushedTo;
+        isShoulderInTheWay = !isBodyHidden && besideHead == 0f && distance < NearestToShoulder && shownPlace.Z > freePlace.Z * PushedTo;
     }
 
     /// <summary>The picture comes from elsewhere, where nobody stands in its way.</summary>
@@ -193,28 +193,41 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     {
         float room = Owner.firstPersonActive || Owner.views.aimingInThirdPerson || freePlace.Z == 0f ? 1f
             : findRoom(pivot, freePlace with { X = 0f }, 0f);
-        sideOfHead = room < LeavesNeck ? findSideOfHead(pivot) : 0;
+        besideHead = room < LeavesNeck ? findPlaceBeside(pivot) : 0f;
         float glide = pace.glide(Owner.movementLerpSpeed, deltaTime);
         float left = Maths.Clamp01((LeavesNeck - room) / (LeavesNeck - HasLeftNeck));
-        aside = Maths.Lerp(aside, sideOfHead * left * besideTheHead, glide);
-        rise = Maths.Lerp(rise, sideOfHead == 0 ? squeezeAt(room) * OverTheHead : 0f, glide);
+        aside = Maths.Lerp(aside, besideHead * left, glide);
+        rise = Maths.Lerp(rise, besideHead == 0f ? squeezeAt(room) * OverTheHead : 0f, glide);
         Vector3 way = new Vector3(aside, 0f, 0f) + Owner.pivotCameraTransform!.ToLocalDirection(Transform.Up * rise);
         return way * findRoom(pivot, way, 0f);
     }
 
-    private int findSideOfHead(Vector3 pivot)
+    private float findPlaceBeside(Vector3 pivot)
     {
-        float left = roomBeside(-1), right = roomBeside(1);
+        // From as far beside him as on a whole screen, half of one would cut him off.
+        float most = WellInside * halfWidthOf(Owner.states.currentState.initialFovValue);
+        float place = findPlaceBeside(pivot, MathF.Min(BesideTheHead, most));
+        return place == 0f ? findPlaceBeside(pivot, MathF.Min(AlongTheWall, most)) : place;
+    }
 
-        // With as much room on both sides he stands to the right, clear of the map and the mission.
-        return MathF.Max(left, right) < NearestBeside ? 0 : right > left + Even ? 1 : -1;
-
-        float roomBeside(int side)
+    private float findPlaceBeside(Vector3 pivot, float way)
+    {
+        float left = roomAt(-way), right = roomAt(way);
+        if (MathF.Max(left, right) < NearestBeside)
         {
-            Vector3 way = new(side * besideTheHead, 0f, 0f), back = new(0f, 0f, freePlace.Z);
-            return findRoom(pivot, way, 0f) < 1f ? 0f
-                : (findRoom(pivot + Owner.pivotCameraTransform!.ToWorldDirection(way), back, 0f) * back.Length())
-                    + (side == sideOfHead ? StaysBeside : 0f);
+            return 0f;
+        }
+
+        // With as much room on both sides he stays on his side of the picture. Of half a screen, map and mission take the left one.
+        bool isUsual = Owner.states.currentState.camPositionOffset.X > 0f && !isNarrow;
+        return MathF.Abs(right - left) > Even ? MathF.CopySign(way, right - left) : isUsual ? way : -way;
+
+        float roomAt(float place)
+        {
+            Vector3 beside = new(place, 0f, 0f), back = new(0f, 0f, freePlace.Z);
+            return findRoom(pivot, beside, 0f) < 1f ? 0f
+                : (findRoom(pivot + Owner.pivotCameraTransform!.ToWorldDirection(beside), back, 0f) * back.Length())
+                    + (place == besideHead ? StaysBeside : 0f);
         }
     }
 
@@ -274,7 +287,7 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
             return level;
         }
 
-        if (overShoulder.X == 0f || sideOfHead != 0)
+        if (overShoulder.X == 0f || besideHead != 0f)
         {
             return behindHead;
         }

@@ -21,7 +21,7 @@ public sealed class movementRequest : ComponentPart<AINavMesh>
         AIMoveInput.crouchInput = crouch;
         AIMoveInput.jumpInput = jump;
         Owner.playerControllerManager!.Move(AIMoveInput);
-        Owner.playerControllerManager.setLookAlwaysInCameraDirectionState(AIMoveInput.lookAtTarget);
+        Owner.playerControllerManager.facing.followsEyes = AIMoveInput.lookAtTarget;
         if (Owner.rayCastPosition.IsAlive())
         {
             Owner.playerCameraManager?.Rotate(Owner.rayCastPosition.Forward);

@@ -286,9 +286,9 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
     private float mostAsideOf(Vector3 place) =>
         (isHelping ? MostAsideToHelp : MostAside) * (place - Owner.pivotCameraTransform!.Position).OnPlane(Transform.Up).Length();
 
-    /// <summary>Dead, or gone out of reach.</summary>
+    /// <summary>Dead, on the player's side now, or gone out of reach.</summary>
     private bool isLost(Transform target) => (Owner.showsCharacter ? isFound : lookingAtFixedTarget)
-        && ((target.Object.GetInParents<health>() is { } life && applyDamage.checkIfDead(life.Object))
+        && ((target.Object.GetInParents<health>() is { } life && (applyDamage.checkIfDead(life.Object) || life.Object.Tag == "friend"))
             || Vector3.Distance(target.Position, Transform.Position) > Owner.search.maxDistanceToFindTarget * Play);
 
     private bool isFalling(Transform target)

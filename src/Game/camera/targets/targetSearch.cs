@@ -5,6 +5,9 @@ public sealed class targetSearch : ComponentPart<playerCamera>
 {
     private const double SecondsBetweenGlances = 0.5;
 
+    /// <summary>Metres within which somebody beats the player, who can mean nobody else when he fires.</summary>
+    private const float ArmsLength = 2.5f;
+
     public float maxDistanceToFindTarget;
 
     /// <summary>Targets need one of these tags, whichever way they are found.</summary>
@@ -63,7 +66,7 @@ public sealed class targetSearch : ComponentPart<playerCamera>
             }
         }
 
-        if ((Owner.ranking.chooseBest(targetsListToLookTransform) ?? (Owner.targets.isHelping ? null : findAttacker())) is not { } best)
+        if ((Owner.ranking.chooseBest(targetsListToLookTransform) ?? findAttacker()) is not { } best)
         {
             return false;
         }
@@ -166,15 +169,20 @@ public sealed class targetSearch : ComponentPart<playerCamera>
             && (!checkObstaclesToTarget || isReachable(candidate, Owner.targets.lookOrigin));
     }
 
-    /// <summary>Whoever is shot at from beyond the picture's edge turns round to the nearest who does it.</summary>
+    /// <summary>
+    /// Whoever is shot at from beyond the picture's edge turns round to the nearest who does it. Whoever only fires is helped with one who
+    /// beats him, and whom he sees.
+    /// </summary>
     private Transform? findAttacker()
     {
         Transform? nearest = null;
-        float least = float.PositiveInfinity;
+        bool isHelping = Owner.targets.isHelping;
+        float least = isHelping ? ArmsLength : float.PositiveInfinity;
         foreach (SceneObject candidate in candidates)
         {
             float distance = Vector3.Distance(candidate.Transform.Position, Transform.Position);
             if (distance < least && fightWatch.isAfter(candidate, Owner.playerControllerGameObject!)
+                && (!isHelping || Owner.mainCamera!.Sees(aimPointOf(candidate.Transform).Position))
                 && (!checkObstaclesToTarget || isReachable(candidate, Owner.targets.lookOrigin)))
             {
                 (nearest, least) = (candidate.Transform, distance);

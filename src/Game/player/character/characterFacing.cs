@@ -31,9 +31,12 @@ public sealed class characterFacing : characterPart
 
     [BeginsAnew("as the legs go now")] public float forwardAmount { get; private set; }
 
-    public bool lookInCameraDirectionActive { get; private set; }
+    [BeginsAnew("as the legs go now")] public bool lookInCameraDirectionActive { get; private set; }
 
-    public bool strafeModeActive { get; private set; }
+    [BeginsAnew("as the legs go now")] public bool strafeModeActive { get; private set; }
+
+    /// <summary>An AI has its eyes on somebody.</summary>
+    internal bool followsEyes { private get; set; }
 
     public void setLookAlwaysInCameraDirectionState(bool state) => lookAlwaysInCameraDirection = state;
 
@@ -46,7 +49,8 @@ public sealed class characterFacing : characterPart
     public void setLookInCameraDirectionState(bool state) => lookInCameraDirection = state;
 
     public bool hasToLookInCameraDirection() =>
-        (lookAlwaysInCameraDirection || (lookInCameraDirectionIfLookingAtTarget && (Owner.playerCameraManager?.lookingAtTarget ?? false)))
+        (lookAlwaysInCameraDirection || followsEyes
+            || (lookInCameraDirectionIfLookingAtTarget && (Owner.playerCameraManager?.lookingAtTarget ?? false)))
         && Owner.aim.lookInCameraDirectionOnFreeFireActive && Owner.footing.playerOnGround;
 
     public bool isLookingInCameraDirection() =>

@@ -25,6 +25,10 @@ public sealed class wallRun : ComponentPart<otherPowers>
     /// <summary>Metres that a wall is high at least: he would be over a lower one before the view has turned with him.</summary>
     private const float Lowest = 2.8f;
 
+    /// <summary>Metres that the ground on top of a wall goes on at least, and degrees that it rises or falls at most.</summary>
+    private const float Meadow = 1.2f;
+    private const float SteepestMeadow = 35f;
+
     /// <summary>Seconds to step over an edge.</summary>
     private const float OverSeconds = 0.25f;
 
@@ -135,6 +139,12 @@ public sealed class wallRun : ComponentPart<otherPowers>
 
         Vector3 up = Transform.Up, middle = Transform.Position + up;
         LayerMask layers = Owner.settings.layer == LayerMask.Nothing ? gravity.layer : Owner.settings.layer;
+        if (gravity.ownUp.isOnRun && !gravity.rotating && isOverTheTop(up, layers))
+        {
+            gravity.turn.endRun(ReturnSpeed);
+            return;
+        }
+
         if (Physics.LookPast(Transform, middle, Transform.Forward, out RayHit wall, Ahead, layers)
             && wall.Collider.IsFirm && isWall(wall, layers))
         {
@@ -170,6 +180,23 @@ public sealed class wallRun : ComponentPart<otherPowers>
             || Physics.LookPast(Transform, before - side, -wall.Normal, out _, Bend * 2f, layers);
     }
 
+    /// <summary>
+    /// Where legs alone carry him again, also in his next steps, he stands as anybody does: else he would run on aslant over the whole
+    /// meadow on top of a cliff. A ledge is too short for that.
+    /// </summary>
+    private bool isOverTheTop(Vector3 up, LayerMask layers)
+    {
+        Vector3 ahead = Transform.Forward;
+        return goesOn(0f) && goesOn(Meadow * 0.5f) && goesOn(Meadow);
+
+        bool goesOn(float way) =>
+            Physics.LookPast(Transform, Transform.Position + up + (ahead * way), -up, out RayHit ground, 1f + Meadow, layers)
+            && isMeadow(ground.Normal);
+    }
+
+    private bool isMeadow(Vector3 normal) =>
+        Owner.playerControllerManager is { } runner && Maths.Angle(runner.lastingNormal, normal) < SteepestMeadow;
+
     /// <summary>The wall ends with the next step, and goes on round its edge: a roof, or the next wall.</summary>
     private bool findEdge(gravitySystem gravity, LayerMask layers)
     {
@@ -183,9 +210,10 @@ public sealed class wallRun : ComponentPart<otherPowers>
         }
 
         // The body turns about its middle, which has to come over the new ground.
-        wayOver = face.Point + (face.Normal * (gravity.middle - feet).Length()) - gravity.middle;
+        Vector3 next = isMeadow(face.Normal) ? Owner.playerControllerManager!.lastingNormal : face.Normal;
+        wayOver = face.Point + (next * (gravity.middle - feet).Length()) - gravity.middle;
         shareLeft = 1f;
-        turn(gravity, face.Normal, 1f / OverSeconds);
+        turn(gravity, next, 1f / OverSeconds);
         return true;
     }
 

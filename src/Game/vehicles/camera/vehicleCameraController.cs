@@ -30,6 +30,7 @@ public sealed partial class vehicleCameraController : Component, IAnswersKeys
 
     [Part] internal readonly cameraClearance clearance = new();
     [Part] internal readonly cameraBehind behind = new();
+    [Part] internal readonly cameraSlope slope = new();
     [Part] internal readonly cameraPull pull = new();
     [Part] internal readonly cameraSmoothing smoothing = new();
 

@@ -52,8 +52,9 @@ internal sealed class vehicleOnlooker(
     private float distance = first.distance;
     private float distanceSpeed;
 
-    /// <summary>Degrees by which a wall behind the vehicle has raised the camera.</summary>
+    /// <summary>Degrees by which a wall behind the vehicle has raised the camera, and by which steep ground makes it look up.</summary>
     private float raised;
+    private float tipped;
 
     public passengerComponents passenger { get; } = passenger;
 
@@ -246,14 +247,16 @@ internal sealed class vehicleOnlooker(
             ? north.Normalized() : ahead;
         Quaternion direction = Rotation.Look(ahead, up);
         Vector3 pivot = camera.clearance.findPivot(followed, direction.Rotate(state.pivot with { X = 0f }));
-        float pitch = state.pitch + angle.Y;
+        bool isLevel = state.cameraFixed || state.useIdentityRotation;
+        tipped = Maths.Lerp(tipped, isLevel ? 0f : camera.slope.findTip(ahead, up), pace.glide(2.5f, deltaTime));
+        float pitch = state.pitch + angle.Y - tipped, lowest = LowestArm - MathF.Max(tipped, 0f);
         float wanted = state.distance + camera.pull.distance;
         raised = Maths.Lerp(
-            raised, camera.clearance.findRise(pivot, direction, MathF.Max(pitch, LowestArm), wanted), pace.glide(5f, deltaTime));
+            raised, camera.clearance.findRise(pivot, direction, MathF.Max(pitch, lowest), wanted), pace.glide(5f, deltaTime));
         pitch += raised;
 
         // Who looks up looks over the vehicle, not from under it.
-        Quaternion arm = direction * Rotation.Euler(MathF.Max(pitch, LowestArm), 0f, 0f);
+        Quaternion arm = direction * Rotation.Euler(MathF.Max(pitch, lowest), 0f, 0f);
         direction *= Rotation.Euler(pitch, 0f, 0f);
         float room = camera.clearance.findRoom(pivot, arm.Rotate(-Vector3.UnitZ), wanted);
         distance = deltaTime > 0f && room > distance

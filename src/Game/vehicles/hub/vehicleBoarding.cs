@@ -135,13 +135,18 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
         getOff(passenger, findPlaceFor(passenger) ?? passenger.Transform.Position, mayTumble: false);
 
     /// <summary>Everybody gets off as by himself; who has no room stays.</summary>
-    internal void letAllOut()
+    /// <param name="reason">He reads it, if he can't know why.</param>
+    internal void letAllOut(string reason = "")
     {
         foreach (SceneObject passenger in seats.OrNull()?.getPassengerGameObjectList() ?? [])
         {
             if (findPlaceFor(passenger) is { } place)
             {
                 getOff(passenger, place);
+                if (reason.Length > 0)
+                {
+                    tell(passenger, reason);
+                }
             }
         }
     }

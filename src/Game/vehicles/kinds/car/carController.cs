@@ -32,6 +32,8 @@ public sealed partial class carController : wheeledVehicle
 
     internal override float MostHelp => 3.4f;
 
+    internal override float DeepestWater => 1.4f;
+
     protected override float MostSpin => 5f;
 
     protected override bool RightsItself => rotateVehicleUpward;

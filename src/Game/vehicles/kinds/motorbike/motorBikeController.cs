@@ -41,6 +41,8 @@ public sealed partial class motorBikeController : wheeledVehicle
 
     internal override float MostHelp => 30f;
 
+    internal override float DeepestWater => 1.05f;
+
     /// <summary>The rider of a motorbike that slides would fall.</summary>
     internal override bool SlidesOnHandbrake => false;
 

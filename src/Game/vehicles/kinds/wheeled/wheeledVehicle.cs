@@ -13,6 +13,7 @@ public abstract partial class wheeledVehicle : motorVehicle
     [Part] internal readonly vehicleLeap leap = new();
     [Part] internal readonly engineVoice engine = new();
     [Part] internal readonly tyreTraces traces = new();
+    [Part] internal readonly drownedEngine flood = new();
 
     /// <summary>Any wheel stands on something.</summary>
     public bool anyOnGround { get; private set; }
@@ -33,6 +34,9 @@ public abstract partial class wheeledVehicle : motorVehicle
 
     /// <summary>Radians a second squared that at most help it round a bend.</summary>
     internal abstract float MostHelp { get; }
+
+    /// <summary>Metres above the ground on which it stands: where its driver sits in water up to the chest.</summary>
+    internal abstract float DeepestWater { get; }
 
     internal virtual bool SlidesOnHandbrake => true;
 
@@ -140,6 +144,7 @@ public abstract partial class wheeledVehicle : motorVehicle
         }
 
         way.watch(isHeld: drive.braking);
+        flood.watch();
         OnShown();
         Rush(currentSpeed / SpeedUnit);
     }
