@@ -223,6 +223,28 @@ public sealed class LongRoadTests : IDisposable
         Assert.Equal([(true, false), (false, true), (true, false), (false, true)], seen);
     }
 
+    /// <summary>Whoever missed the bridge, or takes the ford, drives on.</summary>
+    [Fact]
+    public void TheStreamIsNowhereTooDeepForWheels()
+    {
+        Transform stream = game["Country/Stream"].Transform;
+        float deepest = 0f;
+        Vector3 there = default;
+        for (float x = -95f; x <= 110f; x += 2f)
+        {
+            for (float z = -19f; z <= 19f; z += 1f)
+            {
+                Vector3 place = stream.Position + new Vector3(x, 0f, z);
+                if (game.Scene.Physics.Look(place, -Vector3.UnitY, out RayHit bed, 4f, LayerMask.Of(0)) && bed.Distance > deepest)
+                {
+                    (deepest, there) = (bed.Distance, place);
+                }
+            }
+        }
+
+        Assert.True(deepest is > 0.2f and < 1f, $"{deepest:0.00} m of water at {there}");
+    }
+
     /// <summary>The way out of the stream begins below its surface.</summary>
     [Fact]
     public void WheelsRaiseDustOnTheWayButNotUnderWater()

@@ -87,13 +87,15 @@ public sealed class TurretTests : IDisposable
         float before = player.healthAmount;
         game.Run(1);
         Assert.Equal((before, false), (player.healthAmount, game["Turret/Model/Base/Head/Laser"].IsActive));
-        Assert.Equal("Hacking 50%", game.Get<TextLabel>("Turret/Hack Panel/Progress").Value);
+        Assert.Equal("Hacking 50%", words());
         Assert.InRange(reach(), 0.25f, 1f);
         game.Run(1.6);
-        Assert.True(game["Turret/Mood/Hacked"].IsActive);
+        Assert.Equal("The turret is on your side", words());
         game.Run(1);
         Assert.False(turret.onSpotted);
         Assert.InRange(reach(), -0.3f, 0.2f);
+
+        string words() => game.Get<Text>("Game/Players/Player 1/HUD/Device Message/Words").Value;
 
         // Metres that his hand is before him, towards the panel.
         float reach() => Vector3.Dot(

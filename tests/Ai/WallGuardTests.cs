@@ -36,8 +36,14 @@ public sealed class WallGuardTests : IDisposable
     public void HeSeesAndHurtsWhoeverComesNear(string guard, float x, float y, float z, float upX, float upY, float upZ)
     {
         Vector3 ownUp = game[guard].Transform.Up;
+        if (game[guard].GetInChildren<playerWeaponSystem>() is { } pistol)
+        {
+            // Luck would decide how many of his shots miss.
+            pistol.weaponSettings.spreadAmount = 0f;
+        }
+
         Place(new Vector3(x, y, z), new Vector3(upX, upY, upZ));
-        game.RunUntil(() => player.Get<health>()!.healthAmount < 70f, atMost: 30);
+        game.RunUntil(() => player.Get<health>()!.healthAmount < 70f, atMost: 15);
         Assert.True(Maths.Angle(game[guard].Transform.Up, ownUp) < 1f);
     }
 

@@ -56,7 +56,7 @@ public sealed class WallTests
         Assert.True(rig.playerControllerManager!.SeesHimself());
     }
 
-    /// <summary>His back would fill the picture, so he was gone from it.</summary>
+    /// <summary>His back would fill the picture, so he was gone from it, or jumped to its other edge.</summary>
     [Theory]
     [InlineData(1f)]
     [InlineData(1.2f)]
@@ -69,6 +69,7 @@ public sealed class WallTests
         Renderer body = rig.playerControllerManager!.characterMeshGameObject!.GetInChildren<Renderer>()!;
         Assert.True(rig.playerControllerManager.SeesHimself());
         Assert.True(body.OpacityIn(rig.getMainCamera()!) == 1f, $"he is gone with the camera at {PlaceOfCamera(rig)}");
+        Assert.InRange(rig.mainCamera!.ToViewport(rig.pivotCameraTransform!.Position).X, 0.2f, 0.5f);
     }
 
     /// <summary>The camera went as far aside as on a whole screen, and the edge of his half cut him off.</summary>

@@ -51,6 +51,36 @@ public sealed class SpareVehicleTests
         }
     }
 
+    /// <summary>His own stands in a lake, where nobody can drive it. The other one comes right behind him: he is led there, too.</summary>
+    [Fact]
+    public void WhoeverSankHisCarFindsAnotherOne()
+    {
+        using var game = TestGame.Load("car");
+        Scene scene = game.Scene;
+        SceneObject store = scene.Create("Store");
+        store.SetActive(false);
+        SceneObject kind = scene.Copy(game["Car"], store.Transform), lake = scene.Copy(
+            scene.Templates.Find("water")!, game["Car"].Transform.Position with { Y = 1.7f }, Quaternion.Identity);
+        lake.Get<MeshRenderer>()!.Size = new Vector3(6f, 1f, 6f);
+        Transform player = game["Game/Players/Player 1/Character"].Transform;
+        player.Position = new Vector3(30f, 0.1f, -30f);
+        Transform place = scene.Create("Place", player.Position - (4f * player.Forward)).Transform;
+        scene.Create("Spares").Add<spareVehicles>(
+            spares => (spares.vehicle, spares.places, spares.notice) = (kind, [place], "A car"));
+        playerScreenObjectivesSystem screen = game["Game/Players/Player 1"].GetInChildren<playerScreenObjectivesSystem>()!;
+        List<vehicleHUDManager> cars = [];
+        game.RunUntil(isThere, atMost: 14);
+        game.Run(1);
+        Assert.Contains(cars, car => screen.objectAlreadyOnList(car.Object));
+
+        bool isThere()
+        {
+            cars.Clear();
+            scene.FindAll(cars);
+            return cars.Count > 1;
+        }
+    }
+
     /// <summary>He was sent back, a few steps before he was there.</summary>
     [Fact]
     public void NobodyIsLedFromHisGoalBackToACar()

@@ -195,7 +195,10 @@ public sealed class FireButtonTests : IDisposable
         Assert.False(Weapons.isAimingWeapons());
     }
 
-    /// <summary>The camera comes near for those who hold the aim button; single shots don't shake it to and fro.</summary>
+    /// <summary>
+    /// The camera comes near for those who hold the aim button; single shots don't shake it to and fro. Where they go, one sees before the
+    /// first.
+    /// </summary>
     [Fact]
     public void FireAloneLeavesTheCameraInItsPlaceAndTheKeyOfTheViewItsMeaning()
     {
@@ -205,6 +208,7 @@ public sealed class FireButtonTests : IDisposable
         Transform camera = rig.getCameraTransform()!;
         Vector3 place = camera.Position;
         SceneObject cross = Game["Game/Players/Player 1/HUD/Sights/Cross"];
+        Assert.True(cross.IsActive);
         for (int i = 0; i < 3; i++)
         {
             Game.Tap(KeyCode.Mouse0);
@@ -212,7 +216,7 @@ public sealed class FireButtonTests : IDisposable
             {
                 Game.Frames(1);
                 Assert.InRange(Vector3.Distance(place, camera.Position), 0f, 0.1f);
-                Assert.Equal(Weapons.aimingInThirdPerson, cross.IsActive);
+                Assert.True(cross.IsActive);
             }
         }
 

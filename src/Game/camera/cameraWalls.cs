@@ -204,16 +204,19 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
 
     private float findPlaceBeside(Vector3 pivot)
     {
-        // From as far beside him as on a whole screen, half of one would cut him off.
+        // From as far beside him as on a whole screen, and from as near, half of one would cut him off.
         float most = WellInside * halfWidthOf(Owner.states.currentState.initialFovValue);
-        float place = findPlaceBeside(pivot, MathF.Min(BesideTheHead, most));
-        return place == 0f ? findPlaceBeside(pivot, MathF.Min(AlongTheWall, most)) : place;
+        float place = findPlaceBeside(pivot, MathF.Min(BesideTheHead, most * WellInPicture), most);
+        return place == 0f ? findPlaceBeside(pivot, MathF.Min(AlongTheWall, most * WellInPicture), most) : place;
     }
 
-    private float findPlaceBeside(Vector3 pivot, float way)
+    /// <param name="pivot">His head.</param>
+    /// <param name="way">Metres to each side.</param>
+    /// <param name="most">Those that keep him well in the picture, a metre before the camera.</param>
+    private float findPlaceBeside(Vector3 pivot, float way, float most)
     {
         float left = roomAt(-way), right = roomAt(way);
-        if (MathF.Max(left, right) < NearestBeside)
+        if (MathF.Max(left, right) < MathF.Max(NearestBeside, way / most))
         {
             return 0f;
         }

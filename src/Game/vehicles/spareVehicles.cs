@@ -164,9 +164,9 @@ public sealed partial class spareVehicles : Component, ISavedProgress
         return false;
     }
 
-    /// <summary>What drives itself takes nobody where he wants to go.</summary>
+    /// <summary>What drives itself, or has sunk, takes nobody where he wants to go.</summary>
     internal bool isOfUse(SceneObject other) =>
-        other.Get<vehicleHUDManager>() is { usedByAI: false }
+        other.Get<vehicleHUDManager>() is { usedByAI: false } && other.Get<wheeledVehicle>()?.flood.isUnderWater != true
         && (!onlyItsKind || other.Get<vehicleKind>()?.GetType() == vehicle.OrNull()?.Get<vehicleKind>()?.GetType());
 
     private Transform findPlace(playerController player) => places.MinBy(place => measure(place.Position, player.Transform.Position))!;

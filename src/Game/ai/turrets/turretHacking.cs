@@ -10,7 +10,6 @@ public sealed class turretHacking : ComponentPart<manageAITarget>
     /// <summary>The panel; gone once the turret is a friend.</summary>
     public SceneObject? hackDevice;
     [NameOf<factionSystem.factionInfo>] public string factionToChangeName = "Friend Turrets";
-    public string hackedCharacterStateName = "Hacked";
 
     /// <summary>Somebody works at the panel: the turret notices nobody else.</summary>
     public bool hacking { get; private set; }
@@ -56,10 +55,6 @@ public sealed class turretHacking : ComponentPart<manageAITarget>
             Owner.target.closestTarget();
             Owner.suspicion.resetCheckThreatValues();
             Owner.sight.searchAround();
-            if (!Scene.IsReplay)
-            {
-                Owner.characterStateIconManager?.setCharacterStateIcon(hackedCharacterStateName);
-            }
         }
     }
 

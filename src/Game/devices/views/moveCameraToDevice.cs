@@ -6,6 +6,8 @@ public sealed partial class moveCameraToDevice : deviceMover
     /// <summary>Devices are built to be seen whole in a picture of this shape, and half a screen is narrower.</summary>
     private const float WholeDevice = 4f / 3f;
 
+    private const float SecondsToRead = 1.5f;
+
     /// <summary>Off, the player is held, but the camera stays where it is.</summary>
     public bool cameraMovementActive = true;
 
@@ -91,6 +93,10 @@ public sealed partial class moveCameraToDevice : deviceMover
     public void enableFreeInteractionState() => setFreeInteraction(true);
 
     public void disableFreeInteractionState() => setFreeInteraction(false);
+
+    /// <summary>Whoever uses it reads this for a moment: how far he is, or what he has done.</summary>
+    [ActsOnce]
+    public void tellUser(string words) => devices.OrNull()?.messages.checkShowObjectMessage(words, SecondsToRead);
 
     public void setCurrentPlayerUseDeviceButtonEnabledState(bool state) => devices.OrNull()?.setUseDeviceButtonEnabledState(state);
 

@@ -15,12 +15,12 @@ public sealed class cameraSlope : ComponentPart<vehicleCameraController>
     private const float Reach = 3.5f;
 
     /// <summary>
-    /// Degrees by which the view shall look up along the ground, or down if they are below 0. Whoever aims by his view keeps it.
+    /// Degrees by which the view shall look up along the ground, or down if they are below 0. Whoever aims or leaps by his view keeps it.
     /// </summary>
     internal float findTip(Vector3 ahead, Vector3 up)
     {
         Transform vehicle = Owner.vehicle;
-        if (Owner.weaponManager.IsAlive()
+        if (Owner.weaponManager.IsAlive() || Owner.hudManager!.vehicleGravitymanager.IsAlive()
             || !Physics.LookPast(vehicle, vehicle.Position + (up * Above), -up, out RayHit ground, Reach, Owner.clearance.layer))
         {
             return 0f;

@@ -7,6 +7,10 @@ public sealed class drownedEngine : ComponentPart<wheeledVehicle>
 
     private double nextLook;
 
+    /// <summary>It takes nobody anywhere.</summary>
+    internal bool isUnderWater => shallows.FindOver(Scene, Transform.Position, out RayHit surface)
+        && surface.Point.Y - Transform.Position.Y > Owner.DeepestWater;
+
     internal void watch()
     {
         if (!Owner.driving || Time.Now < nextLook)
@@ -15,8 +19,7 @@ public sealed class drownedEngine : ComponentPart<wheeledVehicle>
         }
 
         nextLook = Time.Now + SecondsBetweenLooks;
-        Vector3 place = Transform.Position;
-        if (shallows.FindOver(Scene, place, out RayHit surface) && surface.Point.Y - place.Y > Owner.DeepestWater)
+        if (isUnderWater)
         {
             Owner.hudManager?.boarding.letAllOut("Too deep: the engine is under water");
         }

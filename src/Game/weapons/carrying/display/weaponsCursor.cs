@@ -20,9 +20,9 @@ public sealed class weaponsCursor : ComponentPart<playerWeaponsManager>
     /// <summary>The mouse steers the view, not a cursor.</summary>
     public bool cursorLocked { get; private set; } = true;
 
-    /// <summary>Whoever fires sees where his shots go; whoever takes something has to see beforehand what.</summary>
-    private bool isNeededBeforehand =>
-        Owner.drawing.isUsingWeapons() && Owner.hands.holdTool && Owner.playerCameraManager?.isCameraTypeFree() == true;
+    /// <summary>Nobody fires or takes anything blindly: he sees beforehand where, and for a tool whether something is in the way.</summary>
+    private bool isNeededBeforehand => Owner.drawing.isUsingWeapons() && (Owner.hands.holdTool || !isWayBlocked)
+        && Owner.playerCameraManager?.isCameraTypeFree() == true;
 
     public bool isCursorLocked() => cursorLocked;
 
