@@ -445,6 +445,42 @@ public sealed class AsideTests : IDisposable
         Assert.False(game["Lookout/Blinker/Use"].IsActive, "it still says Pull");
     }
 
+    /// <summary>Unseen planks lay there for ever, flew round it and knocked.</summary>
+    [Fact]
+    public void BrokenCratesLeaveNothingOnThePlanet()
+    {
+        game = TestGame.Load("old-station");
+        game.Run(1);
+        int before = CountBodies();
+        game.Get<health>("Heap crate 2").killCharacter();
+        game.Run(1);
+        Assert.True(CountBodies() > before);
+        game.Run(10);
+        Assert.Equal(before - 1, CountBodies());
+
+        int CountBodies()
+        {
+            List<Rigidbody> bodies = [];
+            game.Scene.FindAll(bodies);
+            return bodies.Count;
+        }
+    }
+
+    /// <summary>He fell past it into the depth, a metre above its grass.</summary>
+    [Theory]
+    [InlineData(KeyCode.W)]
+    [InlineData(KeyCode.W, KeyCode.LeftShift)]
+    public void ThePlanetCatchesWhoRunsOffTheGangway(params KeyCode[] keys)
+    {
+        Begin("old-station", new(0f, 14.1f, 90.2f));
+        game["Station guard"].DestroyNow();
+        player.Pass(5);
+        player.LookAt(new(0f, 14f, 120f), 0.5f);
+        game.Hold(2.5, keys);
+        game.RunUntil(() => player.Body.playerOnGround, atMost: 3);
+        Assert.InRange(Vector3.Distance(player.Place, new(0f, 2f, 108f)), 9.5f, 10.5f);
+    }
+
     /// <summary>Whoever stands before the turret of the gorge needs the shield.</summary>
     [Theory]
     [InlineData(true)]

@@ -126,8 +126,8 @@ internal static class StationWay
     /// <summary>Down at the far side of the planet.</summary>
     public static void ReachStar(Adventurer player)
     {
-        player.WalkOnUntil(() => player.Place.Y < -7.6f);
-        player.Stand();
+        player.GoStraightTo(new(0f, 2f, 118f), near: 1f);
+        player.GoStraightTo(new(0f, -8f, 108f), near: 1.6f);
     }
 
     /// <summary>With the power that the gangway teaches.</summary>

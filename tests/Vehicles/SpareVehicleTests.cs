@@ -178,7 +178,9 @@ public sealed class SpareVehicleTests
         Assert.Equal(expected, flyers.Count);
     }
 
-    /// <summary>Whoever swam on without it was followed by one arrow more for each that came.</summary>
+    /// <summary>
+    /// Whoever swam on without it was followed by one arrow more for each that came. And one that came right behind somebody wasn't shown.
+    /// </summary>
     [Fact]
     public void OnlyTheLastThatCameIsShown()
     {
@@ -197,7 +199,7 @@ public sealed class SpareVehicleTests
         playerScreenObjectivesSystem screen = game["Game/Players/Player 1"].GetInChildren<playerScreenObjectivesSystem>()!;
         foreach (Transform place in (Transform[])[first, second])
         {
-            player.Position = place.Position + (8f * Vector3.UnitX);
+            player.Position = place.Position + (4.5f * Vector3.UnitX);
             game.Run(10);
             List<vehicleHUDManager> cars = [];
             scene.FindAll(cars);

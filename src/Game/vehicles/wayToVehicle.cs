@@ -3,8 +3,11 @@ namespace Tarnwick.Game;
 /// <summary>Leads whoever had none to the vehicle that came for him: it may stand behind the next hill. A friend has his own.</summary>
 public sealed class wayToVehicle : ComponentPart<spareVehicles>
 {
-    /// <summary>Metres at which it has done its work. It may come right behind him: then he is to turn round.</summary>
-    private const float Found = 2.5f;
+    /// <summary>
+    /// Metres from the marker, which hangs above the roof, at which it has done its work. It may come right behind him: then he is to turn
+    /// round.
+    /// </summary>
+    private const float Found = 4.2f;
 
     /// <summary>The kind of marker, such as "Vehicle", "Flyer" or "Hovercraft".</summary>
     public string marker = "Vehicle";

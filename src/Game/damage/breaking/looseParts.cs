@@ -24,7 +24,9 @@ internal sealed class looseParts
         return body;
     }
 
-    /// <summary>True once nothing can be seen any more.</summary>
+    /// <summary>
+    /// True once nothing can be seen any more. What is gone is nowhere to bump into either, wherever a planet has taken it.
+    /// </summary>
     public bool fade(float seconds)
     {
         bool isGone = true;
@@ -35,6 +37,16 @@ internal sealed class looseParts
                 part.Opacity -= seconds / SecondsToFade;
                 isGone &= part.Opacity <= 0f;
             }
+        }
+
+        if (isGone)
+        {
+            foreach (Renderer part in parts)
+            {
+                part.OrNull()?.Object.Destroy();
+            }
+
+            parts.Clear();
         }
 
         return isGone;
