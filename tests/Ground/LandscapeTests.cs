@@ -60,17 +60,18 @@ public sealed class LandscapeTests
             * 0.5f);
     }
 
-    /// <summary>A bank of three metres: one looks as if people could get up, one is a wall.</summary>
+    /// <summary>A bank of three metres: one looks as if people could get up, and holds them if it is left so; one is a wall.</summary>
     [Theory]
-    [InlineData(3.6f, true)]
-    [InlineData(1.6f, false)]
-    public void WhoRunsUpABankGetsUpOrSeesAWall(float slope, bool getsUp)
+    [InlineData(3.6f, "true", true)]
+    [InlineData(3.6f, "false", false)]
+    [InlineData(1.6f, "true", false)]
+    public void WhoRunsUpABankGetsUpOrSeesAWall(float slope, string isFair, bool getsUp)
     {
         using var game = TestGame.FromObjects($$"""
             {
               "name": "Ground",
               "Landscape": {
-                "size": [60, 60], "cell": 1.2, "waves": 0,
+                "size": [60, 60], "cell": 1.2, "waves": 0, "hasFairBanks": {{isFair}},
                 "places": [{ "at": [0, 20], "size": [60, 20], "height": 3, "slope": {{slope}}, "isSquare": true }],
               },
             },

@@ -19,6 +19,7 @@ internal sealed class FairBanks(Vector3[] corners, int width, bool[] isFixed)
     /// <summary>Two banks that lean on each other take a few rounds, one for each metre or so between them.</summary>
     private const int Rounds = 80;
 
+    private readonly bool[] isCliff = new bool[corners.Length];
     private HashSet<int> steep = [];
 
     public void Ease()
@@ -31,7 +32,6 @@ internal sealed class FairBanks(Vector3[] corners, int width, bool[] isFixed)
             }
         }
 
-        bool[] isCliff = new bool[corners.Length];
         foreach (int cell in steep)
         {
             for (int turn = 0; turn < 4; turn++)
@@ -42,11 +42,6 @@ internal sealed class FairBanks(Vector3[] corners, int width, bool[] isFixed)
                     isCliff[corner] = isCliff[beside] = isCliff[behind] = true;
                 }
             }
-        }
-
-        for (int i = 0; i < corners.Length; i++)
-        {
-            isFixed[i] |= isCliff[i];
         }
 
         for (int round = 0; round < Rounds && steep.Count > 0; round++)
@@ -69,7 +64,7 @@ internal sealed class FairBanks(Vector3[] corners, int width, bool[] isFixed)
         (int corner, int beside, int behind) = triangle;
         Vector2 slope = SlopeOf(corner, beside, behind);
         float steepness = slope.Length(), excess = steepness - Gentle;
-        if (excess < 0.01f)
+        if (excess < 0.01f || steepness > Cliff)
         {
             return;
         }
@@ -91,14 +86,44 @@ internal sealed class FairBanks(Vector3[] corners, int width, bool[] isFixed)
             return;
         }
 
+        int cliffs = isCliff[corner] ? CountCliffs(corner) : 0;
         corners[corner].Y += rise;
-        int column = corner % width;
-        for (int cell = 0; cell < 4; cell++)
+        if (cliffs > 0 && CountCliffs(corner) != cliffs)
         {
-            int left = cell % 2, before = corner - left - (cell / 2 * width);
-            if (before >= 0 && before < corners.Length - width && column - left >= 0 && column - left < width - 1)
+            corners[corner].Y -= rise;
+            return;
+        }
+
+        foreach (int cell in CellsAround(corner))
+        {
+            steep.Add(cell);
+        }
+    }
+
+    private int CountCliffs(int corner)
+    {
+        int count = 0;
+        foreach (int cell in CellsAround(corner))
+        {
+            for (int turn = 0; turn < 4; turn++)
             {
-                steep.Add(before);
+                (int first, int beside, int behind) = Triangle(cell, turn);
+                count += SlopeOf(first, beside, behind).Length() > Cliff ? 1 : 0;
+            }
+        }
+
+        return count;
+    }
+
+    private IEnumerable<int> CellsAround(int corner)
+    {
+        int column = corner % width;
+        for (int i = 0; i < 4; i++)
+        {
+            int left = i % 2, cell = corner - left - (i / 2 * width);
+            if (cell >= 0 && cell < corners.Length - width && column - left >= 0 && column - left < width - 1)
+            {
+                yield return cell;
             }
         }
     }

@@ -71,7 +71,7 @@ internal sealed class LandscapeForm
         return Mix(height, new Vector3(-across, step * 2f, -along).Normalized().Y, way);
     }
 
-    /// <summary>Whether this is the level part of a place, which no later one shapes.</summary>
+    /// <summary>Whether this is the level part of a place, which nothing later shapes.</summary>
     private bool IsLevel(float x, float z)
     {
         bool isLevel = false;
@@ -81,7 +81,7 @@ internal sealed class LandscapeForm
             isLevel = beyond < place.Slope ? beyond == 0f : isLevel;
         }
 
-        return isLevel;
+        return isLevel && Array.TrueForAll(tracks, track => !track.Find(new Vector2(x, z), out _, out _));
     }
 
     public Mesh Build()
