@@ -4,8 +4,8 @@ using Tarnwick.Game;
 namespace Tarnwick.Tests;
 
 /// <summary>
-/// The button for a blow is one of the first that anybody presses with a guard before him. Whatever the hands hold, it does something against
-/// him, on each device and in each view.
+/// The button for a blow is one of the first that anybody presses with a guard before him. Whatever the hands hold, it does something, on
+/// each device and in each view.
 /// </summary>
 public sealed class BlowButtonTests
 {

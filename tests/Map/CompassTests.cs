@@ -11,7 +11,9 @@ public sealed class CompassTests
         { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
         {
           "template": "level-map",
-          "children": [{ "name": "Floor", "children": [{ "name": "Yard", "mapTileBuilder": { "outline": [[-20, -20], [20, -20], [20, 60], [-20, 60]] } }] }],
+          "children": [{
+            "name": "Floor", "children": [{ "name": "Yard", "mapTileBuilder": { "outline": [[-20, -20], [20, -20], [20, 60], [-20, 60]] } }],
+          }],
         },
         """;
 
