@@ -12,7 +12,8 @@ public sealed class CompassTests
         {
           "template": "level-map",
           "children": [{
-            "name": "Floor", "children": [{ "name": "Yard", "mapTileBuilder": { "outline": [[-20, -20], [20, -20], [20, 60], [-20, 60]] } }],
+            "name": "Floor",
+            "children": [{ "name": "Yard", "mapTileBuilder": { "outline": [[-20, -20], [20, -20], [20, 60], [-20, 60]] } }],
           }],
         },
         """;
