@@ -7,6 +7,17 @@ public sealed class CompassTests
 {
     private const string Player = "Game/Players/Player 1";
 
+    private const string Yard = """
+        { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
+        {
+          "template": "level-map",
+          "children": [{
+            "name": "Floor",
+            "children": [{ "name": "Yard", "mapTileBuilder": { "outline": [[-20, -20], [20, -20], [20, 60], [-20, 60]] } }],
+          }],
+        },
+        """;
+
     /// <summary>A head that came to rest turned the camera meanwhile, and the compass told another direction.</summary>
     [Fact]
     public void InAVehicleTheCompassSaysWhereThePictureLooks()
@@ -27,5 +38,71 @@ public sealed class CompassTests
             float heading = MathF.Atan2(look.X, look.Z) * Maths.RadiansToDegrees;
             Assert.Equal(180f - heading, map.south!.Offset.X / map.compassScale, 2f);
         }
+    }
+
+    /// <summary>
+    /// What lies at his right hand, and what lies below his ground, on a floor, on walls, on a ceiling and all round a small planet.
+    /// </summary>
+    [Theory]
+    [InlineData(0f, 1f, 0f)]
+    [InlineData(1f, 0f, 0f)]
+    [InlineData(-1f, 0f, 0f)]
+    [InlineData(0f, 0f, 1f)]
+    [InlineData(0f, 0f, -1f)]
+    [InlineData(0f, -1f, 0f)]
+    [InlineData(-1f, 1f, 1f)]
+    [InlineData(-1f, 0.2f, 0f)]
+    [InlineData(0.2f, -1f, -1f)]
+    [InlineData(1f, -0.6f, 0.3f)]
+    public void CompassAndSmallMapSayTheSameOnAnyGround(float x, float y, float z)
+    {
+        using TestGame game = TestGame.FromObjects(Yard);
+        game.Tap(KeyCode.V);
+        game.Run(0.8);
+        Vector3 up = new Vector3(x, y, z).Normalized();
+        Transform player = game[$"{Player}/Character"].Transform;
+        player.Object.Get<gravitySystem>()!.setNormal(up);
+        Transform view = game[$"{Player}/Camera Rig"].Transform;
+        foreach (float turn in (float[])[20f, 140f, 260f])
+        {
+            Vector3 ahead = Rotation.AngleAxis(turn, up).Rotate(Rotation.FromTo(Vector3.UnitY, up).Rotate(Vector3.UnitZ));
+            view.Rotation = Rotation.Look(ahead, up);
+            SceneObject goal = game.Scene.Create(
+                $"Goal {turn}", player.Position + (Rotation.AngleAxis(40f, up).Rotate(ahead) * 5f) - (up * 9f));
+            goal.Add<mapObjectInformation>(static information => information.typeName = "Objective");
+            game.Frames(2);
+            AssertAgreement(game, goal.Name, 40f);
+        }
+    }
+
+    /// <summary>Its driver was on the floor when he got in.</summary>
+    [Fact]
+    public void CompassAndSmallMapSayTheSameInACarOnAWall()
+    {
+        using TestGame game = TestGame.FromObjects(Yard + """
+            { "name": "Wall", "stand": [14, 0, 20], "solid": { "size": [1, 14, 40] } },
+            {
+              "template": "gravity-car", "name": "Car", "position": [13.4, 5, 24], "rotation": [0, 0, 90],
+              "vehicleGravityControl": { "startWithNewGravity": true, "useVehicleRotation": true },
+            },
+            { "name": "Goal", "position": [8, 0, 34], "mapObjectInformation": { "typeName": "Objective" } }
+            """);
+        game.Run(0.5);
+        game.Get<vehicleHUDManager>("Car").manualStartOrStopVehicle(true, game[$"{Player}/Character"]);
+        game.Run(2);
+        Transform car = game["Car"].Transform;
+        Assert.True(car.Up.X < -0.9f);
+        Vector3 look = game.Scene.Rendering.MainCamera!.Transform.Forward;
+        AssertAgreement(game, "Goal", Maths.SignedAngleOnPlane(look, game["Goal"].Transform.Position - car.Position, car.Up));
+    }
+
+    /// <param name="side">Degrees to the right of the picture's middle.</param>
+    private static void AssertAgreement(TestGame game, string goal, float side)
+    {
+        mapSystem map = game.Get<mapSystem>($"{Player}/HUD");
+        Vector2 onMap = map.mapIconsParent!.Object.Find(goal)!.Get<Element>()!.Offset - map.playerMapIcon!.Offset;
+        Assert.Equal(side, map.compassElementsParent!.Object.Find(goal)!.Get<Element>()!.Offset.X / map.compassScale, 4f);
+        Assert.Equal(side, MathF.Atan2(onMap.X, onMap.Y) * Maths.RadiansToDegrees, 4f);
+        Assert.Equal(0f, Maths.AngleDifference(0f, map.playerMapIcon.Transform.LocalEulerAngles.Z), 4f);
     }
 }

@@ -79,5 +79,5 @@ public sealed partial class closeCombatSystem : Component, IAnswersKeys
     /// <summary>Also with a power in the hands, unless the button that kicks raises a shield.</summary>
     internal bool hasFreeFeet(playerController character) => character.isFree(claims.hands)
         && (character.isFree(claims.weapons)
-            || (powersManager is { usingPowers: false, settings.shieldEnabled: false } powers && powers.mode.hasHandsAlone));
+            || (powersManager is { settings.shieldEnabled: false } powers && powers.mode.hasHandsAlone));
 }

@@ -176,7 +176,7 @@ public sealed class playerScreenObjectivesSystem : Component, IHudPart, IMarkFac
             {
                 Vector2 edge = (canvas * 0.5f) - RoomForDistance;
                 Vector2 bearing = borderPoint.Bearing(
-                    target - camera.Transform.Position, camera.Transform.Right, playerControllerManager.currentNormal);
+                    target - camera.Transform.Position, camera.Transform.Right, playerControllerManager.occupation.upThere);
                 marker.follow(overlayPoint.Of(target, camera, canvas), bearing, canvas * (0.5f * iconOffset), edge, distance);
                 marker.settle();
                 marker.fade(isNeeded(marker, distance, camera.Transform.Position), Scene.Interface.FrameSeconds);

@@ -28,9 +28,6 @@ internal static class mapSheets
         _ => new Vector2(world.X, world.Z),
     };
 
-    /// <summary>Where a way through the world leads, clockwise from north.</summary>
-    public static float directionOf(Vector3 way) => MathF.Atan2(way.X, way.Z) * Maths.RadiansToDegrees;
-
     /// <summary>The point of the world at a place of the map; what the map leaves out is that of another point.</summary>
     public static Vector3 raise(Vector2 place, mapSystem.mapCameraMovement plane, Vector3 beside) => plane switch
     {

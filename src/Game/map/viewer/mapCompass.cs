@@ -154,11 +154,11 @@ public sealed class mapCompass : ComponentPart<mapSystem>
         float half = compassWindow.ActualSize.X * 0.5f;
         foreach ((Element element, float angle) in ticks)
         {
-            pass(element, compassRose.FindAngle(angle, look, up) * compassScale, 0f, half);
+            pass(element, Owner.eye.rose.findAngle(angle, look) * compassScale, 0f, half);
         }
 
         compassDirections.OrNull()?.Position = player;
-        compassDirections.OrNull()?.Rotation = compassRose.FindTurn(up);
+        compassDirections.OrNull()?.Rotation = Owner.eye.rose.turn;
         int left = 0, right = 0;
         for (int i = compassIconList.Count - 1; i >= 0; i--)
         {

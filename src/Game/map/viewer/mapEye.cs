@@ -3,10 +3,6 @@ namespace Tarnwick.Game;
 /// <summary>What part of the map is seen. The small map follows its player; the large one is moved by hand.</summary>
 public sealed class mapEye : ComponentPart<mapSystem>
 {
-    /// <summary>On a wall the map has no sides. Whoever stands about there shall not see it flip.</summary>
-    private const float HangsOver = -0.2f;
-    private const float StandsAgain = -0.1f;
-
     private Camera? camera;
     private Vector2 centre;
 
@@ -43,9 +39,10 @@ public sealed class mapEye : ComponentPart<mapSystem>
     /// <summary>The place of the map in the middle of the picture.</summary>
     internal Vector2 middle => centre;
 
-    /// <summary>
-    /// Whoever stands on his head sees the land from below: on the small map, too, its right side lies at his left.
-    /// </summary>
+    /// <summary>The directions for whoever stands where the player does; the compass shows the same.</summary>
+    internal compassRose rose { get; } = new();
+
+    /// <summary>The small map of whoever stands on his head: its right side lies at his left.</summary>
     internal bool isFromBelow { get; private set; }
 
     /// <summary>Back to the player.</summary>
@@ -77,20 +74,29 @@ public sealed class mapEye : ComponentPart<mapSystem>
     /// <summary>
     /// Where the player looks, clockwise from north. A camera that he doesn't turn says nothing about that, but the character does.
     /// </summary>
-    internal float playerHeading => mapSheets.directionOf(look);
+    internal float playerHeading => rose.directionOf(look);
 
     internal Vector3 look =>
         (Owner.playerCameraManager is { } view && view.modes.isCameraTypeFree() && view.mainCamera.OrNull() is { } camera
             ? camera.Transform : Owner.player!).Forward;
 
-    /// <summary>He may walk on a wall or round a small planet.</summary>
-    internal Vector3 playerUp => Owner.playerControllerManager?.currentNormal ?? Vector3.UnitY;
+    /// <summary>He may walk on a wall or round a small planet, or drive there.</summary>
+    internal Vector3 playerUp => Owner.playerControllerManager?.occupation.upThere ?? Vector3.UnitY;
+
+    /// <summary>Before anything is shown: the ground may be another one now.</summary>
+    internal void stand()
+    {
+        bool wasHeadDown = rose.isHeadDown;
+        rose.stand(playerUp);
+        turned = rose.isHeadDown == wasHeadDown ? turned : playerHeading;
+    }
 
     internal Vector2 playerPlace => mapSheets.flatten(Owner.player!.Position, mapCameraMovementType);
 
     internal void begin(mapCreator level)
     {
         centre = follower = playerPlace;
+        stand();
         turned = playerHeading;
         SceneObject item = Scene.Create($"Map Camera of {Owner.player!.Object.Path}", level.paper.sheets);
         camera = item.Add<Camera>(made =>
@@ -160,7 +166,7 @@ public sealed class mapEye : ComponentPart<mapSystem>
         heading = rotateMap && mapCameraMovementType == mapSystem.mapCameraMovement.XZ
             ? Maths.AngleDifference(0f, turned) * (1f - Owner.window.openness) : 0f;
         isFromBelow = Owner.window.openness <= 0f && mapCameraMovementType == mapSystem.mapCameraMovement.XZ
-            && playerUp.Y < (isFromBelow ? StandsAgain : HangsOver);
+            && rose.isHeadDown;
         if (Owner.orbit.isFlat)
         {
             showFlat();
@@ -179,6 +185,17 @@ public sealed class mapEye : ComponentPart<mapSystem>
             ? turned + (Maths.AngleDifference(turned, playerHeading) * pace.glide(rotationSpeed, Owner.seconds)) : playerHeading;
     }
 
+    /// <summary>
+    /// The place of a thing on the flat map. On the small one it lies where its player would go to reach it, which on a wall or a planet is
+    /// not where it lies in the plan: that lays all on one side which is below each other.
+    /// </summary>
+    internal Vector2 placeOf(Vector3 world)
+    {
+        Vector2 inPlan = mapSheets.flatten(world, mapCameraMovementType);
+        return mapCameraMovementType == mapSystem.mapCameraMovement.XZ
+            ? Maths.Lerp(playerPlace + rose.flatten(world - Owner.player!.Position), inPlan, Owner.window.openness) : inPlan;
+    }
+
     /// <summary>Where a place of the map is in the window, from its middle, while the map is flat.</summary>
     internal Vector2 toWindow(Vector2 place)
     {
@@ -191,7 +208,8 @@ public sealed class mapEye : ComponentPart<mapSystem>
     /// <summary>How far a sign turns that points where that thing does, which looks along the map.</summary>
     internal float turnOf(Transform thing)
     {
-        float turn = heading + Owner.orbit.turn - thing.EulerAngles.Y;
+        bool isHere = mapCameraMovementType == mapSystem.mapCameraMovement.XZ && (Owner.window.openness <= 0f || thing == Owner.player);
+        float turn = heading + Owner.orbit.turn - (isHere ? rose.directionOf(thing.Forward) : thing.EulerAngles.Y);
         return isFromBelow ? -turn : turn;
     }
 

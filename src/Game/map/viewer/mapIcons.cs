@@ -168,7 +168,7 @@ public sealed class mapIcons : ComponentPart<mapSystem>
 
             Vector3 world = icon.worldPosition;
             Vector2 wanted = depth == null
-                ? Owner.eye.toWindow(mapSheets.flatten(world, Owner.eye.mapCameraMovementType)) : Owner.orbit.toWindow(world, depth);
+                ? Owner.eye.toWindow(Owner.eye.placeOf(world)) : Owner.orbit.toWindow(world, depth);
             borderPoint point = Owner.window.isRound ? borderPoint.InCircle(wanted, half.Y) : borderPoint.InRectangle(wanted, half);
             if (point.isAtBorder && !(hasBorder && (icon.kind.staysAtBorder || showOffScreenIcons)))
             {
@@ -213,7 +213,7 @@ public sealed class mapIcons : ComponentPart<mapSystem>
             Transform player = Owner.player!;
             Vector3 here = player.Position + playerIconOffset;
             Vector2 wanted = depth == null
-                ? Owner.eye.toWindow(mapSheets.flatten(here, Owner.eye.mapCameraMovementType)) : Owner.orbit.toWindow(here, depth);
+                ? Owner.eye.toWindow(Owner.eye.placeOf(here)) : Owner.orbit.toWindow(here, depth);
             playerMapIcon.Offset = Owner.window.isRound
                 ? borderPoint.InCircle(wanted, half.Y).place : borderPoint.InRectangle(wanted, half).place;
 

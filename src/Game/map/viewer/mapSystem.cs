@@ -123,6 +123,7 @@ public sealed partial class mapSystem : Component, IHudPart, IMarkFace, ISavedPr
             return;
         }
 
+        eye.stand();
         window.advance();
         if (map is not null)
         {

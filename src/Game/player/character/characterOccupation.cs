@@ -34,6 +34,10 @@ public sealed class characterOccupation : characterPart
     public Transform presence =>
         (drivingRemotely ? currentVehicle : overridingElement ? controlled : null).OrNull()?.Transform ?? Owner.Transform;
 
+    /// <summary>Away from the ground there: what he rides or controls may be on a wall, and he himself not.</summary>
+    internal Vector3 upThere =>
+        (driving ? currentVehicle : overridingElement ? controlled : null).OrNull()?.Get<Rigidbody>()?.Up ?? Owner.fall.currentNormal;
+
     /// <summary>Lasts as long as the vehicle, if nobody ends it sooner.</summary>
     public void setDrivingState(bool state, SceneObject? newVehicle)
     {

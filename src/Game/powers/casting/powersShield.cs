@@ -104,11 +104,18 @@ public sealed class powersShield : ComponentPart<otherPowers>
             return;
         }
 
-        if (!Owner.settings.shieldEnabled || !Owner.mode.canMove || !Owner.mode.powersModeActive
-            || !Owner.energy.burn(Owner.shootsettings.powerUsedByShield))
+        if (!Owner.settings.shieldEnabled || !Owner.mode.canMove || !Owner.mode.powersModeActive)
         {
             comesBack = !Owner.mode.canMove && Owner.playerControllerManager?.isFree(claims.playerMenu) == false;
             lower();
+            return;
+        }
+
+        if (!Owner.energy.burn(Owner.shootsettings.powerUsedByShield))
+        {
+            // With the little that has come back it is gone at once: its bearer sees why.
+            lower();
+            Owner.display.refuse();
             return;
         }
 

@@ -20,15 +20,18 @@ public sealed class cockpitCompass : ComponentPart<shipInterfaceInfo>
     /// <summary>Units a second.</summary>
     public float altitudeMarkSpeed = 120f;
 
+    private readonly compassRose rose = new();
+
     internal void turn()
     {
-        Vector3 up = Owner.HUDManager!.currentUp, ahead = Owner.vehicle.Forward.OnPlane(up);
+        Vector3 up = Owner.HUDManager!.currentUp, ahead = Owner.vehicle.Forward;
+        rose.stand(up);
         if (compassEnabled)
         {
-            place(north, compassRose.FindAngle(0f, ahead, up));
-            place(east, compassRose.FindAngle(90f, ahead, up));
-            place(south, compassRose.FindAngle(180f, ahead, up));
-            place(west, compassRose.FindAngle(270f, ahead, up));
+            place(north, rose.findAngle(0f, ahead));
+            place(east, rose.findAngle(90f, ahead));
+            place(south, rose.findAngle(180f, ahead));
+            place(west, rose.findAngle(270f, ahead));
         }
 
         if (altitudeMarks.IsAlive())

@@ -57,6 +57,10 @@ public sealed class firstPersonHands : Component
     /// <summary>Whoever takes something into his hands boxes no longer.</summary>
     private blowsInView? blow => fists.OrNull()?.view is { isOnGuard: true } view && !hasHandsFull ? view : null;
 
+    /// <summary>Feet strike whatever the hands hold.</summary>
+    private blowsInView? kick =>
+        fists.OrNull()?.view is { isInView: true, limb: IkGoal.LeftFoot or IkGoal.RightFoot } view ? view : null;
+
     private bool hasHandsFull =>
         cast != null || ledge != null || load is { areOnThing: true } || weaponsManager!.weaponsList.Exists(isInView);
 
@@ -110,10 +114,11 @@ public sealed class firstPersonHands : Component
         {
             box(posed, striking, IkGoal.LeftHand);
             box(posed, striking, IkGoal.RightHand);
-            if (striking is { isInView: true, limb: IkGoal.LeftFoot or IkGoal.RightFoot })
-            {
-                posed.SetGoal(striking.limb, striking.placeOf(striking.limb), striking.rotationOf(striking.limb), 1f);
-            }
+        }
+
+        if (kick is { } kicking)
+        {
+            posed.SetGoal(kicking.limb, kicking.placeOf(kicking.limb), kicking.rotationOf(kicking.limb), 1f);
         }
 
         if (ledge is { } grip)
