@@ -131,6 +131,26 @@ public sealed class LayoutTests : IDisposable
         Assert.Equal(120f, element.ActualSize.X);
     }
 
+    /// <summary>In the middle, a single word on the last line looks lost; on the left, that is how one writes.</summary>
+    [Theory]
+    [InlineData(Alignment.Centre, 0.6f, 1f)]
+    [InlineData(Alignment.Left, 0f, 0.2f)]
+    public void CentredLinesAreAboutAsLongAsEachOther(Alignment alignment, float least, float most)
+    {
+        Element element = Make("Text", Canvas.Transform, Anchor.TopLeft, Vector2.Zero);
+        Text text = element.Object.Add<Text>(text => text.Alignment = alignment);
+        text.Value = "On foot, a short press puts the visor on.";
+        float shortest = 1f;
+        for (float width = 200f; width < 400f; width += 5f)
+        {
+            element.Size = new Vector2(width, 100f);
+            float[] lines = [.. Letters().Select(static line => line.Area.Width)];
+            shortest = lines.Length == 2 ? MathF.Min(shortest, lines.Min() / lines.Max()) : shortest;
+        }
+
+        Assert.InRange(shortest, least, most);
+    }
+
     /// <summary>A long list doesn't look into rows that are out of sight; they must be right when they come.</summary>
     [Fact]
     public void RowsThatScrollIntoSightShowWhatTheyHoldNow()
@@ -152,22 +172,17 @@ public sealed class LayoutTests : IDisposable
         game.Frames(1);
         Assert.Equal(["old 48", "new"], Texts());
 
-        List<string> Texts()
-        {
-            var list = new PaintList();
-            game.Scene.Interface.Arrange();
-            game.Scene.Interface.Paint(Canvas, list);
-            List<string> texts = [];
-            foreach (PaintItem item in list.Items)
-            {
-                if (item.Kind == PaintKind.Letters && item.Area.Intersect(item.Clip) is { Width: > 0f, Height: > 0f })
-                {
-                    texts.Add(item.Text);
-                }
-            }
+        string[] Texts() => [.. Letters().Select(static item => item.Text)];
+    }
 
-            return texts;
-        }
+    /// <summary>Those in sight, line by line.</summary>
+    private List<PaintItem> Letters()
+    {
+        var list = new PaintList();
+        game.Scene.Interface.Arrange();
+        game.Scene.Interface.Paint(Canvas, list);
+        return [.. list.Items.ToArray().Where(
+            static item => item.Kind == PaintKind.Letters && item.Area.Intersect(item.Clip) is { Width: > 0f, Height: > 0f })];
     }
 
     private static Element Make(string name, Transform parent, Anchor anchor, Vector2 offset) =>

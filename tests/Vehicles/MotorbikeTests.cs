@@ -94,6 +94,13 @@ public sealed class MotorbikeTests
         game.Run(3);
         Assert.Equal(staysIn, vehicle.driving);
         Assert.InRange(vehicle.mainRigidbody!.Velocity.Length(), staysIn ? 1f : 0f, staysIn ? 14f : 1f);
+        if (!staysIn)
+        {
+            // He would have to get off again at once.
+            game.Scene.Input.ReleaseAll();
+            game.Tap(KeyCode.E);
+            Assert.False(vehicle.driving, "a sunk vehicle lets him in");
+        }
     }
 
     [Fact]

@@ -107,6 +107,21 @@ public sealed class PictureTests
         }
     }
 
+    /// <summary>Its crown is right before the eye and nearly gone. Of its trunk, only the foot below the crown was left.</summary>
+    [DisplayFact]
+    public void ATreeThatGivesWayLeavesNoStump()
+    {
+        Picture picture = Studio.Photograph(
+            """
+            { "Atmosphere": { "hazeDistance": 0 } }, { "name": "Somebody", "position": [-3, 0, 5] },
+            { "name": "Trunk", "position": [0.8, -0.5, 2.4], "MeshRenderer": { "shape": "box", "size": [0.5, 4, 0.5], "material": { "shader": "Unlit" }, "colour": "#ff0000" } },
+            { "name": "Crown", "position": [0.8, 1.2, 2.4], "MeshRenderer": { "shape": "box", "size": [3, 3, 3], "material": { "shader": "Unlit" }, "colour": "#0000ff" } },
+            """,
+            """{ "frames": 4, "subject": "Somebody", "opened": ["Trunk", "Crown"] }""");
+        float foot = picture.ColourAt(210, 25).X, above = picture.ColourAt(210, 120).X;
+        Assert.True(foot > 0.2f && MathF.Abs(foot - above) < 0.15f, $"red {foot} at its foot, {above} in the crown");
+    }
+
     /// <summary>A raft lays its shadow on the water, and none on the ground below; rocks under water and things on land do.</summary>
     [DisplayFact]
     public void WhatFloatsDoesNotShadeTheGroundUnderTheWater()

@@ -14,6 +14,10 @@ public sealed class photographer : Component
     /// <summary>Only another camera sees them.</summary>
     public List<Renderer> ofAFriend = [];
 
+    /// <summary>They open round the place of this one.</summary>
+    public Transform? subject;
+    public List<Renderer> opened = [];
+
     private int passed;
 
     protected internal override void OnFrame()
@@ -22,6 +26,12 @@ public sealed class photographer : Component
         {
             Camera friend = Scene.Create("Friend").Add<Camera>(static eyes => eyes.Enabled = false);
             ofAFriend.ForEach(one => one.SeenOnlyBy = friend);
+        }
+
+        if (subject.IsAlive())
+        {
+            Get<Camera>()!.Subject = (subject.Position, 1f);
+            opened.ForEach(static one => (one.Opacity, one.OpensRoundSubject) = (0.15f, true));
         }
 
         if (faded.IsAlive() && passed == (frames + 1) / 2)

@@ -20,6 +20,7 @@ internal sealed class SurfacePainter : IDisposable
     private readonly DrawQueue.UseItem useLine;
     private readonly DrawQueue.UseItem useDepthOfLine;
     private readonly DrawQueue.UseItem useFaded;
+    private readonly DrawQueue.UseItem useDepthOfFaded;
     private readonly DrawQueue opaque;
     private readonly DrawQueue resting;
     private readonly DrawQueue transparent;
@@ -51,6 +52,7 @@ internal sealed class SurfacePainter : IDisposable
         useLine = pass.UseLine;
         useDepthOfLine = pass.UseDepthOfLine;
         useFaded = pass.UseFaded;
+        useDepthOfFaded = pass.UseDepthOfFaded;
         opaque = new DrawQueue(statistics);
         resting = new DrawQueue(statistics);
         transparent = new DrawQueue(statistics);
@@ -192,7 +194,7 @@ internal sealed class SurfacePainter : IDisposable
         {
             faded.Prepare();
             Rlgl.ColorMask(false, false, false, false);
-            faded.Draw(useFaded);
+            faded.Draw(useDepthOfFaded);
             Rlgl.ColorMask(true, true, true, true);
             Rlgl.EnableColorBlend();
             faded.Draw(useFaded);

@@ -11,6 +11,9 @@ internal sealed class SurfacePass(TextureStore textures, Sunlight light, Lamps l
 {
     private const int DissolveSlot = 3;
 
+    /// <summary>How plain to see a thing that opens has to be to hide what stands in it.</summary>
+    private const float LeastToHide = 0.5f;
+
     private SurfacePrograms? programs;
     private SunShadow? shadow;
     private View view;
@@ -28,11 +31,18 @@ internal sealed class SurfacePass(TextureStore textures, Sunlight light, Lamps l
     public void Use(in DrawQueue.Item item) => Use(item, SurfaceFeatures.None);
 
     /// <summary>What somebody is looked at through.</summary>
-    public void UseFaded(in DrawQueue.Item item)
+    public void UseFaded(in DrawQueue.Item item) => UseFaded(item, 0f);
+
+    /// <summary>Only where it hides what stands behind it: a trunk in a crown that is nearly gone is still there.</summary>
+    public void UseDepthOfFaded(in DrawQueue.Item item) => UseFaded(item, LeastToHide);
+
+    private void UseFaded(in DrawQueue.Item item, float leastPlain)
     {
         if (item.IsOpening && view.Camera.Subject is { } subject)
         {
-            Use(item, SurfaceFeatures.Opening).Set("uSubject", new Vector4(subject.Middle, subject.Reach));
+            ShaderProgram program = Use(item, SurfaceFeatures.Opening);
+            program.Set("uSubject", new Vector4(subject.Middle, subject.Reach));
+            program.Set("uLeastPlain", leastPlain);
         }
         else
         {

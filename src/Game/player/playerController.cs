@@ -49,6 +49,7 @@ public sealed partial class playerController : Component, ISavedProgress, IAnswe
     [Part] internal readonly characterFooting footing = new();
     [Part] internal readonly characterHold hold = new();
     [Part] internal readonly characterSteps steps = new();
+    [Part] internal readonly characterWading wading = new();
     [Part] internal readonly characterRide ride = new();
     [Part] internal readonly characterHeadroom headroom = new();
     [Part] internal readonly characterGrip grip = new();
@@ -195,6 +196,7 @@ public sealed partial class playerController : Component, ISavedProgress, IAnswe
         mark.updateLandMark(getCurrentDeltaTime());
         dash.checkGravityForcePause();
         facing.update();
+        wading.feelWater();
         hands.keepDry();
         hands.takeUpWeapon();
     }

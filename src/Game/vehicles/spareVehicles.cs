@@ -166,7 +166,7 @@ public sealed partial class spareVehicles : Component, ISavedProgress
 
     /// <summary>What drives itself, or has sunk, takes nobody where he wants to go.</summary>
     internal bool isOfUse(SceneObject other) =>
-        other.Get<vehicleHUDManager>() is { usedByAI: false } && other.Get<wheeledVehicle>()?.flood.isUnderWater != true
+        other.Get<vehicleHUDManager>() is { usedByAI: false, isSunk: false }
         && (!onlyItsKind || other.Get<vehicleKind>()?.GetType() == vehicle.OrNull()?.Get<vehicleKind>()?.GetType());
 
     private Transform findPlace(playerController player) => places.MinBy(place => measure(place.Position, player.Transform.Position))!;

@@ -36,6 +36,7 @@ uniform vec4 uRooms[ROOMS_OF_ONE * 2];
 #endif
 #ifdef OPENING
 uniform vec4 uSubject;
+uniform float uLeastPlain;
 #endif
 uniform float uRoughness;
 #ifdef TEXTURED
@@ -269,11 +270,13 @@ void main()
 #endif
     colour += uGlow;
 #ifdef OPENING
-    // Whole beside whom it hides, and gone right before the eye, where it would be a veil over the picture.
+    // Whole beside whom it hides, and gone right before the eye, where it would be a veil over the picture: a trunk down to its foot.
     vec3 fromEye = vWorld - uEye, toSubject = uSubject.xyz - uEye;
-    float reach = length(fromEye), beside = length(cross(fromEye / max(reach, 0.001), toSubject)) / uSubject.w;
-    float whole = mix(1.0, smoothstep(1.0, 4.0, reach), min((1.0 - alpha) * 1.2, 1.0));
+    float beside = length(cross(normalize(fromEye), toSubject)) / uSubject.w;
+    float whole = mix(1.0, smoothstep(1.0, 4.0, length(fromEye.xz)), min((1.0 - alpha) * 1.2, 1.0));
     alpha = mix(alpha, 1.0, smoothstep(0.5, 1.5, beside)) * whole;
+    if (min(whole, alpha * 2.0) < uLeastPlain)
+        discard;
 #endif
     alpha = clamp(alpha, 0.0, 1.0);
 #ifdef LIT

@@ -24,6 +24,9 @@ internal readonly record struct AnchorSpan(Vector2 From, Vector2 To)
         return new Vector2(area.X, area.Y) + (part * (new Vector2(area.Width, area.Height) - size));
     }
 
+    /// <summary>As far from the left as from the right.</summary>
+    public static bool IsCentred(Alignment alignment) => Of((Anchor)alignment).From.X == 0.5f;
+
     private static AnchorSpan Find(Anchor anchor) => anchor switch
     {
         Anchor.TopLeft => Point(0f, 1f),

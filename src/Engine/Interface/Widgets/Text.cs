@@ -20,7 +20,7 @@ public sealed class Text : Graphic, IContent
 
     private readonly TextBlock measured = new();
     private readonly TextBlock shown = new();
-    private (string Value, FontFace Face, int LineHeight, Vector2 Room, bool Wraps) shownFor;
+    private (string Value, FontFace Face, int LineHeight, Vector2 Room, bool Wraps, bool IsCentred) shownFor;
 
     /// <summary>What is written; line breaks count.</summary>
     [MainValue]
@@ -66,8 +66,8 @@ public sealed class Text : Graphic, IContent
         Control? control = Object.Control;
         Rectangle room = (control?.TextArea(area) ?? area).Inset(new Vector2(Margin, 0f));
         Rectangle pixels = list.ToPixels(room);
-        Fit(new Vector2(pixels.Width, pixels.Height), LineHeight(list.Scale));
         Alignment alignment = Alignment ?? control?.TextAlignment ?? Engine.Alignment.Left;
+        Fit(new Vector2(pixels.Width, pixels.Height), LineHeight(list.Scale), AnchorSpan.IsCentred(alignment));
         if (HasShadow)
         {
             float away = MathF.Max(1f, shown.LineHeight * ShadowDistance) / list.Scale;
@@ -88,19 +88,19 @@ public sealed class Text : Graphic, IContent
     private int LineHeight(float scale) => Math.Max(LeastLine, (int)MathF.Round(Size * scale * Theme.Face(Style).LineHeight));
 
     /// <summary>Takes the largest letters that have room. Only a change makes it look again.</summary>
-    private void Fit(Vector2 room, int lineHeight)
+    private void Fit(Vector2 room, int lineHeight, bool isCentred)
     {
         FontFace face = Theme.Face(Style);
-        if (shownFor == (Value, face, lineHeight, room, Wraps))
+        if (shownFor == (Value, face, lineHeight, room, Wraps, isCentred))
         {
             return;
         }
 
-        shownFor = (Value, face, lineHeight, room, Wraps);
+        shownFor = (Value, face, lineHeight, room, Wraps, isCentred);
         int least = Math.Max(LeastLine, (int)(lineHeight * MostShrinking));
         do
         {
-            shown.Set(Value, face, lineHeight, Wraps ? room.X : float.PositiveInfinity);
+            shown.Set(Value, face, lineHeight, Wraps ? room.X : float.PositiveInfinity, isCentred);
         }
         while ((shown.Size.X > room.X + 1f || shown.Size.Y > room.Y + 1f) && --lineHeight >= least);
     }

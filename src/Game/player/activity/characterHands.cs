@@ -15,11 +15,7 @@ public sealed class characterHands : characterPart
     private const float Deep = 1.2f;
     private const float Shallow = 1f;
 
-    /// <summary>Seconds between two looks for water.</summary>
-    private const float BetweenLooks = 0.2f;
-
     private double emptiedAt;
-    private double looksForWaterAt;
     private bool isWading;
 
     /// <summary>A weapon was put away for something else, and comes back.</summary>
@@ -93,16 +89,9 @@ public sealed class characterHands : characterPart
     /// <summary>Each frame. Whoever is up to his chest in water fires nothing, and has his weapon on his back.</summary>
     internal void keepDry()
     {
-        if (Time.Now < looksForWaterAt)
-        {
-            return;
-        }
-
-        looksForWaterAt = Time.Now + BetweenLooks;
         bool wasWading = isWading;
         isWading = !Owner.requests.usedByAI && Owner.activity.isFree(claims.body)
-            && shallows.FindOver(Scene, Transform.Position, out RayHit surface)
-            && surface.Point.Y - Transform.Position.Y > (wasWading ? Shallow : Deep);
+            && Owner.wading.depth > (wasWading ? Shallow : Deep);
         if (isWading && !wasWading)
         {
             Owner.activity.occupy(this, Owner, claims.weapons | claims.emptyHands);

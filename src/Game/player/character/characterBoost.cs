@@ -17,7 +17,7 @@ public sealed class characterBoost : characterPart
     private float? lentJumpPower;
 
     /// <summary>What is left of the pace while something slows the character down.</summary>
-    internal float slowdown => isSlowedDown ? Owner.pose.animSpeedMultiplier : 1f;
+    internal float slowdown => (isSlowedDown ? Owner.pose.animSpeedMultiplier : 1f) * Owner.wading.slowdown;
 
     /// <summary>Running changes all of these at once.</summary>
     public void setPlayerControllerMovementValues(

@@ -89,7 +89,7 @@ public sealed class characterPose : characterPart
         setJump(Owner.animator);
         setLeg(Owner.animator);
         bool walks = Owner.footing.playerOnGround && Owner.heading.moveInput != Vector3.Zero;
-        Owner.animator.Speed = (walks ? animSpeedMultiplier * findPaceBetween(Owner.animator) : 1f) * Owner.ownTime;
+        Owner.animator.Speed = (walks ? animSpeedMultiplier * Owner.wading.slowdown * findPaceBetween(Owner.animator) : 1f) * Owner.ownTime;
     }
 
     /// <summary>Halfway between a step ahead and one to the side lies a shorter one: there the legs go quicker.</summary>

@@ -28,8 +28,7 @@ public sealed class characterPosture : characterPart
     internal bool needsEmptyHands => crouching && !canFightCrouched;
 
     /// <summary>Crouched he would have his head under water.</summary>
-    private bool isInDeepWater => shallows.FindOver(Scene, Transform.Position, out RayHit surface)
-        && surface.Point.Y - Transform.Position.Y > capsuleHeightOnCrouch;
+    private bool isInDeepWater => Owner.wading.depthNow > capsuleHeightOnCrouch;
 
     private bool canFightCrouched => fightsCrouched || Owner.perspective.firstPersonActive;
 

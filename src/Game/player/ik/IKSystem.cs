@@ -18,6 +18,7 @@ public sealed partial class IKSystem : Component
     [Part] internal readonly touchingHand touching = new();
     [Part] internal readonly headLook look = new();
     [Part] internal readonly floatingBody floating = new();
+    [Part] internal readonly wadingArms wading = new();
 
     [Partner] public playerWeaponsManager? weaponsManager { get => field.OrNull(); set; }
     [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
@@ -81,6 +82,7 @@ public sealed partial class IKSystem : Component
             floating.lead();
         }
 
+        wading.lead();
         limbs.finish();
     }
 

@@ -47,12 +47,19 @@ public sealed class ledLimbs : ComponentPart<IKSystem>
     }
 
     /// <summary>Over whatever else leads the limb: so it comes and goes without a jump.</summary>
-    internal void blend(IkGoal goal, Transform to, float weight)
+    internal void blend(IkGoal goal, Transform to, float weight) =>
+        blend(goal, Transform.ToLocalPoint(to.Position), Transform.Rotation.Inverse() * to.Rotation, weight);
+
+    /// <param name="goal">The hand or foot.</param>
+    /// <param name="position">As seen from the character, and so is its rotation.</param>
+    /// <param name="rotation">Without any, fingers and toes point ahead.</param>
+    /// <param name="weight">From 0 to 1.</param>
+    internal void blend(IkGoal goal, Vector3 position, Quaternion rotation, float weight)
     {
         led limb = limbs[(int)goal];
         float whole = weight + ((1f - weight) * limb.wanted), part = whole > 0f ? weight / whole : 0f;
-        limb.position = Maths.Lerp(limb.position, Transform.ToLocalPoint(to.Position), part);
-        limb.rotation = Rotation.Slerp(limb.rotation, Transform.Rotation.Inverse() * to.Rotation, part);
+        limb.position = Maths.Lerp(limb.position, position, part);
+        limb.rotation = Rotation.Slerp(limb.rotation, rotation, part);
         limb.wanted = whole;
     }
 

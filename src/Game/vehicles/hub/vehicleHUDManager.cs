@@ -65,13 +65,16 @@ public sealed partial class vehicleHUDManager : Component, IDamageable, IHurtsIt
     /// <summary>Away from what the vehicle falls to.</summary>
     internal Vector3 currentUp => mainRigidbody?.Up ?? Physics.Up;
 
+    /// <summary>Its engine is under water: it takes nobody anywhere.</summary>
+    internal bool isSunk => Get<wheeledVehicle>()?.flood.isUnderWater == true;
+
     bool IHurtsItself.dead => hull.destroyed;
 
-    /// <summary>All seats are, or a wall stands before them.</summary>
+    /// <summary>All seats are, a wall stands before them, or he would have to get off again at once.</summary>
     bool IServesOnePlayer.isTakenFrom(SceneObject character) =>
-        IKDrivingManager?.isSeated(character) != true && (boarding.isFullFor(character) || boarding.isBehindWall(character));
+        IKDrivingManager?.isSeated(character) != true && (boarding.isFullFor(character) || boarding.isBehindWall(character) || isSunk);
 
-    string? IServesOnePlayer.saysWhenTaken => boarding.isVehicleFull() ? "has no free seat" : null;
+    string? IServesOnePlayer.saysWhenTaken => boarding.isVehicleFull() ? "has no free seat" : isSunk ? "is under water" : null;
 
     public string getVehicleName() => vehicleName;
 

@@ -1,0 +1,56 @@
+namespace Tarnwick.Game;
+
+/// <summary>Whoever is up to his chest in water has his arms on it, and rows with them as he walks.</summary>
+public sealed class wadingArms : ComponentPart<IKSystem>
+{
+    /// <summary>Metres of water over the feet.</summary>
+    private const float Deep = 1f;
+
+    /// <summary>Metres over the feet up to which arms rise by themselves.</summary>
+    private const float Shoulders = 1.42f;
+
+    /// <summary>Parts of the way a second.</summary>
+    private const float Haste = 2.5f;
+
+    private static readonly stroke Resting = new(new Vector2(0.54f, 0.14f), 0.04f, 1.4f, 60f);
+    private static readonly stroke Rowing = new(new Vector2(0.46f, 0.3f), 0.15f, 3.6f, 25f);
+
+    private float weight;
+    private float effort;
+    private float phase;
+
+    internal void lead()
+    {
+        if (Owner.playerControllerManager is not { } character)
+        {
+            return;
+        }
+
+        float depth = character.wading.depth;
+        bool areFree = depth > Deep && character.playerOnGround && !Owner.usingHands && !Owner.seat.driving;
+        weight = Maths.MoveTowards(weight, areFree ? 1f : 0f, Time.Delta * Haste);
+        if (weight <= 0f)
+        {
+            return;
+        }
+
+        effort = Maths.MoveTowards(effort, character.heading.isMoving ? 1f : 0f, Time.Delta * Haste);
+        phase = Maths.Repeat(phase + (Time.Delta * Maths.Lerp(Resting.Pace, Rowing.Pace, effort)), MathF.Tau);
+        float height = MathF.Min(MathF.Max(depth, Deep), Shoulders);
+        lay(IkGoal.LeftHand, -1f, height, phase);
+        lay(IkGoal.RightHand, 1f, height, phase + MathF.PI);
+    }
+
+    private void lay(IkGoal hand, float side, float height, float turn)
+    {
+        float way = Maths.Lerp(Resting.Way, Rowing.Way, effort), spread = Maths.Lerp(Resting.Spread, Rowing.Spread, effort);
+        Vector2 place = Maths.Lerp(Resting.Middle, Rowing.Middle, effort) + (new Vector2(MathF.Cos(turn) * 0.5f, MathF.Sin(turn)) * way);
+        Owner.limbs.blend(hand, new Vector3(side * place.X, height, place.Y), Rotation.Euler(0f, side * spread, 0f), Maths.Ease(weight));
+    }
+
+    /// <param name="Middle">Metres beside the body and before it.</param>
+    /// <param name="Way">Metres to and fro.</param>
+    /// <param name="Pace">Radians a second.</param>
+    /// <param name="Spread">Degrees by which the fingers point outwards.</param>
+    private readonly record struct stroke(Vector2 Middle, float Way, float Pace, float Spread);
+}

@@ -1,0 +1,68 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Whoever is up to his chest in water goes slowly, with his arms on the surface.</summary>
+public sealed class WadingTests : IDisposable
+{
+    private const float Depth = 1.4f;
+
+    private readonly TestGame game = TestGame.Load("hovercraft");
+    private readonly playerController player;
+
+    public WadingTests()
+    {
+        player = game.Scene.Find<playerController>()!;
+        player.Transform.Position = new Vector3(-16f, 0f, 40f);
+        game.Run(0.5);
+    }
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void HeGoesSlowlyInBothViews(bool isFirstPerson)
+    {
+        if (isFirstPerson)
+        {
+            game.Tap(KeyCode.V);
+            game.Run(1);
+        }
+
+        float dry = Walk();
+        Flood();
+        Assert.InRange(Walk() / dry, 0.5f, 0.7f);
+    }
+
+    [Fact]
+    public void HisArmsLieOnTheWaterUntilHeNeedsThem()
+    {
+        Animator body = player.animator!;
+        Assert.InRange(LowerHand(), 0.5f, 1f);
+        Flood();
+        game.Run(1);
+        Assert.InRange(LowerHand(), Depth - 0.2f, Depth + 0.1f);
+
+        player.occupy(player, claims.hands);
+        game.Run(1);
+        Assert.InRange(LowerHand(), 0.5f, 1f);
+
+        float LowerHand() => MathF.Min(
+            body.Bone(HumanBone.LeftHand)!.Position.Y, body.Bone(HumanBone.RightHand)!.Position.Y) - player.Transform.Position.Y;
+    }
+
+    private void Flood() => game["Water"].Transform.Position = new Vector3(-16f, player.Transform.Position.Y + Depth, 50f);
+
+    /// <summary>Metres in a second.</summary>
+    private float Walk()
+    {
+        game.Scene.Input.Press(KeyCode.W);
+        game.Run(1);
+        Vector3 from = player.Transform.Position;
+        game.Run(1);
+        game.Scene.Input.ReleaseAll();
+        return Vector3.Distance(from, player.Transform.Position);
+    }
+}
