@@ -478,7 +478,29 @@ public sealed class AsideTests : IDisposable
         player.LookAt(new(0f, 14f, 120f), 0.5f);
         game.Hold(2.5, keys);
         game.RunUntil(() => player.Body.playerOnGround, atMost: 3);
+        game.Run(1);
         Assert.InRange(Vector3.Distance(player.Place, new(0f, 2f, 108f)), 9.5f, 10.5f);
+    }
+
+    /// <summary>Under the gangway he trod on the spot, and fell into the depth.</summary>
+    [Theory]
+    [InlineData(0f)]
+    [InlineData(90f)]
+    [InlineData(180f)]
+    [InlineData(270f)]
+    public void OneRunsRoundThePlanetOnAnySide(float heading)
+    {
+        Begin("old-station", new(0f, 12.1f, 108f));
+        Vector3 middle = new(0f, 2f, 108f);
+        player.Pass(0.5);
+        player.LookAt(player.Place + (Rotation.AngleAxis(heading, Vector3.UnitY).Rotate(Vector3.UnitZ) * 10f), 0.5f);
+        game.Scene.Input.Press(KeyCode.LeftShift);
+        game.Scene.Input.Press(KeyCode.W);
+        for (int i = 0; i < 14; i++)
+        {
+            game.Run(0.5);
+            Assert.InRange(Vector3.Distance(player.Place, middle), 9.5f, 12f);
+        }
     }
 
     /// <summary>Whoever stands before the turret of the gorge needs the shield.</summary>

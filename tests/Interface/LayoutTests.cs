@@ -151,6 +151,24 @@ public sealed class LayoutTests : IDisposable
         Assert.InRange(shortest, least, most);
     }
 
+    /// <summary>Nobody who is alive shall think that he has no health left.</summary>
+    [Theory]
+    [InlineData(0f, 0f, 0f)]
+    [InlineData(0.01f, 10f, 20f)]
+    [InlineData(0.5f, 99f, 101f)]
+    public void TheLastBitOfABarCanBeSeen(float value, float least, float most)
+    {
+        Element element = Make("Bar", Canvas.Transform, Anchor.TopLeft, Vector2.Zero);
+        element.Size = new Vector2(200f, 14f);
+        element.Object.Add<Slider>(bar => (bar.IsDisplay, bar.Value) = (true, value));
+        game.Frames(1);
+        var list = new PaintList();
+        game.Scene.Interface.Arrange();
+        game.Scene.Interface.Paint(Canvas, list);
+        PaintItem fill = list.Items[^1];
+        Assert.InRange(fill.Clip.Width / list.Scale, least, most);
+    }
+
     /// <summary>A long list doesn't look into rows that are out of sight; they must be right when they come.</summary>
     [Fact]
     public void RowsThatScrollIntoSightShowWhatTheyHoldNow()

@@ -29,7 +29,7 @@ public sealed class TutorialTests : IDisposable
         game.Run(0.5);
         game.Tap(KeyCode.Space);
         Assert.Equal(0, Tutorials.currentTutorialPanelIndex);
-        game.Run(0.7);
+        game.Run(1.2);
         game.Tap(KeyCode.Space);
         game.Tap(KeyCode.Mouse0);
         Assert.Equal(2, Tutorials.currentTutorialPanelIndex);
@@ -88,7 +88,7 @@ public sealed class TutorialTests : IDisposable
     {
         game.Scene.Input.PlugGamepad(1, "Gamepad");
         WalkIn();
-        game.Run(1.2);
+        game.Run(1.7);
         for (int press = 1; press < 3; press++)
         {
             game.Scene.Input.MoveGamepad(1, button, pressed);

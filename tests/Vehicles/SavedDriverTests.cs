@@ -140,25 +140,28 @@ public sealed class SavedDriverTests
         }
     }
 
-    /// <summary>At full speed on the road, as it was.</summary>
-    [Fact]
-    public void WhoDroveFastRollsOn()
+    /// <summary>
+    /// Saved at full speed on the road: it would be in the next wall before he has his hands on the wheel. Right before a gap it has to go
+    /// on.
+    /// </summary>
+    [Theory]
+    [InlineData(0f, false)]
+    [InlineData(-8f, true)]
+    public void WhoDroveFastBeginsAtRestUnlessAGapIsBeforeHim(float z, bool rollsOn)
     {
-        using TestGame game = TestGame.FromObjects("""
-            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" }, { "template": "car", "name": "Car", "position": [4, 0.1, -13] }
+        using TestGame game = TestGame.FromObjects($$"""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" }, { "template": "car", "name": "Car", "position": [4, 0.1, {{z}}], "rotation": 180 }
             """);
         game.Run(0.5);
-        game[$"{Player}/Character"].Transform.Position = game["Car"].Transform.ToWorldPoint(new Vector3(-1.8f, 0.3f, 0f));
-        game.GetIn<carController>("Car");
-        game.Hold(1.5, KeyCode.W);
-        float speed = game.Get<Rigidbody>("Car").Velocity.Z, place = game["Car"].Transform.Position.Z;
-        Assert.True(speed > 4f, $"{speed}");
-        game.SaveAndLoad();
-        Assert.InRange(game["Car"].Transform.Position.Z, place - 0.5f, place + 1.5f);
-        Assert.Equal(0f, game.Get<menuPause>($"{Player}/HUD").alpha.A);
+        game.Get<vehicleHUDManager>("Car").manualStartOrStopVehicle(true, game[$"{Player}/Character"]);
         game.Run(0.5);
+        game.Get<Rigidbody>("Car").Velocity = new Vector3(0f, 0f, -12f);
+        game.Frames(2);
+        float place = game["Car"].Transform.Position.Z;
+        game.SaveAndLoad();
+        game.Run(0.3);
         Assert.Equal(game[$"{Player}/Character"], game.Get<vehicleHUDManager>("Car").getCurrentDriver());
-        Assert.InRange(game["Car"].Transform.Position.Z, place + (speed * 0.3f), place + speed);
+        Assert.Equal(rollsOn, place - game["Car"].Transform.Position.Z > 1.5f);
         Assert.Equal(ragdollActivator.healthState.alive, game.Get<ragdollActivator>($"{Player}/Character").playerState);
     }
 

@@ -85,13 +85,13 @@ public sealed class Slider : Control
         list.Box(new Rectangle(knob, middle - (Knob * 0.5f), Knob, Knob), Lit(Theme.Ink), Knob * 0.5f);
     }
 
-    /// <summary>The fill keeps the round ends of the whole bar, however short it is.</summary>
+    /// <summary>The fill keeps the round ends of the whole bar, and can be seen, however little is left.</summary>
     private void PaintBar(PaintList list, Rectangle area)
     {
         float corner = area.Height * 0.5f;
         Rectangle clip = list.Clip;
         list.Box(area, Theme.Groove, corner);
-        list.ClipTo(area with { Width = area.Width * Part });
+        list.ClipTo(area with { Width = Part > 0f ? MathF.Max(area.Width * Part, area.Height) : 0f });
         list.Box(area.Inset(new Vector2(2f)), FillColour ?? Theme.Accent, corner - 2f);
         list.Clip = clip;
     }

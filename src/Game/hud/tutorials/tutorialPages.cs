@@ -6,6 +6,9 @@ namespace Tarnwick.Game;
 [ActsOnce]
 public sealed class tutorialPages : ComponentPart<playerTutorialSystem>
 {
+    /// <summary>Whoever was about to press something else reads at least a word first.</summary>
+    private const float SecondsToRead = 1.5f;
+
     public int currentTutorialPanelIndex { get; private set; }
 
     /// <summary>After the last page the tutorial closes.</summary>
@@ -60,6 +63,7 @@ public sealed class tutorialPages : ComponentPart<playerTutorialSystem>
             Name = tutorialName,
             panelGameObject = screen,
             pressAnyButtonToNextTutorial = true,
+            timeToEnableKeys = SecondsToRead,
             playTutorialOnlyOnce = true,
             actions = [.. texts.SelectMany(keyHint.actionsIn).Distinct()],
         };

@@ -48,6 +48,9 @@ public sealed class zoneCharacters : ComponentPart<setGravity>
         }
     }
 
+    /// <summary>He follows its ground by himself. Turned by somebody else he would lose it.</summary>
+    private bool walksRoundIt(gravitySystem gravity) => Owner.direction.useCenterPoint && gravity.isCurcumnavigating();
+
     private void remember(gravitySystem gravity, bool isEnter)
     {
         if (storeSetGravityManager)
@@ -65,7 +68,7 @@ public sealed class zoneCharacters : ComponentPart<setGravity>
         }
         else if (changeGravityDirectionActive)
         {
-            if (!Maths.Approximately(-direction.Normalized(), gravity.currentNormal))
+            if (!walksRoundIt(gravity) && !Maths.Approximately(-direction.Normalized(), gravity.currentNormal))
             {
                 gravity.changeGravityDirectionDirectly(-direction, preservePlayerVelocity);
                 remember(gravity, isEnter);

@@ -17,6 +17,9 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
     /// <summary>Metres a second from which on nobody may be left in the dark.</summary>
     private const float Rolling = 1f;
 
+    /// <summary>Seconds over ground that lie before it at least, or it goes on: it may be on the edge that it leaps from.</summary>
+    private const float WayAhead = 1f;
+
     /// <summary>The players' numbers, the driver's first.</summary>
     private readonly List<int> riders = [];
     private readonly List<string> companions = [];
@@ -159,6 +162,21 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         }
     }
 
+    /// <summary>Nobody has his hands on the wheel as soon as the picture appears.</summary>
+    private bool canStand()
+    {
+        for (float seconds = 0f; seconds <= WayAhead; seconds += 0.25f)
+        {
+            Vector3 above = Transform.Position + (leap * seconds) + (Owner.currentUp * Airborne);
+            if (!Physics.LookPast(Transform, above, -Owner.currentUp, out _, Airborne * 2f, Owner.layer))
+            {
+                return false;
+            }
+        }
+
+        return true;
+    }
+
     /// <summary>When everybody has started.</summary>
     internal void takeSeats()
     {
@@ -168,6 +186,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         }
 
         seated = Time.Now;
+        leap = canStand() ? Vector3.Zero : leap;
         List<playerController> characters = [];
         Scene.FindAll(characters);
         foreach (int rider in riders)
