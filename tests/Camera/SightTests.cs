@@ -289,6 +289,23 @@ public sealed class SightTests : IDisposable
         Assert.All(parts, static part => Assert.Equal(1f, part.Opacity));
     }
 
+    /// <summary>He sat in the air before the picture.</summary>
+    [Fact]
+    public void WithAVehicleFadesItsDriver()
+    {
+        StandAt(-12f);
+        SceneObject car = game.Scene.Copy(game.Scene.Templates.Find("car")!, new Vector3(-12f, 0.1f, -8f), Rotation.Euler(0f, 90f, 0f));
+        SceneObject friend = game.Scene.Copy(game.Scene.Templates.Find("ally")!, new Vector3(-12f, 0.1f, -11f), Quaternion.Identity);
+        game.Run(0.5);
+        car.GetInChildren<IKDrivingSystem>()!.setDriverExternally(friend);
+        game.Run(1);
+        Assert.All(Figures(car), static figure => Assert.Equal(1f, figure.Opacity));
+        Assert.NotEmpty(Figures(car));
+        car.Transform.Position = new Vector3(-12f, car.Transform.Position.Y, -2f);
+        game.Run(0.5);
+        Assert.All(Figures(car), static figure => Assert.InRange(figure.Opacity, 0f, 0.35f));
+    }
+
     /// <summary>It vanished as soon as he touched it.</summary>
     /// <param name="turn">Of the vehicle, in degrees.</param>
     /// <param name="away">Metres from his chest to its middle.</param>
@@ -322,6 +339,26 @@ public sealed class SightTests : IDisposable
         game.Run(1);
         Assert.Equal(2.92f, Distance, 0.05f);
         Assert.Equal(rest, roof.Opacity, 0.01f);
+    }
+
+    /// <summary>It was gone around whoever had just crept in.</summary>
+    [Fact]
+    public void APipeStaysAroundWhoeverCrawlsThroughIt()
+    {
+        using var pipes = TestGame.FromObjects("""
+            { "template": "grid-floor" }, { "template": "game" },
+            { "name": "Pipe", "position": [0, 0.78, 4], "rotation": [90, 0, 0], "solid": { "shape": "pipe", "size": [1.7, 4, 1.7] } }
+            """);
+        pipes.Tap(KeyCode.C);
+        pipes.Scene.Input.Press(KeyCode.W);
+        Transform player = pipes["Game/Players/Player 1/Character"].Transform;
+        for (int i = 0; i < 60 && player.Position.Z < 9f; i++)
+        {
+            pipes.Run(0.1);
+            Assert.Equal(1f, pipes.Get<Renderer>("Pipe").Opacity);
+        }
+
+        Assert.True(player.Position.Z > 4f, $"he is at {player.Position}");
     }
 
     /// <summary>Its trunk stops the car, and stays in sight.</summary>

@@ -56,7 +56,10 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     /// <summary>Metres before the eye up to which somebody fills the picture, though he stands beside the line.</summary>
     private const float CloseUp = 1.3f;
 
+    /// <summary>Metres from his head down to his knees; whoever crawls has them so far above the ground.</summary>
     private const float ToTheKnees = 1f;
+    private const float Shin = 0.4f;
+
     private const float BeforeTheChest = 0.4f;
     private const float BelowTheEye = 1f;
 
@@ -210,7 +213,9 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     /// </summary>
     private MeshRenderer? findRim(Vector3 eye)
     {
-        Vector3 knees = Owner.pivotCameraTransform!.Position - (Transform.Up * ToTheKnees);
+        Vector3 head = Owner.pivotCameraTransform!.Position, up = Transform.Up;
+        float height = Vector3.Dot(head - Owner.playerControllerGameObject!.Transform.Position, up);
+        Vector3 knees = head - (up * MathF.Min(ToTheKnees, height - Shin));
         return Physics.LookBetween(eye, knees, out RayHit hit, Owner.settings.layer) && hit.Object.Get<MeshRenderer>() is { } rim
             && (hit.Distance < Vector3.Distance(eye, knees) * 0.5f || rim.Bounds.DistanceSquared(eye) < BelowTheEye * BelowTheEye)
             && rim.Bounds.Size is var size && MathF.Max(size.X, size.Z) < LargestThing ? rim : null;
@@ -232,6 +237,14 @@ public sealed class cameraSight : ComponentPart<playerCamera>
             if (part.IsRunning && vehicleOf(part.Object) == vehicle)
             {
                 fades.hide(part, Time.Now, sightFades.Vehicle, Owner.mainCamera!, opens: true);
+            }
+        }
+
+        foreach (SkinnedRenderer rider in figures)
+        {
+            if (rider.IsRunning && vehicleOf(rider.Object) == vehicle)
+            {
+                fades.hide(rider, Time.Now, sightFades.Vehicle, Owner.mainCamera!, opens: true);
             }
         }
     }
