@@ -445,6 +445,24 @@ public sealed class AsideTests : IDisposable
         Assert.False(game["Lookout/Blinker/Use"].IsActive, "it still says Pull");
     }
 
+    /// <summary>It was gone around whoever had just crept in.</summary>
+    [Fact]
+    public void TheCloistersPipeStaysAroundWhoeverCrawlsThroughIt()
+    {
+        Begin("training-ground", new(-20.5f, 6.1f, 20.45f));
+        player.LookAt(new(-10f, 6.9f, 20.45f), 0.5f);
+        game.Tap(KeyCode.C);
+        game.Scene.Input.Press(KeyCode.W);
+        Renderer pipe = game.Get<Renderer>("Terraces/Cloister/Pipe");
+        for (int i = 0; i < 60 && player.Place.X < -16.5f; i++)
+        {
+            game.Run(0.1);
+            Assert.Equal(1f, pipe.Opacity);
+        }
+
+        Assert.True(player.Place.X > -16.5f, $"he is at {player.Place}");
+    }
+
     /// <summary>Unseen planks lay there for ever, flew round it and knocked.</summary>
     [Fact]
     public void BrokenCratesLeaveNothingOnThePlanet()

@@ -293,17 +293,17 @@ public sealed class SightTests : IDisposable
     [Fact]
     public void WithAVehicleFadesItsDriver()
     {
-        StandAt(-12f);
-        SceneObject car = game.Scene.Copy(game.Scene.Templates.Find("car")!, new Vector3(-12f, 0.1f, -8f), Rotation.Euler(0f, 90f, 0f));
-        SceneObject friend = game.Scene.Copy(game.Scene.Templates.Find("ally")!, new Vector3(-12f, 0.1f, -11f), Quaternion.Identity);
-        game.Run(0.5);
-        car.GetInChildren<IKDrivingSystem>()!.setDriverExternally(friend);
-        game.Run(1);
-        Assert.All(Figures(car), static figure => Assert.Equal(1f, figure.Opacity));
-        Assert.NotEmpty(Figures(car));
-        car.Transform.Position = new Vector3(-12f, car.Transform.Position.Y, -2f);
-        game.Run(0.5);
-        Assert.All(Figures(car), static figure => Assert.InRange(figure.Opacity, 0f, 0.35f));
+        using TestGame pair = Party.OfTwo("car", new Vector3(-10f, 0.1f, -8f), new Vector3(-8f, 0.1f, -8f));
+        Transform car = pair["Car"].Transform, host = pair["Game/Players/Player 1/Character"].Transform;
+        List<SkinnedRenderer> figures = Figures(pair["Game/Players/Player 2/Character"]);
+        pair.Get<vehicleHUDManager>("Car").manualStartOrStopVehicle(true, pair["Game/Players/Player 2/Character"]);
+        pair.Run(1);
+        Camera eye = host.Get<playerController>()!.getPlayerCameraManager()!.mainCamera!;
+        Assert.All(figures, figure => Assert.Equal(1f, figure.OpacityIn(eye)));
+        Vector3 back = (eye.Transform.Position - host.Position).OnPlane(Vector3.UnitY).Normalized();
+        car.SetPose((host.Position + (back * 2f)) with { Y = car.Position.Y }, Rotation.Look(back) * Rotation.Euler(0f, 90f, 0f));
+        pair.Run(0.5);
+        Assert.All(figures, figure => Assert.InRange(figure.OpacityIn(eye), 0f, 0.35f));
     }
 
     /// <summary>It vanished as soon as he touched it.</summary>
@@ -339,26 +339,6 @@ public sealed class SightTests : IDisposable
         game.Run(1);
         Assert.Equal(2.92f, Distance, 0.05f);
         Assert.Equal(rest, roof.Opacity, 0.01f);
-    }
-
-    /// <summary>It was gone around whoever had just crept in.</summary>
-    [Fact]
-    public void APipeStaysAroundWhoeverCrawlsThroughIt()
-    {
-        using var pipes = TestGame.FromObjects("""
-            { "template": "grid-floor" }, { "template": "game" },
-            { "name": "Pipe", "position": [0, 0.78, 4], "rotation": [90, 0, 0], "solid": { "shape": "pipe", "size": [1.7, 4, 1.7] } }
-            """);
-        pipes.Tap(KeyCode.C);
-        pipes.Scene.Input.Press(KeyCode.W);
-        Transform player = pipes["Game/Players/Player 1/Character"].Transform;
-        for (int i = 0; i < 60 && player.Position.Z < 9f; i++)
-        {
-            pipes.Run(0.1);
-            Assert.Equal(1f, pipes.Get<Renderer>("Pipe").Opacity);
-        }
-
-        Assert.True(player.Position.Z > 4f, $"he is at {player.Position}");
     }
 
     /// <summary>Its trunk stops the car, and stays in sight.</summary>

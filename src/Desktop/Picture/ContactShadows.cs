@@ -94,6 +94,12 @@ internal sealed class ContactShadows(Texture? dot, Lamps lamps, Statistics stati
             return;
         }
 
+        if (Vector3.Dot(eye - ground.Point, ground.Normal) <= 0f)
+        {
+            // From below it would lie on the ceiling.
+            return;
+        }
+
         float high = MathF.Max(ground.Distance - StandingHeight, 0f) / (Deepest - StandingHeight);
         float round = BodySize * (1f + high);
         WriteOnGround(own, ground, round * 0.5f, BodyStrength * (1f - high) * opacity);

@@ -242,7 +242,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
 
         foreach (SkinnedRenderer rider in figures)
         {
-            if (rider.IsRunning && vehicleOf(rider.Object) == vehicle)
+            if (rider.IsRunning && rider.Object.GetInParents<playerController>()?.getCurrentVehicle() == vehicle)
             {
                 fades.hide(rider, Time.Now, sightFades.Vehicle, Owner.mainCamera!, opens: true);
             }
