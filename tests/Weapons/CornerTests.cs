@@ -41,6 +41,18 @@ public sealed class CornerTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverIsGoneFromHisPictureSeesHisFists()
+    {
+        armed.Own();
+        StandInCorner();
+        Assert.Empty(Shown<Renderer>());
+        armed.Game.Tap(KeyCode.Mouse0);
+        armed.Game.Frames(4);
+        Assert.False(armed.Player.SeesHimself());
+        Assert.NotEmpty(Shown<SkinnedRenderer>());
+    }
+
+    [Fact]
     public void OutOfTheCornerHeHasOneWeaponAgain()
     {
         armed.TakeUp("Rifle");
