@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>
 /// The player's own arms in first person: the character's figure once more, below the camera, whose hands hold the weapon in view, or the
 /// thing that it carries, holds on to ledges, casts powers and strikes. Its head is folded away, since the camera looks from there. With
-/// the back in a corner they shoot and strike in third person, too.
+/// the back in a corner they shoot, cast and strike in third person, too.
 /// </summary>
 public sealed class firstPersonHands : Component
 {
