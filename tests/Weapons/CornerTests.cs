@@ -19,7 +19,7 @@ public sealed class CornerTests : IDisposable
     public void WhoeverIsGoneFromHisPictureSeesHisWeaponFire(bool isAiming)
     {
         armed.TakeUp("Rifle");
-        StandInCorner();
+        StandInCorner(armed);
         if (isAiming)
         {
             armed.Game.Scene.Input.Press(KeyCode.Mouse1);
@@ -28,8 +28,8 @@ public sealed class CornerTests : IDisposable
 
         Assert.False(armed.Player.SeesHimself());
         Assert.True(Eyes.IsRunning);
-        Assert.NotEmpty(Shown<MeshRenderer>());
-        Assert.NotEmpty(Shown<SkinnedRenderer>());
+        Assert.NotEmpty(Shown<MeshRenderer>(Eyes));
+        Assert.NotEmpty(Shown<SkinnedRenderer>(Eyes));
 
         // Down from the middle of the picture, to the right, where the barrel is.
         armed.Game.Hold(0.6, KeyCode.Mouse0);
@@ -41,35 +41,59 @@ public sealed class CornerTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverIsGoneFromHisPictureSeesHisFists()
+    {
+        armed.Own();
+        StandInCorner(armed);
+        Assert.Empty(Shown<Renderer>(Eyes));
+        armed.Game.Tap(KeyCode.Mouse0);
+        armed.Game.Frames(4);
+        Assert.False(armed.Player.SeesHimself());
+        Assert.NotEmpty(Shown<SkinnedRenderer>(Eyes));
+    }
+
+    [Fact]
+    public void WhoeverIsGoneFromHisPictureSeesHisHandCast()
+    {
+        using var powers = new ArmedGame("powers");
+        powers.Game.Get<simpleEventSystem>("Lever").activateDevice();
+        StandInCorner(powers);
+        powers.Game.Scene.Input.Press(KeyCode.Mouse1);
+        powers.Game.Run(1);
+        Assert.False(powers.Player.SeesHimself());
+        Assert.NotEmpty(Shown<SkinnedRenderer>(powers.Weapons.weaponsCamera!));
+    }
+
+    [Fact]
     public void OutOfTheCornerHeHasOneWeaponAgain()
     {
         armed.TakeUp("Rifle");
-        StandInCorner();
+        StandInCorner(armed);
         armed.Game.Hold(1, KeyCode.W);
         armed.Game.Run(1);
         Assert.True(armed.Player.SeesHimself());
         Assert.False(Eyes.IsRunning);
-        Assert.Empty(Shown<Renderer>());
+        Assert.Empty(Shown<Renderer>(Eyes));
     }
 
     public void Dispose() => armed.Dispose();
 
     /// <summary>What only his own eyes see.</summary>
-    private List<T> Shown<T>()
+    private static List<T> Shown<T>(Camera eyes)
         where T : Renderer
     {
         List<T> parts = [];
-        Eyes.Transform.Parent!.Object.GetInChildren(parts);
-        return parts.FindAll(part => part.IsRunning && part.SeenOnlyBy == Eyes && Eyes.Layers.Contains(part.Object.Layer));
+        eyes.Transform.Parent!.Object.GetInChildren(parts);
+        return parts.FindAll(part => part.IsRunning && part.SeenOnlyBy == eyes && eyes.Layers.Contains(part.Object.Layer));
     }
 
-    private void StandInCorner()
+    private static void StandInCorner(ArmedGame game)
     {
-        Transform body = armed.Player.Transform;
+        Transform body = game.Player.Transform;
         Vector3 back = body.Position - (body.Forward * 0.9f), side = body.Right * 0.9f;
-        armed.Game.Scene.Wall(back, new Vector3(6f, 5f, 1f));
-        armed.Game.Scene.Wall(body.Position - side, new Vector3(1f, 5f, 6f));
-        armed.Game.Scene.Wall(body.Position + side, new Vector3(1f, 5f, 1.2f));
-        armed.Game.Run(1.5);
+        game.Game.Scene.Wall(back, new Vector3(6f, 5f, 1f));
+        game.Game.Scene.Wall(body.Position - side, new Vector3(1f, 5f, 6f));
+        game.Game.Scene.Wall(body.Position + side, new Vector3(1f, 5f, 1.2f));
+        game.Game.Run(1.5);
     }
 }

@@ -247,6 +247,7 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
 
             // Not a picture with both of his rifles, nor one with none.
             Owner.weaponsManager?.corner.advance();
+            Owner.powersManager?.hand.take();
         }
     }
 

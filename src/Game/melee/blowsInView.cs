@@ -37,12 +37,15 @@ public sealed class blowsInView : ComponentPart<closeCombatSystem>
 
     internal bool isActive => Owner.playerCameraManager?.firstPersonActive ?? false;
 
+    /// <summary>In a corner the body strikes, and only these arms show it.</summary>
+    internal bool isShown => isActive || Owner.playerCameraManager is { hasLostFigure: true };
+
     private Transform eye => Owner.playerCameraManager!.mainCameraTransform!;
 
     /// <summary>Both fists are to be seen.</summary>
-    internal bool isOnGuard => isActive && Time.Now < begun + SecondsOnGuard + SecondsToSink;
+    internal bool isOnGuard => isShown && Time.Now < begun + SecondsOnGuard + SecondsToSink;
 
-    internal bool isInView => isActive && Time.Now < begun + SecondsInView;
+    internal bool isInView => isShown && Time.Now < begun + SecondsInView;
 
     /// <summary>Out fast, a moment there, and back again.</summary>
     private float stretch

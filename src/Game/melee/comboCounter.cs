@@ -67,7 +67,7 @@ public sealed class comboCounter : ComponentPart<closeCombatSystem>
         lastStrike = Time.Now;
         count(kicks ? 0 : done + 1, kicks ? done + 1 : 0);
         Owner.limbs.swing();
-        if (Owner.view.isActive)
+        if (Owner.view.isShown)
         {
             Owner.view.begin(kicks);
         }

@@ -20,9 +20,9 @@ public sealed class powersHand : ComponentPart<otherPowers>
     /// <summary>The shoulder's up points to where the arm reaches.</summary>
     private Transform? shoulder;
 
-    /// <summary>The player sees it before the camera, as long as there is a power in it.</summary>
-    internal bool isInView => Owner.aim.aimingInFirstPerson && Owner.choice.currentPower != null
-        && Owner.shootsettings.shootZone.IsAlive();
+    /// <summary>In first person and in corners the player sees it before the camera, as long as there is a power in it.</summary>
+    internal bool isInView => (isInCorner ? Owner.aim.aimingInThirdPerson : Owner.aim.aimingInFirstPerson)
+        && Owner.choice.currentPower != null && Owner.shootsettings.shootZone.IsAlive();
 
     internal IkGoal limb => isRight ? IkGoal.RightHand : IkGoal.LeftHand;
 
@@ -31,6 +31,8 @@ public sealed class powersHand : ComponentPart<otherPowers>
 
     /// <summary>Fingers up, the palm ahead.</summary>
     internal Quaternion rotation => Owner.shootsettings.shootZone!.Rotation * Rotation.Euler(PalmTilt, 0f, 0f);
+
+    private bool isInCorner => Owner.playerCameraManager is { hasLostFigure: true };
 
     private bool isRight => Owner.aimsettings.aimSide != otherPowers.sideToAim.Left;
 
@@ -59,7 +61,7 @@ public sealed class powersHand : ComponentPart<otherPowers>
             return;
         }
 
-        bool isFirstPerson = Owner.sight.isFirstPerson;
+        bool isFirstPerson = Owner.sight.isFirstPerson || isInCorner;
         start.SetParent(isFirstPerson ? Owner.sight.eye : Owner.aimsettings.handActive.OrNull()?.Transform ?? Transform, keepPose: false);
         start.LocalPosition = isFirstPerson
             ? Owner.shootsettings.firstPersonShootPosition.OrNull()?.LocalPosition ?? BeforeCamera : Vector3.Zero;

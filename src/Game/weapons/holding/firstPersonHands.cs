@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>
 /// The player's own arms in first person: the character's figure once more, below the camera, whose hands hold the weapon in view, or the
 /// thing that it carries, holds on to ledges, casts powers and strikes. Its head is folded away, since the camera looks from there. With
-/// the back in a corner they hold the weapon in third person, too.
+/// the back in a corner they shoot, cast and strike in third person, too.
 /// </summary>
 public sealed class firstPersonHands : Component
 {
@@ -67,15 +67,16 @@ public sealed class firstPersonHands : Component
 
     private powersHand? cast => powers.OrNull()?.hand is { isInView: true } hand ? hand : null;
 
-    private carryingHands? load => IKManager?.carrying;
+    private bool isFirstPerson => weaponsManager.IsAlive() && weaponsManager.isFirstPersonActive();
 
-    private ledgeGrip? ledge => climber.OrNull()?.grip is { isHolding: true } grip ? grip : null;
+    private carryingHands? load => isFirstPerson ? IKManager?.carrying : null;
+
+    private ledgeGrip? ledge => isFirstPerson && climber.OrNull()?.grip is { isHolding: true } grip ? grip : null;
 
     protected override void OnFrame()
     {
         float opacity = ledge is { } grip ? findOpacity(grip) : 1f;
-        show(weaponsManager.IsAlive() && opacity > 0f
-            && (weaponsManager.isFirstPersonActive() ? hasHandsFull || blow != null : weaponsManager.corner.areShown));
+        show((isFirstPerson || weaponsManager is { corner.isHere: true }) && opacity > 0f && (hasHandsFull || blow != null));
         for (int i = 0; i < renderers.Count && isShown; i++)
         {
             renderers[i].Opacity = opacity;
@@ -200,7 +201,7 @@ public sealed class firstPersonHands : Component
         HumanSkeleton.Find(Transform)?.Bone(HumanBone.Neck) is { } neck ? Transform.ToLocalPoint(neck.Position).Y : 0f;
 
     private bool isInView(IKWeaponSystem weapon) => weapon.IsAlive()
-        && (weaponsManager!.isFirstPersonActive() ? weapon.carrying || weapon.moving : weaponsManager.corner.of(weapon) != null);
+        && (isFirstPerson ? weapon.carrying || weapon.moving : weaponsManager!.corner.of(weapon) != null);
 
     /// <summary>The grip as the swaying mesh has it.</summary>
     private void hold(Animator posed, IKWeaponSystem weapon, IKWeaponSystem.IKWeaponsPosition hand)

@@ -11,7 +11,8 @@ public sealed class weaponsInCorner : ComponentPart<playerWeaponsManager>
 
     private readonly List<(weaponLikeness Likeness, double Begun)> shown = [];
 
-    internal bool areShown => shown.Count > 0;
+    /// <summary>His eyes see his hands, and not him.</summary>
+    internal bool isHere { get; private set; }
 
     /// <summary>What he sees of this weapon, or null if he sees itself.</summary>
     internal weaponLikeness? of(IKWeaponSystem? weapon)
@@ -29,7 +30,7 @@ public sealed class weaponsInCorner : ComponentPart<playerWeaponsManager>
 
     internal void advance()
     {
-        bool wereShown = areShown, isWanted = Owner.playerCameraManager is { hasLostFigure: true };
+        bool isWanted = Owner.playerCameraManager is { hasLostFigure: true };
         for (int i = shown.Count - 1; i >= 0; i--)
         {
             weaponLikeness likeness = shown[i].Likeness;
@@ -45,8 +46,9 @@ public sealed class weaponsInCorner : ComponentPart<playerWeaponsManager>
             raise();
         }
 
-        if (areShown != wereShown)
+        if (isHere != isWanted)
         {
+            isHere = isWanted;
             Owner.view.showBeforeCamera();
         }
     }

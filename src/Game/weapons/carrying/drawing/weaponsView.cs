@@ -74,7 +74,7 @@ public sealed class weaponsView : ComponentPart<playerWeaponsManager>
     }
 
     /// <summary>The weapons' own camera draws as long as there is something before it.</summary>
-    internal void showBeforeCamera() => weaponsCamera.OrNull()?.Enabled = hangsBeforeCamera || Owner.corner.areShown;
+    internal void showBeforeCamera() => weaponsCamera.OrNull()?.Enabled = hangsBeforeCamera || Owner.corner.isHere;
 
     /// <summary>The camera goes to first or third person. Whatever the hands were doing is done there.</summary>
     public void setCurrentWeaponsParent(bool isFirstPerson)
