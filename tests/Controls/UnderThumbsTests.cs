@@ -98,7 +98,8 @@ public sealed class UnderThumbsTests
             game.Frames(6);
             game.Scene.Interface.Arrange();
             List<PaintItem> texts = TextsFitTests.ListVisibleTexts(game.Scene.Interface);
-            List<Element> controls = [.. texts.Select(static text => text.Source!).Where(IsButton).Select(static one => one.Get<Element>()!)];
+            List<Element> controls =
+                [.. texts.Select(static text => text.Source!).Where(IsButton).Select(static one => one.Get<Element>()!)];
             if (game[$"{Hud}/Touch Controls/Panel/Walk/Base"].Get<Element>() is { IsSeen: true } stick)
             {
                 controls.Add(stick);
@@ -110,10 +111,12 @@ public sealed class UnderThumbsTests
             game[Hud].GetInChildren(signs);
             List<(string Name, Rectangle Area)> toRead =
             [
-                .. texts.Where(static text => !IsButton(text.Source!)).Select(static text => (text.Source!.Path, TextsFitTests.PixelsOf(text))),
+                .. texts.Where(static text => !IsButton(text.Source!))
+                    .Select(static text => (text.Source!.Path, TextsFitTests.PixelsOf(text))),
                 .. bars.Where(static bar => bar.IsDisplay && bar.Get<Element>()!.IsSeen)
                     .Select(static bar => (bar.Object.Path, ScreenRoomTests.PlaceOf(bar))),
-                .. signs.Where(static sign => !IsButton(sign.Object) && sign.Get<touchJoystick>() == null && sign.Get<Element>()!.IsSeen)
+                .. signs.Where(static sign => !IsButton(sign.Object) && sign.Get<touchJoystick>() == null
+                        && sign.Get<Element>()!.IsSeen)
                     .Select(static sign => (sign.Object.Path, ScreenRoomTests.PlaceOf(sign))),
             ];
             hidden.AddRange(
