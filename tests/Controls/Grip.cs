@@ -42,15 +42,16 @@ internal sealed class Grip
     private inputManager Table => game.Scene.Find<inputManager>()!;
 
     /// <summary>Starts a room for one player, or for the second of two, who has a gamepad beside his friend's keyboard or tablet.</summary>
-    public static (TestGame Game, Grip Grip) Begin(string room, string device, string player, bool isBesideTablet = false)
+    public static (TestGame Game, Grip Grip) Begin(
+        string room, string device, string player, bool isBesideTablet = false, bool hasGuest = false)
     {
         TestGame game = device == PlayedDevice.Fingers || isBesideTablet ? TestGame.LoadOnPhone(room) : TestGame.Load(room);
-        if (player != "Player 1")
+        if (player != "Player 1" || hasGuest)
         {
             Party.Invite(game);
         }
 
-        if (device == PlayedDevice.Gamepad)
+        if (device == PlayedDevice.Gamepad || hasGuest)
         {
             game.Scene.Input.PlugGamepad(1, "Pad");
         }

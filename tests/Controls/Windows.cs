@@ -45,10 +45,10 @@ internal static class Windows
     ];
 
     /// <summary>Starts the window's room and opens it there.</summary>
-    public static (TestGame Game, Grip Grip) OpenFor(string name, string device, string player)
+    public static (TestGame Game, Grip Grip) OpenFor(string name, string device, string player, bool hasGuest = false)
     {
         Window window = All.First(one => one.Name == name);
-        (TestGame game, Grip grip) = Grip.Begin(window.Room, device, player);
+        (TestGame game, Grip grip) = Grip.Begin(window.Room, device, player, hasGuest: hasGuest);
         Vector3? place = window.Place ?? (window.Beside is { } beside ? game[beside.Thing].Transform.Position + beside.Offset : null);
         if (place is { } here)
         {

@@ -246,7 +246,7 @@ public class TextsFitTests
     }
 
     /// <summary>Without those that are scrolled out of sight or lie behind something.</summary>
-    private static List<PaintItem> ListVisibleTexts(InterfaceWorld world)
+    internal static List<PaintItem> ListVisibleTexts(InterfaceWorld world)
     {
         List<PaintItem> texts = [];
         PaintList list = new();
@@ -274,7 +274,7 @@ public class TextsFitTests
         inner.X >= outer.X - 1f && inner.Y >= outer.Y - 1f
         && inner.X + inner.Width <= outer.X + outer.Width + 1f && inner.Y + inner.Height <= outer.Y + outer.Height + 1f;
 
-    private static Rectangle PixelsOf(PaintItem item)
+    internal static Rectangle PixelsOf(PaintItem item)
     {
         Vector2 low = new(float.PositiveInfinity), high = new(float.NegativeInfinity);
         for (int corner = 0; corner < 4; corner++)

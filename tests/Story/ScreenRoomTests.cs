@@ -300,7 +300,7 @@ public sealed class ScreenRoomTests
     internal static bool DoOverlap(Component one, Component other) =>
         PlaceOf(one).Intersect(PlaceOf(other)) is { Width: > 0f, Height: > 0f };
 
-    private static Rectangle PlaceOf(Component sign)
+    internal static Rectangle PlaceOf(Component sign)
     {
         Element element = sign.Get<Element>()!;
         Vector3 low = element.Transform.ToWorldPoint(new Vector3(element.Area.X, element.Area.Y, 0f));

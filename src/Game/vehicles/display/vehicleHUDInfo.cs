@@ -38,6 +38,10 @@ public sealed partial class vehicleHUDInfo : Component, IHudPart
     /// <summary>The middle of the zone across which fingers swipe to change the weapon; shown to them only.</summary>
     public Element? vehicleWeaponsSwipePosition;
 
+    /// <summary>The weapon and its rounds in that zone: over the bars, the thumb that steers would lie on them.</summary>
+    public Text? swipedWeaponName;
+    public Text? swipedAmmoInfo;
+
     /// <summary>A line with the most important keys, as `screenActionInfoList` of the player calls it.</summary>
     public string actionScreenName = "Drive Vehicle";
 
@@ -52,6 +56,7 @@ public sealed partial class vehicleHUDInfo : Component, IHudPart
     private Routine? keysShown;
     private bool isShown = true;
     private bool isArmed;
+    private bool hasFingers;
 
     public bool isOverlay => false;
 
@@ -102,7 +107,26 @@ public sealed partial class vehicleHUDInfo : Component, IHudPart
         refresh();
     }
 
-    protected override void OnFrame() => controls.readKey();
+    internal void writeWeapon(string name)
+    {
+        weaponName.OrNull()?.Value = name;
+        swipedWeaponName.OrNull()?.Value = name;
+    }
+
+    internal void writeAmmo(string rounds)
+    {
+        ammoInfo.OrNull()?.Value = rounds;
+        swipedAmmoInfo.OrNull()?.Value = rounds;
+    }
+
+    protected override void OnFrame()
+    {
+        controls.readKey();
+        if (pauseManager?.playerInput?.usingTouchControls == !hasFingers)
+        {
+            refresh();
+        }
+    }
 
     private void tellKeys(bool state)
     {
@@ -125,11 +149,12 @@ public sealed partial class vehicleHUDInfo : Component, IHudPart
 
     private void refresh()
     {
+        hasFingers = pauseManager?.playerInput?.usingTouchControls == true;
         bool drives = driven.currentVehicleHUDManager is { showVehicleHUD: true };
         playerHUD.OrNull()?.SetActive(isShown && !drives);
         vehicleHUD.OrNull()?.SetActive(isShown && drives);
         speedContent.OrNull()?.SetActive(isShown && drives && driven.currentVehicleHUDManager!.showVehicleSpeed);
         vehicleCursor.OrNull()?.Object.SetActive(isShown && isArmed);
-        vehicleWeaponsSwipePosition.OrNull()?.Object.SetActive(isShown && isArmed && pauseManager?.playerInput?.usingTouchControls == true);
+        vehicleWeaponsSwipePosition.OrNull()?.Object.SetActive(isShown && isArmed && hasFingers);
     }
 }

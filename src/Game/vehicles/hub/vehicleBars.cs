@@ -31,7 +31,7 @@ public sealed class vehicleBars : ComponentPart<vehicleHUDManager>
     {
         if (display.IsAlive())
         {
-            display.weaponName.OrNull()?.Value = name;
+            display.writeWeapon(name);
             display.vehicleAmmo.OrNull()?.Max = ammoPerClip;
             display.vehicleAmmo.OrNull()?.Value = clipSize;
         }
@@ -53,7 +53,7 @@ public sealed class vehicleBars : ComponentPart<vehicleHUDManager>
     {
         if (display.IsAlive())
         {
-            display.ammoInfo.OrNull()?.Value = $"{clipSize.ToString(CultureInfo.InvariantCulture)}/{remainAmmo}";
+            display.writeAmmo($"{clipSize.ToString(CultureInfo.InvariantCulture)}/{remainAmmo}");
             display.vehicleAmmo.OrNull()?.Value = clipSize;
         }
     }
