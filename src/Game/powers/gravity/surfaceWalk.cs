@@ -23,6 +23,10 @@ public sealed class surfaceWalk : ComponentPart<gravitySystem>
     /// <summary>Seconds in the air until the ground that moved is forgotten.</summary>
     public float timeToSetNullParentOnAir = 0.5f;
 
+    /// <summary>Metres over a planet from which it takes whoever gets out of a vehicle there.</summary>
+    private const float Pull = 10f;
+
+    private readonly List<Collider> near = [];
     private Vector3 surfaceNormal;
 
     /// <summary>What the next step has to turn the body by.</summary>
@@ -89,6 +93,32 @@ public sealed class surfaceWalk : ComponentPart<gravitySystem>
         {
             Owner.power.deactivateGravityPower();
         }
+    }
+
+    /// <summary>The planet that takes whoever gets out of a vehicle here, if he is over one, and over nothing nearer.</summary>
+    internal bool findPlanetBelow(Vector3 place, Vector3 up, out RayHit planet)
+    {
+        planet = default;
+        if (!follows)
+        {
+            return false;
+        }
+
+        Vector3 start = place + (up * 0.5f);
+        float nearest = Owner.probes.findSurface(start, -up, Pull, out RayHit below) && !goesRound(below.Object) ? below.Distance : Pull;
+        Physics.OverlapSphere(start, nearest, near, Owner.layer);
+        bool isFound = false;
+        foreach (Collider one in near)
+        {
+            if (goesRound(one.Object) && surfaceProbes.isFirm(one)
+                && Owner.probes.findSurface(start, one.Transform.Position - start, nearest, out RayHit hit)
+                && hit.Collider == one && Vector3.Dot(hit.Normal, up) > 0f)
+            {
+                (planet, nearest, isFound) = (hit, hit.Distance, true);
+            }
+        }
+
+        return isFound;
     }
 
     /// <summary>A flight ends here.</summary>
