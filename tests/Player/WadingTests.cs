@@ -43,7 +43,7 @@ public sealed class WadingTests : IDisposable
         Assert.InRange(LowerHand(), 0.5f, 1f);
         Flood();
         game.Run(1);
-        Assert.InRange(LowerHand(), Depth - 0.2f, Depth + 0.1f);
+        Assert.InRange(LowerHand(), Depth - 0.3f, Depth + 0.1f);
 
         player.occupy(player, claims.hands);
         game.Run(1);

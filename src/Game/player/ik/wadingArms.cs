@@ -1,19 +1,16 @@
 namespace Tarnwick.Game;
 
-/// <summary>Whoever is up to his chest in water has his arms on it, and rows with them as he walks.</summary>
+/// <summary>Whoever is up to his chest in water has his arms on it: he rows as he walks, and keeps his balance as he stands.</summary>
 public sealed class wadingArms : ComponentPart<IKSystem>
 {
     /// <summary>Metres of water over the feet.</summary>
     private const float Deep = 1f;
 
-    /// <summary>Metres over the feet up to which arms rise by themselves.</summary>
-    private const float Shoulders = 1.42f;
-
     /// <summary>Parts of the way a second.</summary>
     private const float Haste = 2.5f;
 
-    private static readonly stroke Resting = new(new Vector2(0.54f, 0.14f), 0.04f, 1.4f, 60f);
-    private static readonly stroke Rowing = new(new Vector2(0.46f, 0.3f), 0.15f, 3.6f, 25f);
+    private static readonly stroke Resting = new(new Vector2(0.42f, 0.26f), 1.2f, 0.08f, 1.8f, 35f);
+    private static readonly stroke Rowing = new(new Vector2(0.46f, 0.3f), 1.42f, 0.15f, 3.6f, 25f);
 
     private float weight;
     private float effort;
@@ -36,7 +33,7 @@ public sealed class wadingArms : ComponentPart<IKSystem>
 
         effort = Maths.MoveTowards(effort, character.heading.isMoving ? 1f : 0f, Time.Delta * Haste);
         phase = Maths.Repeat(phase + (Time.Delta * Maths.Lerp(Resting.Pace, Rowing.Pace, effort)), MathF.Tau);
-        float height = MathF.Min(MathF.Max(depth, Deep), Shoulders);
+        float height = MathF.Min(MathF.Max(depth, Deep), Maths.Lerp(Resting.Highest, Rowing.Highest, effort));
         lay(IkGoal.LeftHand, -1f, height, phase);
         lay(IkGoal.RightHand, 1f, height, phase + MathF.PI);
     }
@@ -49,8 +46,9 @@ public sealed class wadingArms : ComponentPart<IKSystem>
     }
 
     /// <param name="Middle">Metres beside the body and before it.</param>
+    /// <param name="Highest">Metres over the feet to which the hands rise with the water.</param>
     /// <param name="Way">Metres to and fro.</param>
     /// <param name="Pace">Radians a second.</param>
     /// <param name="Spread">Degrees by which the fingers point outwards.</param>
-    private readonly record struct stroke(Vector2 Middle, float Way, float Pace, float Spread);
+    private readonly record struct stroke(Vector2 Middle, float Highest, float Way, float Pace, float Spread);
 }
