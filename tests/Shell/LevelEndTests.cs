@@ -285,7 +285,7 @@ public sealed class LevelEndTests
         Assert.Equal([true, false], players.Select(static player => player.isCharacterVisibleToAI()));
     }
 
-    /// <summary>One hovered below the end of the sky as it began, and read of that in the middle of it. What friends call out waits.</summary>
+    /// <summary>One hovered below the end of the sky, and read of that in the middle of it. What friends call out waits.</summary>
     [Fact]
     public void NobodyReadsMessagesInAFilm()
     {

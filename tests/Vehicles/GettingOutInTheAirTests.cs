@@ -44,8 +44,8 @@ public sealed class GettingOutInTheAirTests
     public void WhoComesToAPlanetByAirCanWalkRoundIt()
     {
         using TestGame game = TestGame.FromObjects("""
-            { "name": "Land", "position": [0, -30, 0], "solid": { "size": [200, 1, 200], "material": "concrete" } }, { "template": "planet" },
-            { "template": "flyer", "position": [30, -29.4, 0] },
+            { "name": "Land", "position": [0, -30, 0], "solid": { "size": [200, 1, 200], "material": "concrete" } },
+            { "template": "planet" }, { "template": "flyer", "position": [30, -29.4, 0] },
             { "template": "game", "inside": { "Players/Player": { "position": [26, -29.4, 0] } } }
             """);
         playerController player = game.Get<playerController>(Hero);
