@@ -88,6 +88,9 @@ public sealed class cameraSight : ComponentPart<playerCamera>
 
     private bool seesHimself => Owner.showsCharacter && !Owner.firstPersonActive && !Owner.usedByAI;
 
+    /// <summary>The picture comes from behind him, where a player sees himself if there is room.</summary>
+    internal bool isFromBehindHim => seesHimself && isCameraHome && !Owner.loan.isViewLent;
+
     /// <summary>
     /// What fades rather than keep the camera near: whatever is narrow to all sides of who stands on that ground, however high it is,
     /// such as a post or a trunk, and wider things that don't reach up to a ceiling.
@@ -109,7 +112,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     {
         sightFades fades = Scene.SingleOfLevel<sightFades>();
         Owner.mainCamera!.Subject = null;
-        if (Owner.walls.isShoulderInTheWay && Owner.loan is { isAway: false, isViewLent: false } && seesHimself && isCameraHome
+        if (Owner.walls.isShoulderInTheWay && isFromBehindHim
             && Owner.playerControllerGameObject.OrNull()?.Get<Rigidbody>() is { } own)
         {
             hide(own, fades, 0f);
@@ -143,7 +146,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
             }
         }
 
-        else if (seesHimself && !Owner.usedByAI && isCameraHome && Owner.loan is { isAway: false, isViewLent: false })
+        else if (isFromBehindHim)
         {
             // He is gone from his picture, and nothing else may fill it.
             Vector3 eye = Owner.mainCamera!.Transform.Position;

@@ -244,6 +244,9 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
         {
             isBodyHidden = isTooNear;
             Owner.playerControllerManager?.presence.hideFromOwnEyes(isTooNear || Owner.firstPersonActive, weapons: isTooNear);
+
+            // Not a picture with both of his rifles, nor one with none.
+            Owner.weaponsManager?.corner.advance();
         }
     }
 

@@ -43,6 +43,9 @@ public sealed partial class playerCamera : Component, ISavedProgress, IAnswersKe
     /// <summary>Whether his own figure is in his picture.</summary>
     internal bool seesFigure => !firstPersonActive && !walls.isBodyHidden;
 
+    /// <summary>He would see himself, but a wall has pushed the camera to his head.</summary>
+    internal bool hasLostFigure => walls.isBodyHidden && sight.isFromBehindHim && !modes.dead;
+
     private bool beginsInFirstPerson;
 
     [Part] internal readonly cameraModes modes = new();

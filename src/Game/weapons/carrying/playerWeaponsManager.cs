@@ -46,6 +46,7 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
     [Part] internal readonly weaponsMode mode = new();
     [Part] internal readonly stateChangeEvents modeChanges = new();
     [Part] internal readonly weaponsView view = new();
+    [Part] internal readonly weaponsInCorner corner = new();
 
     [Part] internal readonly weaponsAim aim = new();
     [Part] internal readonly weaponsAimLimits aimLimits = new();
@@ -140,6 +141,7 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
         holstering.noticeLoss();
         bearer.look();
         touch.refresh();
+        corner.advance();
         if (bearer.canMove && mode.weaponsModeActive && handleWeapons())
         {
             return;

@@ -45,12 +45,15 @@ public sealed class weaponCompanions : ComponentPart<playerWeaponSystem>
     internal bool isFirstPerson => playerCameraManager.OrNull()?.firstPersonActive ?? false;
 
     /// <summary>
-    /// In first person a camera of its own draws the weapon, and sees it at another angle. What the world's camera draws, such as fire at
-    /// the muzzle, must stand here to be seen there.
+    /// In first person and in corners a camera of its own draws the weapon, and sees it at another angle. What the world's camera draws,
+    /// such as fire at the muzzle, must stand here to be seen there.
     /// </summary>
     internal Vector3 findSeenPlace(Vector3 place)
     {
-        if (!isFirstPerson || mainCamera is not { } world || weaponsManager.OrNull()?.weaponsCamera.OrNull() is not { IsRunning: true } own)
+        weaponLikeness? seen = weaponsManager.OrNull()?.corner.of(IKWeaponManager);
+        place = seen?.placeOf(place) ?? place;
+        if (!(isFirstPerson || seen != null)
+            || mainCamera is not { } world || weaponsManager.OrNull()?.weaponsCamera.OrNull() is not { IsRunning: true } own)
         {
             return place;
         }

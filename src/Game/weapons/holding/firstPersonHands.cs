@@ -2,7 +2,8 @@ namespace Tarnwick.Game;
 
 /// <summary>
 /// The player's own arms in first person: the character's figure once more, below the camera, whose hands hold the weapon in view, or the
-/// thing that it carries, holds on to ledges, casts powers and strikes. Its head is folded away, since the camera looks from there.
+/// thing that it carries, holds on to ledges, casts powers and strikes. Its head is folded away, since the camera looks from there. With
+/// the back in a corner they hold the weapon in third person, too.
 /// </summary>
 public sealed class firstPersonHands : Component
 {
@@ -73,7 +74,8 @@ public sealed class firstPersonHands : Component
     protected override void OnFrame()
     {
         float opacity = ledge is { } grip ? findOpacity(grip) : 1f;
-        show(weaponsManager.IsAlive() && weaponsManager.isFirstPersonActive() && opacity > 0f && (hasHandsFull || blow != null));
+        show(weaponsManager.IsAlive() && opacity > 0f
+            && (weaponsManager.isFirstPersonActive() ? hasHandsFull || blow != null : weaponsManager.corner.areShown));
         for (int i = 0; i < renderers.Count && isShown; i++)
         {
             renderers[i].Opacity = opacity;
@@ -197,12 +199,13 @@ public sealed class firstPersonHands : Component
     private float neckHeight() =>
         HumanSkeleton.Find(Transform)?.Bone(HumanBone.Neck) is { } neck ? Transform.ToLocalPoint(neck.Position).Y : 0f;
 
-    private static bool isInView(IKWeaponSystem weapon) => weapon.IsAlive() && (weapon.carrying || weapon.moving);
+    private bool isInView(IKWeaponSystem weapon) => weapon.IsAlive()
+        && (weaponsManager!.isFirstPersonActive() ? weapon.carrying || weapon.moving : weaponsManager.corner.of(weapon) != null);
 
     /// <summary>The grip as the swaying mesh has it.</summary>
-    private static void hold(Animator posed, IKWeaponSystem weapon, IKWeaponSystem.IKWeaponsPosition hand)
+    private void hold(Animator posed, IKWeaponSystem weapon, IKWeaponSystem.IKWeaponsPosition hand)
     {
-        if (hand.position.OrNull() is { } grip && weapon.mesh.OrNull() is { } mesh)
+        if (hand.position.OrNull() is { } grip && (weaponsManager!.corner.of(weapon)?.Transform ?? weapon.mesh.OrNull()) is { } mesh)
         {
             Transform still = weapon.weaponTransform;
             posed.SetGoal(hand.limb, mesh.ToWorldPoint(still.ToLocalPoint(grip.Position)),

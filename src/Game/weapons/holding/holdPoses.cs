@@ -28,6 +28,10 @@ public sealed class holdPoses : ComponentPart<IKWeaponSystem>
         ? info.weaponRotationPointHolder.OrNull() ?? Transform
         : Transform;
 
+    /// <summary>A pose of this weapon for whoever holds it elsewhere: however it is turned now to be aimed.</summary>
+    internal (Vector3 Position, Quaternion Rotation) placeOf(Transform pose) =>
+        (Transform.ToLocalPoint(pose.Position), Transform.Rotation.Inverse() * pose.Rotation);
+
     /// <summary>The weapon takes the pose at once, below the parent it has.</summary>
     internal void take(Transform? pose)
     {

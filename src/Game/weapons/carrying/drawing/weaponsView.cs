@@ -20,7 +20,8 @@ public sealed class weaponsView : ComponentPart<playerWeaponsManager>
     public Camera? weaponsCamera;
     public string weaponsLayer = "Default";
 
-    private (Vector3 Position, Quaternion Rotation) firstPersonPlace;
+    internal (Vector3 Position, Quaternion Rotation) firstPersonPlace { get; private set; }
+
     private (Vector3 Position, Quaternion Rotation) thirdPersonPlace = (Vector3.Zero, Quaternion.Identity);
 
     /// <summary>Nobody else sees what first person holds before the camera: the body of others' pictures has hands of its own.</summary>
@@ -50,10 +51,7 @@ public sealed class weaponsView : ComponentPart<playerWeaponsManager>
     public void setWeaponsParent(bool isFirstPerson, bool settingInEditor)
     {
         hangsBeforeCamera = isFirstPerson;
-        if (weaponsCamera.IsAlive())
-        {
-            weaponsCamera.Enabled = isFirstPerson;
-        }
+        showBeforeCamera();
 
         Transform? parent = (isFirstPerson ? firstPersonParent : thirdPersonParent).OrNull();
         if (weaponsParent.IsAlive() && parent != null)
@@ -74,6 +72,9 @@ public sealed class weaponsView : ComponentPart<playerWeaponsManager>
 
         Owner.IKManager?.stopIKWeaponsActions();
     }
+
+    /// <summary>The weapons' own camera draws as long as there is something before it.</summary>
+    internal void showBeforeCamera() => weaponsCamera.OrNull()?.Enabled = hangsBeforeCamera || Owner.corner.areShown;
 
     /// <summary>The camera goes to first or third person. Whatever the hands were doing is done there.</summary>
     public void setCurrentWeaponsParent(bool isFirstPerson)

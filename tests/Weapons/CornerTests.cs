@@ -1,0 +1,75 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>In third person with the back in a corner, where the own figure has no room in the picture.</summary>
+public sealed class CornerTests : IDisposable
+{
+    private readonly ArmedGame armed = new();
+
+    private Camera Eyes => armed.Weapons.weaponsCamera!;
+
+    private playerCamera Rig => armed.Weapons.playerCameraManager!;
+
+    /// <summary>Fire and smoke hung in the air over the floor, and nobody was there who shot.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoeverIsGoneFromHisPictureSeesHisWeaponFire(bool isAiming)
+    {
+        armed.TakeUp("Rifle");
+        StandInCorner();
+        if (isAiming)
+        {
+            armed.Game.Scene.Input.Press(KeyCode.Mouse1);
+            armed.Game.Run(1);
+        }
+
+        Assert.False(armed.Player.SeesHimself());
+        Assert.True(Eyes.IsRunning);
+        Assert.NotEmpty(Shown<MeshRenderer>());
+        Assert.NotEmpty(Shown<SkinnedRenderer>());
+
+        // Down from the middle of the picture, to the right, where the barrel is.
+        armed.Game.Hold(0.6, KeyCode.Mouse0);
+        armed.Game.Frames(2);
+        Vector3 fire = Rig.mainCamera!.ToViewport(armed.Game.Scene.FindObject("muzzle-flash")!.Transform.Position);
+        Assert.InRange(fire.X, 0.5f, 0.7f);
+        Assert.InRange(fire.Y, 0.25f, 0.5f);
+        Assert.InRange(fire.Z, 0.2f, 1.5f);
+    }
+
+    [Fact]
+    public void OutOfTheCornerHeHasOneWeaponAgain()
+    {
+        armed.TakeUp("Rifle");
+        StandInCorner();
+        armed.Game.Hold(1, KeyCode.W);
+        armed.Game.Run(1);
+        Assert.True(armed.Player.SeesHimself());
+        Assert.False(Eyes.IsRunning);
+        Assert.Empty(Shown<Renderer>());
+    }
+
+    public void Dispose() => armed.Dispose();
+
+    /// <summary>What only his own eyes see.</summary>
+    private List<T> Shown<T>()
+        where T : Renderer
+    {
+        List<T> parts = [];
+        Eyes.Transform.Parent!.Object.GetInChildren(parts);
+        return parts.FindAll(part => part.IsRunning && part.SeenOnlyBy == Eyes && Eyes.Layers.Contains(part.Object.Layer));
+    }
+
+    private void StandInCorner()
+    {
+        Transform body = armed.Player.Transform;
+        Vector3 back = body.Position - (body.Forward * 0.9f), side = body.Right * 0.9f;
+        armed.Game.Scene.Wall(back, new Vector3(6f, 5f, 1f));
+        armed.Game.Scene.Wall(body.Position - side, new Vector3(1f, 5f, 6f));
+        armed.Game.Scene.Wall(body.Position + side, new Vector3(1f, 5f, 1.2f));
+        armed.Game.Run(1.5);
+    }
+}
