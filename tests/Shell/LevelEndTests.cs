@@ -285,6 +285,28 @@ public sealed class LevelEndTests
         Assert.Equal([true, false], players.Select(static player => player.isCharacterVisibleToAI()));
     }
 
+    /// <summary>One hovered below the end of the sky, and read of that in the middle of it. What friends call out waits.</summary>
+    [Fact]
+    public void NobodyReadsMessagesInAFilm()
+    {
+        using var game = TestGame.Load("two-players");
+        game.Run(0.3);
+        Element message = game.Get<Element>("Game/Players/Player 1/HUD/Device Message");
+        usingDevicesSystem reader = game.Get<usingDevicesSystem>("Game/Players/Player 1/Character");
+        sharedMoment film = game.Scene.Create("Film").Add<sharedMoment>();
+        reader.checkShowObjectMessage("No flyer climbs any higher", 1f);
+        interactionObjectMessage voice = game.Scene.Create("Una").Add<interactionObjectMessage>();
+        (voice.message, voice.isSaidAloud, voice.showMessageTime, voice.tagToDetect) = ("Una: Look!", true, 1f, ["Player"]);
+        voice.setCurrentUser(reader.Object);
+        voice.activateDevice();
+        game.Run(0.5);
+        Assert.Equal(0f, message.Opacity);
+        game.Run(2);
+        film.Enabled = false;
+        game.Run(0.5);
+        Assert.Equal((true, 1f, "Una: Look!"), (message.Object.IsActive, message.Opacity, message.Object.GetInChildren<Text>()!.Value));
+    }
+
     /// <summary>A console has the whole picture, too, but its keys belong to it.</summary>
     [Fact]
     public void NoFilmHasTheKeysOfADevice()

@@ -110,11 +110,14 @@ public sealed class deviceMessage : ComponentPart<usingDevicesSystem>
         }
     }
 
+    /// <summary>During a film or a conversation nobody would read it.</summary>
+    private bool isAside => Owner.playerControllerManager?.activity.occupations.isTakenBeside(claims.hud, claims.atDevice) == true;
+
     private IEnumerator<Wait> listen()
     {
         while (voices.Count > 0)
         {
-            if (shown == lasting)
+            if (shown == lasting && !isAside)
             {
                 (string words, float seconds) = voices.Dequeue();
                 checkShowObjectMessage(words, seconds);

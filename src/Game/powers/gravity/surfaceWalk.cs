@@ -23,6 +23,14 @@ public sealed class surfaceWalk : ComponentPart<gravitySystem>
     /// <summary>Seconds in the air until the ground that moved is forgotten.</summary>
     public float timeToSetNullParentOnAir = 0.5f;
 
+    /// <summary>Metres over a planet from which it takes whoever gets out of a vehicle there.</summary>
+    private const float Pull = 12f;
+
+    /// <summary>Metres below somebody's knees in which he finds his ground by himself.</summary>
+    private const float Standing = 1.5f;
+
+    private readonly List<Collider> near = [];
+    private readonly List<RayHit> hits = [];
     private Vector3 surfaceNormal;
 
     /// <summary>What the next step has to turn the body by.</summary>
@@ -89,6 +97,39 @@ public sealed class surfaceWalk : ComponentPart<gravitySystem>
         {
             Owner.power.deactivateGravityPower();
         }
+    }
+
+    /// <summary>The planet that takes whoever gets out of a vehicle here, if he is over one, and doesn't stand on something else.</summary>
+    internal bool findPlanetBelow(Vector3 place, Vector3 up, out RayHit planet)
+    {
+        planet = default;
+        Vector3 start = place + (up * 0.5f);
+        if (!follows || (Owner.probes.findSurface(start, -up, Standing, out RayHit below) && !goesRound(below.Object)))
+        {
+            return false;
+        }
+
+        float nearest = Pull;
+        Physics.OverlapSphere(start, Pull, near, Owner.layer);
+        foreach (Collider one in near)
+        {
+            if (!goesRound(one.Object) || !surfaceProbes.isFirm(one))
+            {
+                continue;
+            }
+
+            // Past whatever else stands on it.
+            Physics.RayCastAll(start, one.Transform.Position - start, hits, nearest, Owner.layer);
+            foreach (RayHit hit in hits)
+            {
+                if (hit.Collider == one && hit.Distance < nearest && Vector3.Dot(hit.Normal, up) > 0f)
+                {
+                    (planet, nearest) = (hit, hit.Distance);
+                }
+            }
+        }
+
+        return nearest < Pull;
     }
 
     /// <summary>A flight ends here.</summary>

@@ -26,7 +26,8 @@ public sealed partial class setGravity : Component
     public string animationName = "arrowAnim";
 
     /// <summary>
-    /// Who came in as something that nothing touches, such as somebody who teleports. It counts when he is himself again.
+    /// Who came in as something that nothing touches, such as somebody who teleports, or in a vehicle. It counts when he is himself again,
+    /// and on his own feet.
     /// </summary>
     private readonly List<Collider> passing = [];
     private ClipPlayer? mainAnimation;
@@ -82,7 +83,7 @@ public sealed partial class setGravity : Component
         for (int i = passing.Count - 1; i >= 0; i--)
         {
             Collider other = passing[i];
-            if (!other.IsAlive() || !other.IsTrigger)
+            if (!other.IsAlive() || !(other.IsTrigger || characters.isCarried(other.Object)))
             {
                 passing.RemoveAt(i);
                 OnTriggerEnter(other);
@@ -101,7 +102,8 @@ public sealed partial class setGravity : Component
         {
             checkTriggerType(other, true);
         }
-        else if (characters.concerns(other.Object))
+
+        if (characters.concerns(other.Object) && (other.IsTrigger || characters.isCarried(other.Object)))
         {
             passing.Add(other);
         }

@@ -28,21 +28,30 @@ public sealed class zoneCharacters : ComponentPart<setGravity>
 
     internal bool concerns(SceneObject thing) => thing.Tag == "Player" ? useWithPlayer : useWithNPC && isCharacter(thing);
 
+    /// <summary>He sits in a vehicle, whose up is his until he gets out.</summary>
+    internal bool isCarried(SceneObject thing) => thing.Get<playerController>()?.occupation.isInVehicle == true;
+
     internal void change(SceneObject thing, bool isEnter)
     {
         if (thing.Get<gravitySystem>() is not { } gravity || gravity.getCurrentSetGravityManager() == Owner
-            || thing.Get<playerController>()?.isFree(claims.flight | claims.driving) != true)
+            || thing.Get<playerController>() is not { } character)
         {
             return;
         }
 
-        remember(gravity, isEnter);
-        if (setCircumnavigateSurfaceState)
+        bool isOnFeet = character.isFree(claims.flight | claims.driving);
+        if (isOnFeet)
         {
+            remember(gravity, isEnter);
+        }
+
+        if (setCircumnavigateSurfaceState && (isOnFeet || isCarried(thing)))
+        {
+            // Whoever gets out of a vehicle falls before the zone feels him.
             gravity.setCircumnavigateSurfaceState(circumnavigateSurfaceState);
         }
 
-        if (setGravityMode)
+        if (setGravityMode && isOnFeet)
         {
             turn(thing, gravity, isEnter);
         }

@@ -276,7 +276,8 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
     private bool isDeep(SceneObject passenger, Vector3 place) =>
         passenger.Get<playerController>() is { usedByAI: false, zeroGravityModeOn: false, freeFloatingModeOn: false }
         && seats!.handover.find(passenger) is { passengerPhysicallyOnVehicle: true }
-        && !Physics.LookPast(Transform, place + (Owner.currentUp * 0.5f), -Owner.currentUp, out _, Deep, Owner.layer);
+        && !Physics.LookPast(Transform, place + (Owner.currentUp * 0.5f), -Owner.currentUp, out _, Deep, Owner.layer)
+        && passenger.Get<gravitySystem>()?.walk.findPlanetBelow(place, Owner.currentUp, out _) != true;
 
     /// <summary>Why the vehicle doesn't do what he wants: else it passes for a broken one.</summary>
     /// <param name="action">What he could do about it: the message ends with its key.</param>

@@ -196,6 +196,11 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
         }
 
         Vector3 up = playerControllerManager.OrNull()?.currentNormal ?? Vector3.UnitY;
+        if (playerControllerManager.OrNull()?.gravityManager?.walk is { } feet && feet.findPlanetBelow(place, up, out RayHit planet))
+        {
+            feet.leapTo(planet.Object, planet.Normal);
+        }
+
         Transform standing = currentPassenger.Transform;
         standing.SetPose(place, bodyTurn.upright(standing.Forward, up, standing.Up));
         if (body.IsAlive())
