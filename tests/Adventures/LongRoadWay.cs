@@ -46,7 +46,7 @@ internal static class LongRoadWay
         driver.GoTo(new(0.6f, 6f, 146f));
         driver.GoTo(car.Place with { X = car.Place.X - 2.2f }, near: 1f);
         car.GetIn();
-        car.DriveAlong(16f, new(2f, 6f, 152f), new(-4f, 6f, 172f), new(-20f, 6f, 196f), new(-31f, 6f, 214f), new(-36f, 6f, 233f));
+        car.DriveAlong(16f, new(2f, 6f, 152f), new(-4f, 6f, 172f), new(-20f, 6f, 196f), new(-31f, 6f, 214f), new(-33f, 6f, 227f));
         car.GetOut();
     }
 

@@ -149,6 +149,26 @@ public sealed class SavedOnceTests
         }
     }
 
+    /// <summary>Whoever left during the film looked at its last picture for ever.</summary>
+    [Theory]
+    [InlineData("training-ground", "Film", "Beacon lever")]
+    [InlineData("stolen-light", "Yard film", "Lullaby")]
+    [InlineData("the-lake", "Last look", "Sluice opens")]
+    [InlineData("homeward", "Awakening", "Second lit")]
+    public void WhoContinuesAfterLeavingAFilmPlaysOn(string level, string film, string begins)
+    {
+        using var game = TestGame.LoadToSave(level);
+        game.Run(0.5);
+        game[begins].Get<simpleEventSystem>()?.activateDevice();
+        game[begins].Get<eventTriggerSystem>()?.activateEvent();
+        game.RunUntil(() => game[film].IsActive, atMost: 8);
+        game.Run(0.5);
+        game.SaveAndLoad();
+        game.RunUntil(() => !game[film].IsActive, atMost: 15, what: "the film's end");
+        game.Run(0.5);
+        Assert.True(game.Get<playerController>(Character).isFree(claims.hidden));
+    }
+
     /// <summary>What its event opened is open, and nobody is led there again.</summary>
     [Fact]
     public void APlaceThatWasReachedIsNoGoalAnyMore()

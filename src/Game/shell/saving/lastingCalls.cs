@@ -80,8 +80,9 @@ public sealed class lastingCalls : ComponentPart<gameManager>, ICallListener
 
     private static void repeat(SceneItem? target, string operation, string text)
     {
-        if (!target.IsAlive())
+        if (!target.IsAlive() || (operation == nameof(SceneObject.SetActive) && itemOf(target).Get<sharedMoment>() != null))
         {
+            // Whoever left in the middle of a film has seen it: nothing would end it any more.
             return;
         }
 
