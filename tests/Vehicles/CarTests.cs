@@ -194,6 +194,28 @@ public sealed class CarTests : IDisposable
         Assert.True(vehicle.Forward.X < -0.3f, $"it looks {vehicle.Forward}");
     }
 
+    /// <summary>Wedged against a tree, its rear in the air, it didn't back up until the stick had been let go.</summary>
+    [Fact]
+    public void WheelsThatSpinInTheAirStopAndTurnBack()
+    {
+        using TestGame other = TestGame.FromObjects("""
+            { "name": "Floor", "position": [0, -0.5, 0], "solid": { "size": [200, 1, 300], "material": "concrete" } },
+            { "name": "Block", "position": [0, 0.6, 0], "solid": { "size": [0.9, 1.2, 2], "material": "concrete" } },
+            { "template": "car", "name": "It", "position": [0, 1.25, 0] },
+            { "template": "game", "inside": { "Players/Player": { "position": [-10, 0, 0] } } }
+            """);
+        other.Run(1);
+        other.Get<IKDrivingSystem>("It/Seats").setDriverExternally(other["Game/Players/Player 1/Character"]);
+        other.Run(0.5);
+        carController it = other.Get<carController>("It");
+        other.Hold(1.5, KeyCode.W);
+        Assert.False(it.anyOnGround);
+        other.Scene.Input.Press(KeyCode.S);
+        List<Wheel> wheels = [];
+        it.Object.GetInChildren(wheels);
+        other.RunUntil(() => wheels.Exists(static wheel => wheel.Rpm < -20f), 1.5, "a wheel that turns back");
+    }
+
     /// <summary>Its driven wheels carry little there, and the hill pulls it against the trunk.</summary>
     [Theory]
     [InlineData(25f)]

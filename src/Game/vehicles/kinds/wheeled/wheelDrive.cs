@@ -267,7 +267,8 @@ public sealed class wheelDrive : ComponentPart<wheeledVehicle>
             return Owner.currentSpeed > Owner.MostBackward ? brake / 10f : 0f;
         }
 
+        // A wheel in the air holds nothing, but it has to stop as well: while it spins on, nobody gets back from the tree he ran into.
         float foot = throttle > 0f ? throttle * haltsFirst : -throttle;
-        return MathF.Min(brake * foot * (wheel.isDriven ? 0.5f : 1f), hold(tyre) * BestBrake);
+        return MathF.Min(brake * foot * (wheel.isDriven ? 0.5f : 1f), MathF.Max(hold(tyre) * BestBrake, brake / 25f));
     }
 }
