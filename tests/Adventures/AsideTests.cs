@@ -836,6 +836,13 @@ public sealed class AsideTests : IDisposable
         Assert.True(car.Transform.Position.X < box.X - 1f, $"{car.Transform.Position - box} {car.Velocity}");
         Assert.False(game["Box at the mill/Standing"].IsActive);
         Assert.True(game["Box at the road/Standing"].IsActive);
+
+        // It lay on the passenger's seat, and filled a third of the driver's view.
+        game.Run(0.5);
+        Transform fallen = game["Box at the mill/Run down"].Transform;
+        Assert.True(fallen.Object.IsActive);
+        Assert.InRange(Vector3.Distance(fallen.Position, box), 0f, 3f);
+        Assert.InRange(Vector3.Distance(fallen.Position, car.Transform.Position), 3f, 30f);
     }
 
     /// <summary>Who comes to a letter box is told to wait for Ada, but not while she is close by.</summary>

@@ -255,9 +255,15 @@ public sealed class SightTests : IDisposable
             lamp = Add(new Vector3(1.5f, 1f, 0f), new Vector3(0.3f)),
             beam = Add(new Vector3(0f, 1.55f, 0f), new Vector3(0.2f, 0.1f, 7f));
         Add(new Vector3(4f, 1f, 0f), new Vector3(0.3f));
+
+        // It turns about a place that has no shape itself.
+        MeshRenderer blade = Add(new Vector3(0f, 0.9f, -0.52f), new Vector3(0.5f, 0.1f, 0.02f));
+        Transform axle = game.Scene.Create("Axle", house.Transform).Transform;
+        axle.Position = blade.Transform.Position;
+        blade.Transform.SetParent(axle, keepPose: true);
         house.Transform.Position = new Vector3(eye.X, eye.Y - 0.75f, eye.Z + 1.5f);
         game.Run(0.5);
-        Assert.All([barrel, spout, pool], static part => Assert.InRange(part.Opacity, 0f, 0.2f));
+        Assert.All([barrel, spout, pool, blade], static part => Assert.InRange(part.Opacity, 0f, 0.2f));
         Assert.All([lamp, beam], static part => Assert.Equal(1f, part.Opacity));
 
         MeshRenderer Add(Vector3 place, Vector3 size)

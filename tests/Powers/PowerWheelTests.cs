@@ -67,6 +67,28 @@ public sealed class PowerWheelTests : IDisposable
         Assert.Equal("Push", phone.Get<otherPowers>($"{Player}/Character").currentPower!.Name);
     }
 
+    /// <summary>In slow motion the finger rested for two seconds and more, and the power passed for a broken one.</summary>
+    [Fact]
+    public void ForAFingerSlowMotionIsNoSlower()
+    {
+        Assert.InRange(CountFrames(0.2f), 1, CountFrames(1f) + 2);
+
+        static int CountFrames(float speed)
+        {
+            using TestGame phone = TestGame.LoadOnPhone("power-wheel");
+            phone.Run(0.5);
+            phone.Scene.Time.Scale = speed;
+            phone.Scene.Input.TouchDown(4, Hand.Middle(phone, $"{Wheel}/Finger"));
+            int frames = 0;
+            for (; frames < 400 && !phone.Get<powersListManager>(Wheel).selectingPower; frames++)
+            {
+                phone.Frames(1);
+            }
+
+            return frames;
+        }
+    }
+
     /// <summary>Eleven places lie nearer to each other than the eight ways of a pointer in a menu.</summary>
     [Fact]
     public void AStickTakesWhatItLeansTo()

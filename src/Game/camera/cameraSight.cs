@@ -413,12 +413,24 @@ public sealed class cameraSight : ComponentPart<playerCamera>
             held = new Bounds(held.Min - new Vector3(Touching), held.Max + new Vector3(Touching));
             for (int k = 0; k < parent.ChildCount; k++)
             {
-                if (parent.Child(k).Object.Get<MeshRenderer>() is { } rest && rest.Bounds.Overlaps(held)
-                    && rest.Bounds.Size.LengthSquared() < size.LengthSquared() && !whole.Contains(rest) && isPassable(rest.Object))
+                Transform other = parent.Child(k);
+                addFixed(other, held, size);
+
+                // The blades of a fan turn about something that has no shape itself.
+                for (int n = 0; n < other.ChildCount && other.ChildCount <= MostParts; n++)
                 {
-                    whole.Add(rest);
+                    addFixed(other.Child(n), held, size);
                 }
             }
+        }
+    }
+
+    private void addFixed(Transform other, in Bounds held, Vector3 size)
+    {
+        if (other.Object.Get<MeshRenderer>() is { } rest && rest.Bounds.Overlaps(held)
+            && rest.Bounds.Size.LengthSquared() < size.LengthSquared() && !whole.Contains(rest) && isPassable(rest.Object))
+        {
+            whole.Add(rest);
         }
     }
 

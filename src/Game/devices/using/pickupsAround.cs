@@ -43,7 +43,7 @@ public sealed class pickupsAround : ComponentPart<usingDevicesSystem>
         }
 
         holdingButton = false;
-        if (Time.Now > lastTimePressedButton + holdButtonTime)
+        if (Time.Since(lastTimePressedButton) * Time.Slowness > holdButtonTime)
         {
             takePickupsAround();
         }

@@ -56,7 +56,7 @@ public sealed class wheelTouch : ComponentPart<wheelMenu>
         else if (touch.FingerId == finger)
         {
             fingerPosition = touch.Position;
-            restingSeconds += Time.Delta;
+            restingSeconds += Time.Delta * Time.Slowness;
             if (!Owner.isOpen && restingSeconds > secondsToOpen)
             {
                 Owner.turn(true);

@@ -37,7 +37,7 @@ public sealed class actionInputDelaySystem : Component
             lastTimePressedDown = Time.Now;
         }
 
-        if (pressTypeCheck == pressType.hold && !eventTriggered && Time.Now > lastTimePressedDown + actionDelay)
+        if (pressTypeCheck == pressType.hold && !eventTriggered && Time.Since(lastTimePressedDown) * Time.Slowness > actionDelay)
         {
             raise();
         }
@@ -52,7 +52,7 @@ public sealed class actionInputDelaySystem : Component
         }
 
         previousPressedDown = false;
-        bool isTap = Time.Now < lastTimePressedDown + actionDelay;
+        bool isTap = Time.Since(lastTimePressedDown) * Time.Slowness < actionDelay;
         if (pressTypeCheck == pressType.up && isTap == useLowerDelay)
         {
             raise();

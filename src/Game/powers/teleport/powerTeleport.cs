@@ -176,7 +176,8 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
         if (!teleportCanBeExecuted)
         {
             // Whoever is on his way already stops there at once, and looks for the next place.
-            if (!Owner.flight.teleportInProcess && Time.Now <= lastTimeTeleportButtonPressed + holdButtonTimeToActivateTeleport)
+            if (!Owner.flight.teleportInProcess
+                && Time.Since(lastTimeTeleportButtonPressed) * Time.Slowness <= holdButtonTimeToActivateTeleport)
             {
                 return;
             }
