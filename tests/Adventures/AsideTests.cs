@@ -486,16 +486,22 @@ public sealed class AsideTests : IDisposable
 
     /// <summary>He fell past it into the depth, a metre above its grass.</summary>
     [Theory]
-    [InlineData(KeyCode.W)]
-    [InlineData(KeyCode.W, KeyCode.LeftShift)]
-    public void ThePlanetCatchesWhoRunsOffTheGangway(params KeyCode[] keys)
+    [InlineData(2.5, KeyCode.W)]
+    [InlineData(2.5, KeyCode.W, KeyCode.LeftShift)]
+    [InlineData(0.2, KeyCode.W)]
+    public void ThePlanetCatchesWhoGoesOffTheGangway(double stride, params KeyCode[] keys)
     {
         Begin("old-station", new(0f, 14.1f, 90.2f));
         game["Station guard"].DestroyNow();
         player.Pass(5);
         player.LookAt(new(0f, 14f, 120f), 0.5f);
-        game.Hold(2.5, keys);
-        game.RunUntil(() => player.Body.playerOnGround, atMost: 3);
+        for (double walked = 0.0; walked < 2.5 || player.Place.Y > 13.5f; walked += stride)
+        {
+            game.Hold(stride, keys);
+            game.Run(stride < 1.0 ? 0.3 : 0.0);
+        }
+
+        game.RunUntil(() => player.Body.playerOnGround, atMost: 4);
         game.Run(1);
         Assert.InRange(Vector3.Distance(player.Place, new(0f, 2f, 108f)), 9.5f, 10.5f);
     }

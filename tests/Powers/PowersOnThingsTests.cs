@@ -99,6 +99,26 @@ public sealed class PowersOnThingsTests
         game.RunUntil(() => friend.isDead, 12, "he falls by himself");
     }
 
+    /// <summary>He lay about for ten seconds, and his stick did nothing.</summary>
+    [Fact]
+    public void AFriendWhomAPushMeetsStaysOnHisFeet()
+    {
+        using TestGame game = Party.OfTwo("push-and-pull", new(0f, 0f, -0.3f), new(0f, 0f, -2f));
+        game.Scene.Create("Ground", new Vector3(0f, -0.5f, 0f)).Add<BoxCollider>().Size = new Vector3(60f, 1f, 60f);
+        playerController friend = game.Get<playerController>("Game/Players/Player 2/Character");
+        friend.Transform.Position = game[Hero].Transform.Position + (game[Hero].Transform.Forward * 1.5f);
+        game.Run(0.3);
+        Vector3 from = friend.Transform.Position;
+        game.Tap(KeyCode.Mouse0);
+        for (int i = 0; i < 10; i++)
+        {
+            game.Run(0.1);
+            Assert.True(friend.isFree(claims.legs));
+        }
+
+        Assert.InRange(Vector3.Distance(from, friend.Transform.Position), 2f, 4.5f);
+    }
+
     /// <summary>He has just got out and stands before its arm.</summary>
     [Fact]
     public void AFlyerBesideOneIsPushedAsideAndTakesNobodyAlong()

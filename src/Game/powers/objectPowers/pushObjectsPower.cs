@@ -10,6 +10,9 @@ public sealed class pushObjectsPower : aimedPower
     /// <summary>Degrees to the left and right within which somebody is meant.</summary>
     private const float MeantWithin = 25f;
 
+    /// <summary>Metres that another player is shoved: lying about for ten seconds is no game for him.</summary>
+    private const float Shove = 3f;
+
     private readonly List<Collider> colliders = [];
     private readonly List<SceneObject> pushed = [];
 
@@ -61,8 +64,12 @@ public sealed class pushObjectsPower : aimedPower
             SceneObject thing = part.Object;
             if (!part.IsTrigger && thing != Object && !ignoreTagList.Contains(thing.Tag) && !walls.hide(part, this))
             {
-                topple(thing);
-                push(thing);
+                if (!shoveFriend(thing))
+                {
+                    topple(thing);
+                    push(thing);
+                }
+
                 anybodyFalls |= thing.Get<ragdollActivator>() != null;
                 rooted = isRooted(thing) ? thing : rooted;
             }
@@ -93,17 +100,30 @@ public sealed class pushObjectsPower : aimedPower
             && Maths.Angle(way, eye.Forward.OnPlane(up)) < MeantWithin;
     }
 
+    /// <summary>A player whom another player meets stays on his feet. He may fall off something, but not to his death.</summary>
+    private bool shoveFriend(SceneObject thing)
+    {
+        if (Get<playerController>() is not { usedByAI: false } self
+            || thing.GetInParents<playerController>() is not { usedByAI: false } friend || friend == self)
+        {
+            return false;
+        }
+
+        if (!pushed.Contains(friend.Object))
+        {
+            pushed.Add(friend.Object);
+            friend.pushes.save();
+            friend.pushes.slideBy(Transform.Forward * Shove);
+        }
+
+        return true;
+    }
+
     private void topple(SceneObject thing)
     {
         if (thing.Get<health>() != null)
         {
             annoy(thing);
-        }
-
-        // A friend may fall off something, but not to his death.
-        if (Get<playerController>() is { usedByAI: false } && thing.Get<playerController>() is { usedByAI: false } friend)
-        {
-            friend.pushes.save();
         }
 
         Vector3 way = Transform.Forward * pushCharacterForce;
