@@ -245,6 +245,25 @@ public sealed class LongRoadTests : IDisposable
         Assert.True(deepest is > 0.2f and < 1f, $"{deepest:0.00} m of water at {there}");
     }
 
+    /// <summary>One front wheel stood against the bank, the others on the way, and only backing up for seconds freed the car.</summary>
+    [Theory]
+    [InlineData(13.9f, 70f, -20f)]
+    [InlineData(12.5f, 68f, -40f)]
+    public void WhoeverSteersBackToTheWayGetsOffItsBank(float x, float z, float heading)
+    {
+        GetIn();
+        Assert.True(game.Scene.Physics.Look(new Vector3(x, 12f, z), -Vector3.UnitY, out RayHit ground, 20f, LayerMask.Of(0)));
+        Car.Transform.SetPose(ground.Point + (Vector3.UnitY * 0.8f), Rotation.Euler(0f, heading, 0f));
+        Car.Velocity = Vector3.Zero;
+        game.Run(0.4);
+        game.Scene.Input.Press(KeyCode.W);
+        game.Run(1.5);
+        Vector3 held = Car.Transform.Position;
+        game.Scene.Input.Press(KeyCode.D);
+        game.Run(3);
+        Assert.InRange(Vector3.Distance(held, Car.Transform.Position), 4f, 50f);
+    }
+
     /// <summary>The way out of the stream begins below its surface.</summary>
     [Fact]
     public void WheelsRaiseDustOnTheWayButNotUnderWater()

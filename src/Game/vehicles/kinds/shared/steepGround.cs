@@ -15,8 +15,14 @@ public sealed class steepGround : ComponentPart<motorVehicle>
     /// <summary>The part of its way that leads uphill, from which on that counts as its direction.</summary>
     private const float Uphill = 0.6f;
 
+    /// <summary>The part of the way to the side that may lead uphill for whoever only wants to get along a bank's foot.</summary>
+    private const float AlongFoot = 0.3f;
+
     private Vector3 steepest;
     private Vector3 uphill;
+
+    /// <summary>Uphill, too, but also where the vehicle itself still stands level and only a wheel is held.</summary>
+    private Vector3 bank;
 
     /// <summary>0 holds it, on 1 it finds no hold.</summary>
     private float part;
@@ -35,7 +41,9 @@ public sealed class steepGround : ComponentPart<motorVehicle>
     internal void stop(float most = 90f)
     {
         Vector3 up = Owner.normal;
-        float angle = steepest == Vector3.Zero || Owner.usingGravityControl ? 0f : MathF.Min(Maths.Angle(steepest, up), most);
+        float steepness = steepest == Vector3.Zero || Owner.usingGravityControl ? 0f : Maths.Angle(steepest, up);
+        float angle = MathF.Min(steepness, most);
+        bank = steepness > Steep.X ? up.OnPlane(steepest).Normalized() : Vector3.Zero;
         part = Maths.Clamp01((angle - Steep.X) / (Steep.Y - Steep.X));
         uphill = part > 0f ? up.OnPlane(steepest).Normalized() : Vector3.Zero;
         steepest = Vector3.Zero;
@@ -49,4 +57,9 @@ public sealed class steepGround : ComponentPart<motorVehicle>
     /// <summary>The part of a push ahead, or back below 0, for which there is a hold. Along a slope and down it there is all.</summary>
     internal float hold(float push) =>
         1f - (part * Maths.Clamp01(MathF.Sign(push) * Vector3.Dot(Transform.Forward, uphill) / Uphill));
+
+    /// <summary>A bank holds a wheel, and whoever steers there gets away from it, or along its foot.</summary>
+    /// <param name="steering">To the right above 0.</param>
+    internal bool isLeft(float steering) =>
+        bank != Vector3.Zero && steering != 0f && MathF.Sign(steering) * Vector3.Dot(Transform.Right, bank) < AlongFoot;
 }

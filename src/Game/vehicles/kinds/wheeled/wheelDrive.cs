@@ -33,6 +33,13 @@ public sealed class wheelDrive : ComponentPart<wheeledVehicle>
     /// <summary>Metres a second backwards from which on the throttle brakes first, and from which on it does nothing else.</summary>
     private static readonly Vector2 RollingBack = new(0.3f, 1.3f);
 
+    /// <summary>Metres a second up to which steering turns a vehicle away from a bank that holds a wheel, though it hardly rolls.</summary>
+    private const float HeldByBank = 2.5f;
+
+    /// <summary>Radians a second at full lock there, and the radians a second squared that overcome standing tyres.</summary>
+    private const float TurnFromBank = 1f;
+    private const float StrengthFromBank = 12f;
+
     /// <summary>Metres a second up to which all wheels pull uphill.</summary>
     private const float Climbing = 10f;
 
@@ -182,6 +189,11 @@ public sealed class wheelDrive : ComponentPart<wheeledVehicle>
         {
             helpRound(body, ahead);
         }
+
+        if (Owner.driving && Owner.motorInput > 0f && Owner.steep.isLeft(Owner.steering.steerInput))
+        {
+            turnFromBank(body, ahead);
+        }
     }
 
     /// <summary>The vehicle comes to a halt, as one that nobody drives.</summary>
@@ -223,6 +235,14 @@ public sealed class wheelDrive : ComponentPart<wheeledVehicle>
         float missing = Maths.Clamp(wanted, -most, most) - Vector3.Dot(body.AngularVelocity, Transform.Up);
         float help = Maths.Clamp(missing * Help, -Owner.MostHelp, Owner.MostHelp) * (slides ? HelpInSlide : 1f);
         body.AddOwnTorque(new Vector3(0f, help, 0f), ForceMode.Acceleration);
+    }
+
+    /// <summary>With one wheel against a bank it would stand for ever, though its driver steers to free ground.</summary>
+    private void turnFromBank(Rigidbody body, float ahead)
+    {
+        float missing = (Owner.steering.steerInput * TurnFromBank) - Vector3.Dot(body.AngularVelocity, Transform.Up);
+        float most = StrengthFromBank * Maths.Clamp01(1f - (MathF.Abs(ahead) / HeldByBank));
+        body.AddOwnTorque(new Vector3(0f, Maths.Clamp(missing * StrengthFromBank * 2f, -most, most), 0f), ForceMode.Acceleration);
     }
 
     private float findTorque()
