@@ -489,13 +489,14 @@ public sealed class AsideTests : IDisposable
     [InlineData(2.5, KeyCode.W)]
     [InlineData(2.5, KeyCode.W, KeyCode.LeftShift)]
     [InlineData(0.2, KeyCode.W)]
+    [InlineData(0.07, KeyCode.W)]
     public void ThePlanetCatchesWhoGoesOffTheGangway(double stride, params KeyCode[] keys)
     {
         Begin("old-station", new(0f, 14.1f, 90.2f));
         game["Station guard"].DestroyNow();
         player.Pass(5);
         player.LookAt(new(0f, 14f, 120f), 0.5f);
-        for (double walked = 0.0; walked < 2.5 || player.Place.Y > 13.5f; walked += stride)
+        while (player.Place.Y > 13.5f)
         {
             game.Hold(stride, keys);
             game.Run(stride < 1.0 ? 0.3 : 0.0);
