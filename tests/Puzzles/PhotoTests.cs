@@ -30,6 +30,7 @@ public sealed class PhotoTests : IDisposable
         both.RunUntil(() => both.Scene.Audio.Voices.Any(static voice => voice.Clip.Name == "beep"), 2);
     }
 
+    /// <summary>Whoever comes close reads what is still wrong. A picture of something else is his own.</summary>
     [Fact]
     public void OnlyThePhotoFromTheMarkedPlaceOpensTheGate()
     {
@@ -45,12 +46,18 @@ public sealed class PhotoTests : IDisposable
         int near = Beeps(2);
         Assert.True(far >= 1 && near > far * 2, $"{far} and {near} beeps");
 
+        SceneObject message = game["Game/Players/Player 1/HUD/Device Message"];
         Stand(new Vector3(-1f, 0f, -6f));
+        LookAt("Gate");
+        Shoot();
+        Assert.False(message.IsActive);
         LookAt("Puzzle/Look");
         Shoot();
-        Assert.False(game.Get<cameraPerspectiveSystem>("Puzzle").captureTakenCorrectly);
+        Assert.Contains("step onto the mark", message.GetInChildren<Text>()!.Value);
         Stand(game["Puzzle/Place"].Transform.Position);
+        LookAt("Gate");
         Shoot();
+        Assert.Contains("into the middle", message.GetInChildren<Text>()!.Value);
         Assert.False(game.Get<cameraPerspectiveSystem>("Puzzle").captureTakenCorrectly);
         LookAt("Puzzle/Look");
         Shoot();
@@ -101,6 +108,20 @@ public sealed class PhotoTests : IDisposable
         LookAt("Statue/Body");
         Shoot();
         Assert.Equal(1, taken);
+    }
+
+    [Fact]
+    public void HandsWithAWeaponSayWhyTheyTakeNoPhone()
+    {
+        playerWeaponsManager weapons = game.Get<playerWeaponsManager>(PuzzleGame.Player);
+        weapons.getIKWeaponSystem("Pistol")!.setWeaponEnabledState(true);
+        weapons.selectWeaponByName("Pistol", true);
+        game.RunUntil(weapons.isPlayerCarringWeapon);
+        game.Run(0.5);
+        game.Tap(KeyCode.K);
+        game.Run(0.2);
+        Assert.False(game[$"{Phone}/Phone"].IsActive);
+        Assert.Contains("weapon", game["Game/Players/Player 1/HUD/Device Message"].GetInChildren<Text>()!.Value);
     }
 
     [Fact]
