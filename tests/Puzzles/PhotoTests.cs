@@ -111,20 +111,6 @@ public sealed class PhotoTests : IDisposable
     }
 
     [Fact]
-    public void HandsWithAWeaponSayWhyTheyTakeNoPhone()
-    {
-        playerWeaponsManager weapons = game.Get<playerWeaponsManager>(PuzzleGame.Player);
-        weapons.getIKWeaponSystem("Pistol")!.setWeaponEnabledState(true);
-        weapons.selectWeaponByName("Pistol", true);
-        game.RunUntil(weapons.isPlayerCarringWeapon);
-        game.Run(0.5);
-        game.Tap(KeyCode.K);
-        game.Run(0.2);
-        Assert.False(game[$"{Phone}/Phone"].IsActive);
-        Assert.Contains("weapon", game["Game/Players/Player 1/HUD/Device Message"].GetInChildren<Text>()!.Value);
-    }
-
-    [Fact]
     public void ItZoomsWhileTheAimKeyIsHeld()
     {
         game.Run(1);

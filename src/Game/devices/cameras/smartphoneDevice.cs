@@ -71,19 +71,7 @@ public sealed class smartphoneDevice : Component, IAnswersKeys
     public void turnOff() => setSmartphoneState(false);
 
     [ActsOnce]
-    public void changeSmartphoneState()
-    {
-        bool isWanted = !isActivated;
-        setSmartphoneState(isWanted);
-
-        // What the key does with some weapons is answer enough.
-        if (isWanted && !isActivated && IsRunning && player is { activity: var his }
-            && his.isFreeFor(this, claims.hands) && !his.isFreeFor(this, claims.armed)
-            && player.Get<playerWeaponsManager>() is not { secondary.hasAction: true })
-        {
-            player.Get<usingDevicesSystem>()?.messages.refuse("Put your weapon away first");
-        }
-    }
+    public void changeSmartphoneState() => setSmartphoneState(!isActivated);
 
     [ActsOnce]
     public void setSmartphoneState(bool state)
