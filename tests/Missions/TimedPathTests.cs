@@ -71,9 +71,11 @@ public sealed class TimedPathTests : IDisposable
         two.Tap(KeyCode.E);
         two.Run(1);
         two.Tap(InputState.GamepadButton(1, 3));
-        two.Run(0.1);
+        two.Run(1);
         Assert.Equal(two["Game/Players/Player 2/Character"], race.currentUser);
         two.Tap(KeyCode.E);
+        two.Run(1);
+        Assert.Equal(two["Game/Players/Player 1/Character"], race.currentUser);
         two["Game/Players/Player 1/Character"].Transform.Position = new(-6f, 0f, 12f);
         two.Run(0.3);
         two.Tap(InputState.GamepadButton(1, 3));
