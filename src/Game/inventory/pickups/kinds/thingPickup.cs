@@ -10,7 +10,7 @@ internal class thingPickup : pickupKind
     public override string describe(pickUpObject pickup, int taken)
     {
         string name = pickup.record?.Name ?? pickup.Name;
-        return taken > 1 ? $"{name} x {taken}" : $"{name} taken";
+        return taken > 1 ? $"{name} x {taken}" : $"{name} Stored";
     }
 
     public override int countRest(pickUpObject pickup, int taken) => pickup.amount;
