@@ -6,6 +6,28 @@ namespace Tarnwick.Tests;
 /// <summary>What friends do to each other, and say to it.</summary>
 public sealed class FriendlyFireTests
 {
+    /// <summary>Nothing stands in the way from here on.</summary>
+    private static readonly Vector3 Start = new(4.2f, 0f, -4f);
+
+    /// <summary>What players can do to somebody, each as long or as hard as it takes to kill: the room, and the deed.</summary>
+    private static readonly Dictionary<string, (string Room, Action<ArmedGame, SceneObject> Do)> Harms = new()
+    {
+        ["fists"] = ("on-foot", static (armed, victim) => StrikeAt(armed, victim, KeyCode.Mouse0)),
+        ["feet"] = ("on-foot", static (armed, victim) => StrikeAt(armed, victim, KeyCode.F)),
+        ["a blade"] = ("weapons", Cut),
+        ["bullets"] = ("weapons", static (armed, victim) => Shoot(armed, victim, "Rifle")),
+        ["a grenade"] = ("weapons", Bomb),
+        ["a spear"] = ("weapons", Spear),
+        ["a power"] = ("powers", Cast),
+        ["a thrown barrel"] = ("on-foot", static (armed, victim) => Blast(armed, victim, isThrown: true)),
+        ["a barrel that bursts"] = ("on-foot", static (armed, victim) => Blast(armed, victim, isThrown: false)),
+        ["a thrown crate"] = ("on-foot", ThrowCrate),
+        ["a car"] = ("on-foot", RunOver),
+        ["the guns of a car"] = ("on-foot", ShootFromCar),
+    };
+
+    public static TheoryData<string> Ways => [.. Harms.Keys];
+
     /// <summary>The eyes look past him, but a shot might not. He goes on until the way is free.</summary>
     [Theory]
     [InlineData("Enemy", false)]
@@ -78,6 +100,36 @@ public sealed class FriendlyFireTests
         Assert.True(friend.healthAmount < 100f);
     }
 
+    /// <summary>Whoever strikes at nobody strikes where he looks.</summary>
+    [Theory]
+    [InlineData(1f, 0f)]
+    [InlineData(-0.9f, 0.5f)]
+    [InlineData(0f, -0.9f)]
+    public void NobodyTurnsToHisFriendByHimself(float aside, float ahead)
+    {
+        using TestGame game = Party.OfTwo("on-foot", new(0f, 0f, -6f), new(aside, 0f, ahead - 6f));
+        for (int i = 0; i < 4; i++)
+        {
+            game.Tap(KeyCode.Mouse0);
+            game.Run(0.35);
+        }
+
+        Assert.Equal(100f, game.Get<health>("Game/Players/Player 2/Character").healthAmount);
+        Assert.InRange(game["Game/Players/Player 1/Character"].Transform.Forward.Z, 0.8f, 1f);
+    }
+
+    [Fact]
+    public void ABlowForAFoeGoesPastTheFriendBetween()
+    {
+        using TestGame game = Party.OfTwo("fists", new(0f, 0f, -1.5f), new(0.1f, 0f, -0.75f));
+        game.Tap(KeyCode.V);
+        game.Run(0.7);
+        game.Tap(KeyCode.Mouse0);
+        game.Run(0.6);
+        health friend = game.Get<health>("Game/Players/Player 2/Character"), foe = game.Get<health>("dummy");
+        Assert.Equal((100f, true), (friend.healthAmount, foe.healthAmount < 100f));
+    }
+
     /// <summary>They beat at a car beside one another.</summary>
     [Theory]
     [InlineData("Enemy", false)]
@@ -95,5 +147,155 @@ public sealed class FriendlyFireTests
         guard.Object.Get<closeCombatSystem>()!.punch();
         game.Run(1);
         Assert.Equal(isHurt, other.healthAmount < 100f);
+    }
+
+    /// <summary>A friend feels it, and lives. Whoever is no friend dies of the same.</summary>
+    [Theory]
+    [MemberData(nameof(Ways))]
+    public void WhatKillsAFoeOnlyHurtsAFriend(string how)
+    {
+        Assert.Equal(0f, Try(how, isFriend: false));
+        Assert.InRange(Try(how, isFriend: true), 1f, 99f);
+    }
+
+    private static float Try(string how, bool isFriend)
+    {
+        using var armed = new ArmedGame(Harms[how].Room);
+        Party.Invite(armed.Game);
+        armed.Game.Scene.Input.PlugGamepad(1, "Pad");
+        armed.Game.Run(0.5);
+        SceneObject friend = armed.Game["Game/Players/Player 2/Character"];
+        SceneObject victim = isFriend ? friend : armed.Game.Scene.Copy(armed.Game.Scene.Templates.Find("dummy")!);
+        friend.Transform.Position = new Vector3(-9f, 0f, -9f);
+        armed.Game.Run(0.2);
+        health life = victim.Get<health>()!;
+        Harms[how].Do(armed, victim);
+        return life.healthAmount;
+    }
+
+    /// <summary>Puts the victim before the player, who looks at it.</summary>
+    private static void Face(ArmedGame armed, SceneObject victim, float distance)
+    {
+        armed.Player.Transform.SetPose(Start, Quaternion.Identity);
+        victim.Transform.SetPose(Start + new Vector3(0f, 0f, distance), Rotation.Euler(0f, 180f, 0f));
+    }
+
+    private static void StrikeAt(ArmedGame armed, SceneObject victim, KeyCode key)
+    {
+        for (int i = 0; i < 40 && !applyDamage.checkIfDead(victim); i++)
+        {
+            Face(armed, victim, 0.8f);
+            armed.Game.Tap(key);
+            armed.Game.Run(0.4);
+        }
+    }
+
+    private static void Cut(ArmedGame armed, SceneObject victim)
+    {
+        armed.Own("Blade");
+        armed.TakeUp("Blade");
+        StrikeAt(armed, victim, KeyCode.Mouse0);
+    }
+
+    private static void Bomb(ArmedGame armed, SceneObject victim)
+    {
+        armed["Launcher"].getWeaponSystemManager()!.weaponSettings.explosionDamage = 200f;
+        Shoot(armed, victim, "Launcher");
+    }
+
+    private static void Spear(ArmedGame armed, SceneObject victim)
+    {
+        playerWeaponSystem gun = armed["Pistol"].getWeaponSystemManager()!;
+        gun.setNewWeaponProjectile(armed.Game.Scene.Templates.Find("spear")!);
+        gun.weaponSettings.killInOneShot = true;
+        Shoot(armed, victim, "Pistol");
+    }
+
+    private static void Cast(ArmedGame armed, SceneObject victim)
+    {
+        armed.Game.Get<simpleEventSystem>("Lever").activateDevice();
+        armed.Game.Run(0.2);
+        armed.Player.Get<otherPowers>()!.currentPower!.projectileDamage = 60f;
+        Face(armed, victim, 3f);
+        for (int i = 0; i < 5; i++)
+        {
+            armed.AimAt(victim.Path);
+            armed.Game.Hold(0.1, KeyCode.Mouse0);
+            armed.Game.Run(0.6);
+        }
+    }
+
+    private static void ThrowCrate(ArmedGame armed, SceneObject victim)
+    {
+        Face(armed, victim, 6f);
+        SceneObject crate = armed.Game.Scene.Copy(
+            armed.Game.Scene.Templates.Find("crate")!, victim.Transform.Position + new Vector3(0f, 1f, -1.2f), Quaternion.Identity);
+        crate.Add<launchedObjects>().setCurrentPlayer(armed.Player.Object);
+        crate.Get<Rigidbody>()!.Velocity = new Vector3(0f, 1f, 60f);
+        armed.Game.Run(1);
+    }
+
+    /// <summary>From so near that nobody leaps aside.</summary>
+    private static void RunOver(ArmedGame armed, SceneObject victim)
+    {
+        Rigidbody car = Seat(armed, victim, "car", distance: 3.6f);
+        car.Get<vehicleHUDManager>()!.damageMultiplierOnCollision = 10f;
+        car.Velocity = new Vector3(0f, 0f, 25f);
+        armed.Game.Run(1.5);
+    }
+
+    private static void ShootFromCar(ArmedGame armed, SceneObject victim)
+    {
+        Seat(armed, victim, "armed-car", distance: 12f);
+        armed.AimAt(victim.Path);
+        armed.Game.Hold(3, KeyCode.Mouse0);
+    }
+
+    private static void Shoot(ArmedGame armed, SceneObject victim, string weapon)
+    {
+        armed.Own(weapon);
+        armed.TakeUp(weapon);
+        Face(armed, victim, 7f);
+        armed.Game.Scene.Input.Press(KeyCode.Mouse1);
+        armed.Game.Run(0.8);
+        armed.AimAt(victim.Path);
+        for (int i = 0; i < 6; i++)
+        {
+            armed.Game.Hold(0.4, KeyCode.Mouse0);
+            armed.Game.Run(0.8);
+        }
+    }
+
+    private static void Blast(ArmedGame armed, SceneObject victim, bool isThrown)
+    {
+        Face(armed, victim, 9f);
+        SceneObject barrel = armed.Game.Scene.Copy(
+            armed.Game.Scene.Templates.Find("explosive-barrel")!, victim.Transform.Position + Vector3.UnitX, Quaternion.Identity);
+        explosiveBarrel charge = barrel.Get<explosiveBarrel>()!;
+        charge.explosionDamage = 1000f;
+        armed.Game.Run(0.2);
+        if (isThrown)
+        {
+            charge.setExplosiveBarrelOwner(armed.Player.Object);
+            charge.explodeBarrel();
+        }
+        else
+        {
+            applyDamage.checkHealth(
+                null, barrel, 1000f, Vector3.UnitY, barrel.Transform.Position, armed.Player.Object, damageConstant: true,
+                searchClosestWeakSpot: false);
+        }
+
+        armed.Game.Run(3);
+    }
+
+    private static Rigidbody Seat(ArmedGame armed, SceneObject victim, string template, float distance)
+    {
+        Face(armed, victim, distance);
+        SceneObject car = armed.Game.Scene.Copy(
+            armed.Game.Scene.Templates.Find(template)!, Start + new Vector3(0f, 0.1f, 0f), Quaternion.Identity);
+        car.Get<vehicleHUDManager>()!.manualStartOrStopVehicle(true, armed.Player.Object);
+        armed.Game.Run(1);
+        return car.Get<Rigidbody>()!;
     }
 }

@@ -75,6 +75,23 @@ public sealed class PickupTests : IDisposable
         Assert.NotNull(game.Scene.FindPath("Battery"));
     }
 
+    /// <summary>The level names one, or it is that of the catalogue.</summary>
+    [Theory]
+    [InlineData("icon-pistol")]
+    [InlineData("")]
+    public void TheWordsMayCarryAnIcon(string named)
+    {
+        pickUpObject bolts = game.Get<pickUpObject>("Bolts");
+        (bolts.usePickupIconOnTaken, bolts.pickupIcon) = (true, named.Length > 0 ? Texture.Find(game.Scene, named) : null);
+        Stand(-0.3f, -3.6f);
+        game.Tap(KeyCode.E);
+        game.Run(0.1);
+        RawImage icon = game[$"{Player}/HUD/Corner/Received"].GetInChildren<RawImage>()!;
+        Assert.Equal(named.Length > 0 ? named : "icon-bolts", icon.Texture?.Name);
+        game.Run(2.1);
+        Assert.False(icon.IsAlive());
+    }
+
     /// <summary>Nothing was taken, and its button stayed on the screen wherever he went.</summary>
     [Fact]
     public void AFingerTakesAThingByItsName()

@@ -214,6 +214,22 @@ public sealed class NeedingDeviceTests : IDisposable
         Assert.Equal(6, room.Count("Medkit"));
     }
 
+    /// <summary>Health goes to the body and rounds to the weapon, however full the bag is.</summary>
+    [Fact]
+    public void AFullBagDoesntKeepAGiftFromWhoeverNeedsNoRoomForIt()
+    {
+        health life = room.Game.Get<health>(InventoryRoom.Player);
+        life.takeHealth(40f);
+        room.Inventory.inventoryList.ForEach(static slot => slot.amount = int.MaxValue);
+        getInventoryObjectSystem giver = room.Game["Lock"].Add<getInventoryObjectSystem>();
+        giver.objectToGiveToplayer = room.Game.Scene.Templates.Find("health-pickup");
+        giver.getCurrentPlayer(room.Game[InventoryRoom.Player]);
+        giver.giveObjectToPlayer();
+        room.Game.Run(0.5);
+        Assert.Equal(100f, life.healthAmount);
+        Assert.False(room.Game["Game/Players/Player 1/HUD/Inventory Menu/Full"].IsActive);
+    }
+
     /// <summary>
     /// Whoever looks at things before he takes them has a gift once he wants it; with another window open he has no eyes for it, and takes
     /// it.

@@ -3,7 +3,8 @@ namespace Tarnwick.Game;
 /// <summary>
 /// Players hit what they look at: the body turns there as the fist starts, or the weapon that strikes. The camera looks over a shoulder, so
 /// whoever stands close is beside the middle of the picture; he is meant all the same. So is somebody at one's back whom one has run past,
-/// when nobody stands in front. Fists go a step to whom they don't reach.
+/// when nobody stands in front. Fists go a step to whom they don't reach. Another player is meant only by who looks straight at him while
+/// no foe is near, and no other blow touches him.
 /// </summary>
 [ActsOnce]
 public sealed class aimedBlows : ComponentPart<closeCombatSystem>
@@ -24,6 +25,9 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
     private const float Back = 0.6f;
     private const float ChestHeight = 1.2f;
 
+    /// <summary>Metres beside the look at which somebody is still in its way.</summary>
+    private const float Girth = 0.45f;
+
     private readonly List<Collider> near = [];
     private Transform? opponent;
     private Vector3 direction;
@@ -32,10 +36,18 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
     /// <summary>For a blow with whatever is in the hands.</summary>
     public void turnToView()
     {
-        if (Owner.playerCameraManager is { firstPersonActive: false } view)
+        opponent = null;
+        if (Owner.playerCameraManager is not { } view)
         {
-            Transform eye = view.aiming.eye;
-            opponent = findOpponent(eye.Forward) ?? findOpponent(look: null);
+            return;
+        }
+
+        Transform eye = view.aiming.eye;
+        Vector3 look = eye.Forward.OnPlane(Transform.Up);
+        bool turns = !view.firstPersonActive;
+        opponent = findOpponent(look) ?? (turns ? findOpponent(look: null) : null) ?? findFriend(look);
+        if (turns)
+        {
             direction = findWay(eye);
             secondsLeft = Seconds;
         }
@@ -45,7 +57,6 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
     {
         if (Owner.canStrike(kicks))
         {
-            opponent = null;
             turnToView();
             stepUp();
         }
@@ -63,12 +74,15 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
         character.facing.hurryTo(opponent.IsAlive() ? opponent.Position - Transform.Position : direction);
     }
 
-    /// <summary>The other player may stand at one's back.</summary>
-    private static bool isFoe(SceneObject who) => applyDamage.isCharacter(who) && who.Tag != "Player";
+    /// <summary>Another player who only stands in the way.</summary>
+    internal bool passes(SceneObject who) => isFriend(who) && opponent != who.Transform;
+
+    private bool isFriend(SceneObject who) =>
+        who != Object && who.Get<playerController>() is { usedByAI: false } && friendlyFire.isBetween(Object, who);
 
     private void stepUp()
     {
-        if (opponent.IsAlive() && applyDamage.isCharacter(opponent.Object))
+        if (secondsLeft > 0f && opponent.IsAlive() && applyDamage.isCharacter(opponent.Object))
         {
             Vector3 way = (opponent.Position - Transform.Position).OnPlane(Transform.Up);
             if (way.Length() > ArmsLength)
@@ -84,27 +98,39 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
         near.Clear();
         Physics.OverlapSphere(Transform.Position + Transform.Up, Near, near, Owner.limbs.layerMaskToDamage);
         Transform? nearest = null;
-        float least = float.PositiveInfinity;
+        float least = Near;
         foreach (Collider other in near)
         {
             if (other.IsTrigger || other.Tag == "friend"
-                || other.Object.GetInParents<health>() is not { dead: false } life || life.Object == Object)
+                || other.Object.GetInParents<health>() is not { dead: false } life || life.Object == Object || isFriend(life.Object))
             {
                 continue;
             }
 
             Vector3 way = (life.Transform.Position - Transform.Position).OnPlane(Transform.Up);
-            bool isMeant = look is { } ahead ? Maths.Angle(way, ahead.OnPlane(Transform.Up)) < Aside : isFoe(life.Object);
-
-            // In a fight for two the friend is often the nearer one.
-            float distance = way.Length() + (life.Object.Tag == "Player" ? Near : 0f);
-            if (way.Length() < Near && distance < least && isMeant)
+            if (way.Length() < least && (look is { } ahead ? Maths.Angle(way, ahead) < Aside : applyDamage.isCharacter(life.Object)))
             {
-                (nearest, least) = (life.Transform, distance);
+                (nearest, least) = (life.Transform, way.Length());
             }
         }
 
         return nearest;
+    }
+
+    /// <summary>The other player, if he is what one looks at.</summary>
+    private Transform? findFriend(Vector3 look)
+    {
+        foreach (playerController player in localPlayers.In(Scene))
+        {
+            Vector3 way = player.Transform.Position - Transform.Position;
+            if (way.Length() < Near && Vector3.Dot(way, look) > 0f && way.OnPlane(Transform.Up).OnPlane(look.Normalized()).Length() < Girth
+                && isFriend(player.Object) && !applyDamage.checkIfDead(player.Object))
+            {
+                return player.Transform;
+            }
+        }
+
+        return null;
     }
 
     /// <summary>To a thing at arm's length that the player looks at, and else where he looks.</summary>
@@ -113,6 +139,7 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
         Vector3 chest = Transform.Position + (Transform.Up * ChestHeight);
         Vector3 beside = eye.Position + (eye.Forward * (Vector3.Dot(chest - eye.Position, eye.Forward) - Back));
         return Physics.Look(beside, eye.Forward, out RayHit hit, Back + Reach) && !hit.Object.Transform.IsAtOrBelow(Transform)
+            && !passes(applyDamage.getCharacterOrVehicle(hit.Object) ?? hit.Object)
             ? hit.Point - Transform.Position
             : eye.Forward;
     }

@@ -110,7 +110,8 @@ public sealed class blowsInView : ComponentPart<closeCombatSystem>
         Physics.LookWideAll(eye.Position, Width, eye.Forward, hits, Reach, Owner.limbs.layerMaskToDamage);
         foreach (RayHit hit in hits)
         {
-            if (!hit.Collider.Transform.IsAtOrBelow(Transform) && !(hit.Distance >= nearest?.Distance))
+            if (!hit.Collider.Transform.IsAtOrBelow(Transform) && !(hit.Distance >= nearest?.Distance)
+                && !Owner.aim.passes(applyDamage.getCharacterOrVehicle(hit.Object) ?? hit.Object))
             {
                 nearest = hit;
             }

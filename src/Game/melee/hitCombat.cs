@@ -103,6 +103,7 @@ public sealed class hitCombat : Component
 
         SceneObject whole = applyDamage.getCharacterOrVehicle(target) ?? target;
         if (currentPlayer.Get<findObjectivesSystem>()?.attack.spares(whole) == true
+            || currentPlayer.Get<closeCombatSystem>()?.aim.passes(whole) == true
             || whole.Get<otherPowers>()?.shield.wardsOff(currentPlayer, place) == true)
         {
             return;

@@ -25,6 +25,9 @@ public sealed class dying : ComponentPart<health>
 
     public bool dead { get; private set; }
 
+    /// <summary>Who or what took the last of this life.</summary>
+    internal SceneObject? killer { get; private set; }
+
     public bool isDead() => dead;
 
     public void callExtraDeadFunctions() => StartRoutine(extraDeath());
@@ -61,7 +64,7 @@ public sealed class dying : ComponentPart<health>
 
     internal void prepare() => scorchMarkPrefab.OrNull()?.SetActive(false);
 
-    internal void die(Vector3 fromDirection, Vector3 damagePos)
+    internal void die(Vector3 fromDirection, Vector3 damagePos, SceneObject? attacker)
     {
         // What a hit sets off may have killed already.
         if (dead)
@@ -70,6 +73,7 @@ public sealed class dying : ComponentPart<health>
         }
 
         dead = true;
+        killer = attacker;
         savedDeeds.count(Owner);
         savedThings.countEnd(Object);
         Owner.bar.removeHealthSlider();

@@ -38,7 +38,7 @@ public sealed partial class health : ISavedProgress
         if (kept.has("dead"))
         {
             points.healthAmount = 0f;
-            death.die(Vector3.Zero, Transform.Position);
+            death.die(Vector3.Zero, Transform.Position, attacker: null);
             ragdollManager?.death.lieAgain(kept);
         }
     }

@@ -64,7 +64,7 @@ public sealed partial class health : Component, IDamageable, IHurtsItself, IHeal
         fromDirection = findSource(fromDirection, damagePos);
         bool isAfterDeath = death.dead;
         weakSpot? struck = searchClosestWeakSpot ? spots.findStruck(damagePos, fromDirection) : null;
-        float taken = life.use(spots.weigh(struck, amount));
+        float taken = life.use(friendlyFire.soften(spots.weigh(struck, amount), points.healthAmount, attacker, Object));
         if (!isAfterDeath)
         {
             // What the last hit sets off may hit again, before death has come.
@@ -81,7 +81,7 @@ public sealed partial class health : Component, IDamageable, IHurtsItself, IHeal
             reactions.tell(taken, fromDirection, damagePos, attacker);
             if (points.healthAmount <= 0f)
             {
-                death.die(fromDirection, damagePos);
+                death.die(fromDirection, damagePos, attacker);
             }
             else
             {

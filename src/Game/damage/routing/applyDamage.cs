@@ -39,7 +39,14 @@ public static class applyDamage
         SceneObject? projectile, SceneObject? objectToDamage, Vector3 direction,
         Vector3 position, SceneObject? attacker, bool damageConstant)
     {
-        if (find<characterDamageReceiver>(objectToDamage) is { } part)
+        if (objectToDamage.IsAlive() && friendlyFire.isBetween(attacker, getCharacterOrVehicle(objectToDamage) ?? objectToDamage))
+        {
+            // The worst that he can do.
+            checkHealth(
+                projectile, objectToDamage, getCurrentHealthAmount(objectToDamage), direction, position, attacker, damageConstant,
+                searchClosestWeakSpot: false);
+        }
+        else if (find<characterDamageReceiver>(objectToDamage) is { } part)
         {
             part.killCharacter(projectile, direction, position, attacker, damageConstant);
         }

@@ -100,6 +100,7 @@ public readonly struct explosion
         if (!kills && throwsCharacters && bodyPush.checkIfCharacterCanBePushedOnExplosions(target))
         {
             bodyPush.pushRagdoll(target, direction);
+            friendlyFire.catchFall(attacker, target);
         }
 
         if (find<ragdollActivator>(

@@ -19,7 +19,7 @@ public sealed class closetDoorInfo
     public bool canBeOpened = true;
     public bool canBeClosed = true;
 
-    /// <summary>Half open it is neither.</summary>
+    /// <summary>Half open it is neither. A level may begin with it open.</summary>
     public bool opened;
     public bool closed;
 
@@ -45,5 +45,5 @@ public sealed class closetDoorInfo
     internal bool isMoving;
 
     /// <summary>When the game was saved.</summary>
-    internal bool wasOpen;
+    internal bool? wasOpen;
 }

@@ -69,9 +69,14 @@ public sealed partial class closetSystem : Component, ISavedProgress
                 door.mover = Mover.Of(leaf.Object);
                 door.motion = new glidePlan(leaf.LocalPosition, leaf.LocalRotation);
                 (door.originalPosition, door.originalRotation) = (leaf.LocalPosition, leaf.LocalRotation);
-                if (door.wasOpen)
+                if (door.wasOpen ?? door.opened)
                 {
                     standOpen(door);
+                }
+                else if (door.opened)
+                {
+                    // The level has it open, and somebody closed it before he saved.
+                    (door.opened, door.closed) = (false, true);
                 }
             }
         }

@@ -35,9 +35,12 @@ public sealed class getInventoryObjectSystem : Component, ISavedProgress
         }
 
         int amount = objectAmount > 0 ? objectAmount : Math.Max(1, objectToGiveToplayer.Get<pickUpObject>()?.amount ?? 1);
+        inventoryObject? thing = inventoryListManager.findIn(objectToGiveToplayer);
         bool isFull = inventory.isInventoryFull();
-        if (!isFull && inventory.checkIfObjectCanBeStored(
-            inventoryListManager.findIn(objectToGiveToplayer)?.inventoryObjectInfo.inventoryGameObject, amount))
+
+        // Health, rounds and the like need no room among the things.
+        if (thing == null
+            || (!isFull && inventory.checkIfObjectCanBeStored(thing.inventoryObjectInfo.inventoryGameObject, amount)))
         {
             StartRoutine(give(objectToGiveToplayer, inventory, amount));
             return;
@@ -85,6 +88,10 @@ public sealed class getInventoryObjectSystem : Component, ISavedProgress
     }
 
     protected override void OnCreate() => savedProgress.restore(this);
+
+    protected override (string Field, string Text)? FindOversight() =>
+        objectToGiveToplayer is { } gift && gift.Get<pickUpObject>() == null
+            ? (nameof(objectToGiveToplayer), "is no pickup, so nobody can have it: name one such as \"template:dropped-medkit\"") : null;
 
     private IEnumerator<Wait> give(SceneObject template, inventoryManager inventory, int amount)
     {

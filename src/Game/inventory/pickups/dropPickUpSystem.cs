@@ -109,7 +109,7 @@ public sealed class dropPickUpSystem : Component, ISavedProgress
             Vector3 middle = Transform.Position + Transform.ToWorldDirection(pickUpOffset);
             Vector3 place = clearPlace.Towards(Scene, middle, middle + Scene.Random.InSphere(maxRadiusToInstantiate));
             SceneObject made = content.make(template, random, place, Transform.Rotation);
-            if (setPickupScale)
+            if (setPickupScale && pickUpScale > 0f)
             {
                 made.Transform.LocalScale = new Vector3(pickUpScale);
             }

@@ -87,7 +87,7 @@ public sealed class pickUpManager : Component
     }
 
     /// <summary>The last that fits, in whatever letter case.</summary>
-    private Texture? findIcon(string generalName, string name)
+    internal Texture? findIcon(string generalName, string name)
     {
         Texture? found = null;
         foreach (pickUpElementInfo kind in mainPickUpList.Where(

@@ -13,7 +13,7 @@ public sealed class pickupNews : ComponentPart<pickUpObject>
     /// </summary>
     public string wordsOnTaken = "";
 
-    /// <summary>The words carry <see cref="pickupIcon"/>.</summary>
+    /// <summary>The words carry <see cref="pickupIcon"/>; left out, it is the one of the <see cref="pickUpManager"/>.</summary>
     public bool usePickupIconOnTaken;
     public Texture? pickupIcon;
     public bool usePickupIconOnScreen = true;
@@ -34,13 +34,16 @@ public sealed class pickupNews : ComponentPart<pickUpObject>
 
     private pickUpManager? mainPickupManager;
 
+    private string kindOfIcon => pickupIconGeneralName.Length > 0 ? pickupIconGeneralName : $"{Owner.pickType}";
+
+    private string nameOfIcon => pickupIconName.Length > 0 ? pickupIconName : Owner.record?.Name ?? Owner.secondaryString;
+
     internal void register()
     {
         if (usePickupIconOnScreen && Scene.Find<pickUpManager>() is { } catalogue)
         {
             mainPickupManager = catalogue;
-            string kind = pickupIconGeneralName.Length > 0 ? pickupIconGeneralName : $"{Owner.pickType}";
-            catalogue.setPickUpIcon(Object, kind, pickupIconName.Length > 0 ? pickupIconName : Owner.record?.Name ?? Owner.secondaryString);
+            catalogue.setPickUpIcon(Object, kindOfIcon, nameOfIcon);
         }
     }
 
@@ -108,9 +111,10 @@ public sealed class pickupNews : ComponentPart<pickUpObject>
         string words = findWords(usual, amount);
         if (showPickupInfoOnTaken && words.Length > 0 && Owner.found.player.OrNull()?.Get<pickUpsScreenInfo>() is { } screen)
         {
-            if (usePickupIconOnTaken && pickupIcon != null)
+            if (usePickupIconOnTaken
+                && (pickupIcon ?? Scene.Find<pickUpManager>()?.findIcon(kindOfIcon, nameOfIcon)) is { } icon)
             {
-                screen.recieveInfo(words, pickupIcon);
+                screen.recieveInfo(words, icon);
             }
             else
             {

@@ -104,6 +104,7 @@ public sealed partial class playerNavMeshSystem : Component, IViewFollower
         playerControllerManager?.setPlayerNavMeshEnabledState(state);
         playerCameraManager?.setPlayerNavMeshEnabledState(state);
         pauseManager?.usingPointAndClickState(state);
+        walk.showGoal(state);
         if (state)
         {
             pauseManager?.hold(this, claims.cursor | claims.gamepadCursor);

@@ -81,6 +81,9 @@ public sealed class pointedWalk : ComponentPart<playerNavMeshSystem>
         Owner.agent.IsStopped = false;
     }
 
+    /// <summary>Whoever walks by his keys again has no goal to be shown.</summary>
+    internal void showGoal(bool state) => transformToFollow.OrNull()?.Object.SetActive(state);
+
     internal void goTo(Vector3 place)
     {
         if (!transformToFollow.IsAlive())

@@ -58,7 +58,7 @@ public sealed class vehicleCrash : ComponentPart<vehicleHUDManager>
             float amount = useCurrentVelocityAsDamage ? stop : defaultDamageCollision;
             Owner.hull.setDamage(
                 collisionDamageMultiplier > 0f ? amount * collisionDamageMultiplier : amount,
-                way, place, Object, Object, damageConstant: false,
+                way, place, findCulprit(collision.Body.OrNull()?.Object), Object, damageConstant: false,
                 searchClosestWeakSpot: true);
         }
 
@@ -87,6 +87,9 @@ public sealed class vehicleCrash : ComponentPart<vehicleHUDManager>
     private float weigh(Rigidbody? other) =>
         other is { IsKinematic: false } && Owner.mainRigidbody.IsAlive() ? MathF.Min(1f, other.Mass / Owner.mainRigidbody.Mass) : 1f;
 
+    /// <summary>Each has his own crashes, but for what a friend does to him.</summary>
+    private SceneObject findCulprit(SceneObject? other) => friendlyFire.isBetween(other, Object) ? other! : Object;
+
     private void runInto(Collision collision, float speed, Vector3 place)
     {
         knockOver(collision);
@@ -111,5 +114,7 @@ public sealed class vehicleCrash : ComponentPart<vehicleHUDManager>
                 (Transform.Right * side * SpeedAside) + (Owner.currentUp * SpeedUp), ForceMode.VelocityChange);
             Owner.ejection.driveOver(victim);
         }
+
+        friendlyFire.catchFall(Object, victim);
     }
 }

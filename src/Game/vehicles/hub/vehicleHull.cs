@@ -34,6 +34,9 @@ public sealed class vehicleHull : ComponentPart<vehicleHUDManager>
     /// <summary>The vehicle has burst; nothing brings it back.</summary>
     public bool destroyed { get; private set; }
 
+    /// <summary>Who or what made it burst.</summary>
+    internal SceneObject? breaker { get; private set; }
+
     public float getCurrentHealthAmount() => healthAmount;
 
     public float getMaxHealthAmount() => maxhealthAmount;
@@ -63,7 +66,7 @@ public sealed class vehicleHull : ComponentPart<vehicleHUDManager>
         }
 
         vehicleHUDManager.damageReceiverInfo? struck = searchClosestWeakSpot ? Owner.spots.findStruck(damagePos) : null;
-        amount = Owner.spots.weigh(struck, amount);
+        amount = friendlyFire.soften(Owner.spots.weigh(struck, amount), healthAmount, attacker, Object);
         Life.rest();
         float taken = Life.lose(amount);
         Owner.damageInScreenManager?.showScreenInfo(taken, damage: true, fromDirection, healthAmount, attacker);
@@ -73,6 +76,7 @@ public sealed class vehicleHull : ComponentPart<vehicleHUDManager>
         if (Life.isEmpty)
         {
             destroyed = true;
+            breaker = attacker;
             Owner.wreck.burst(damagePos);
         }
 

@@ -22,6 +22,12 @@ public sealed class holdBlow : ComponentPart<IKWeaponSystem>
 
         Vector3 direction = origin.Forward;
         bool isHit = Physics.Look(origin.Position, direction, out RayHit hit, info.meleeAttackRaycastDistance, Owner.layer);
+        if (isHit && findWhole(hit.Object) is var friend && passes(friend))
+        {
+            isHit = Physics.LookPast(
+                friend.Transform, origin.Position, direction, out hit, info.meleeAttackRaycastDistance, Owner.layer);
+        }
+
         if (isHit)
         {
             struck.Clear();
@@ -57,9 +63,14 @@ public sealed class holdBlow : ComponentPart<IKWeaponSystem>
         }
     }
 
+    private static SceneObject findWhole(SceneObject part) => applyDamage.getCharacterOrVehicle(part) ?? part;
+
+    private bool passes(SceneObject whole) => Owner.player.OrNull()?.Get<closeCombatSystem>()?.aim.passes(whole) == true;
+
     private void strike(IKWeaponSystem.IKWeaponInfo info, SceneObject target, Vector3 direction, Vector3 place)
     {
         if (!target.IsAlive() || (Owner.player.IsAlive() && target.Transform.IsAtOrBelow(Owner.player.Transform))
+            || passes(findWhole(target))
             || applyDamage.getCharacterOrVehicle(target)?.Get<otherPowers>()?.shield.wardsOff(Owner.player, place) == true)
         {
             return;

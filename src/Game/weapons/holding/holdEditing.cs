@@ -44,7 +44,7 @@ public sealed class holdEditing : ComponentPart<IKWeaponSystem>
         {
             StopRoutine(handAttachmentCoroutine);
             followGrip(hand);
-            (hand.LocalPosition, hand.LocalRotation) = (goal(), Quaternion.Identity);
+            (hand.LocalPosition, hand.LocalRotation) = (goal(), turnOf(hand));
         }
     }
 
@@ -119,16 +119,19 @@ public sealed class holdEditing : ComponentPart<IKWeaponSystem>
         : Owner.poses.isFirstPerson ? Owner.firstPersonWeaponInfo.leftHandEditPosition.OrNull()?.LocalPosition ?? Vector3.Zero
         : Vector3.Zero;
 
+    /// <summary>In first person the hand keeps the turn that the level gave it.</summary>
+    private Quaternion turnOf(Transform hand) => Owner.poses.isFirstPerson ? hand.LocalRotation : Quaternion.Identity;
+
     private IEnumerator<Wait> moveHand(Transform hand, Vector3 place, float speed)
     {
-        (Vector3 position, Quaternion rotation) = (hand.LocalPosition, hand.LocalRotation);
+        (Vector3 position, Quaternion rotation, Quaternion turn) = (hand.LocalPosition, hand.LocalRotation, turnOf(hand));
         float seconds = speed > 0f ? Vector3.Distance(position, place) / speed : 0f, passed = 0f;
         do
         {
             passed += Time.Delta;
             float part = seconds > 0f ? passed / seconds : 1f;
             hand.LocalPosition = Maths.Lerp(position, place, part);
-            hand.LocalRotation = Rotation.Slerp(rotation, Quaternion.Identity, part);
+            hand.LocalRotation = Rotation.Slerp(rotation, turn, part);
             yield return Wait.NextFrame;
         }
         while (passed < seconds && hand.IsAlive());

@@ -67,7 +67,9 @@ public sealed class projectileHarm : ComponentPart<projectileSystem>
 
     private void changeState(SceneObject target, projectileInfo shot)
     {
-        if (shot.damageTargetOverTime)
+        // Poison, sleep and falls would take a player out of the game while his friend plays on.
+        bool isFriend = friendlyFire.isBetween(shot.owner, applyDamage.getCharacterOrVehicle(target) ?? target);
+        if (shot.damageTargetOverTime && !isFriend)
         {
             applyDamage.setDamageTargetOverTimeState(
                 target, shot.damageOverTimeDelay, shot.damageOverTimeDuration, shot.damageOverTimeAmount, shot.damageOverTimeRate,
@@ -79,14 +81,14 @@ public sealed class projectileHarm : ComponentPart<projectileSystem>
             applyDamage.removeDamagetTargetOverTimeState(target);
         }
 
-        if (shot.sedateCharacters)
+        if (shot.sedateCharacters && !isFriend)
         {
             applyDamage.sedateCharacter(
                 target, Transform.Position, shot.sedateDelay, shot.useWeakSpotToReduceDelay,
                 shot.sedateUntilReceiveDamage, shot.sedateDuration);
         }
 
-        if (shot.pushCharacter)
+        if (shot.pushCharacter && !isFriend)
         {
             applyDamage.pushAnyCharacter(target, shot.pushCharacterForce, shot.pushCharacterRagdollForce, Transform.Forward);
         }

@@ -1,0 +1,75 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// What those who play together do to each other. It is felt, but takes less than a foe would, and never the last of a life.
+/// </summary>
+internal static class friendlyFire
+{
+    /// <summary>Of what it would take from anybody else.</summary>
+    private const float Share = 0.3f;
+
+    /// <summary>Hit points that a friend leaves.</summary>
+    private const float Rest = 1f;
+
+    /// <summary>What one thing sets off, another may do: a barrel beside a barrel.</summary>
+    private const int LongestChain = 4;
+
+    /// <summary>Whether one player does this to another: with his hands, with what he drives, or by what he made burst.</summary>
+    /// <param name="attacker">Who or what does it.</param>
+    /// <param name="victim">A player's character, or what he sits in or steers from afar.</param>
+    internal static bool isBetween(SceneObject? attacker, SceneObject victim)
+    {
+        SceneObject? cause = attacker.OrNull();
+        for (int i = 0; cause != null && cause != victim && i < LongestChain; i++)
+        {
+            foreach (playerController striker in localPlayers.In(victim.Scene))
+            {
+                if (isHe(striker, cause))
+                {
+                    return isAnother(striker, victim);
+                }
+            }
+
+            cause = findBreaker(cause);
+        }
+
+        return false;
+    }
+
+    /// <summary>What is left of a hit.</summary>
+    /// <param name="amount">What it would take from anybody else.</param>
+    /// <param name="life">The hit points of the victim now.</param>
+    internal static float soften(float amount, float life, SceneObject? attacker, SceneObject victim) =>
+        isBetween(attacker, victim) ? MathF.Min(amount * Share, MathF.Max(life - Rest, 0f)) : amount;
+
+    /// <summary>Whom a friend throws into the air or to the ground, the fall doesn't hurt.</summary>
+    internal static void catchFall(SceneObject? attacker, SceneObject? victim)
+    {
+        if (victim?.Get<playerController>() is { } thrown && isBetween(attacker, victim)
+            && (thrown.pushes.isThrown || victim.Get<ragdollActivator>() is { playerState: ragdollActivator.healthState.fallen }))
+        {
+            thrown.pushes.save();
+        }
+    }
+
+    private static bool isAnother(playerController striker, SceneObject victim)
+    {
+        foreach (playerController player in localPlayers.In(victim.Scene))
+        {
+            if (player != striker && isHe(player, victim))
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
+    private static bool isHe(playerController player, SceneObject body) =>
+        player.Object == body || player.getCurrentVehicle() == body || player.occupation.presence.Object == body;
+
+    /// <summary>Who made a thing burst. The living answer for themselves.</summary>
+    private static SceneObject? findBreaker(SceneObject thing) =>
+        thing.Get<vehicleHUDManager>() is { } vehicle ? vehicle.hull.breaker.OrNull()
+        : thing.Get<ragdollActivator>() == null ? thing.Get<health>()?.death.killer.OrNull() : null;
+}
