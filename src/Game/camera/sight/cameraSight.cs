@@ -84,7 +84,8 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     private bool isCameraHome => Owner.mainCamera!.Transform.IsAtOrBelow(Owner.Transform);
 
     /// <summary>With a wall at his back the picture is taken from within that wall.</summary>
-    internal Vector3 picturePlace => Owner.mainCamera!.Transform.Position - (Owner.mainCamera.Transform.Forward * Owner.mainCamera.StepBack);
+    internal Vector3 picturePlace =>
+        Owner.mainCamera!.Transform.Position - (Owner.mainCamera.Transform.Forward * Owner.mainCamera.StepBack);
 
     private bool seesHimself => Owner.showsCharacter && !Owner.firstPersonActive && !Owner.usedByAI;
 
