@@ -14,11 +14,17 @@ internal static class shallows
     /// <summary>Metres down to water into which somebody falls.</summary>
     private const float FarthestFall = 1.5f;
 
+    /// <summary>Metres from the middle of a vehicle down to its wheels, also on a slope.</summary>
+    private const float ToTheWheels = 1f;
+
     /// <summary>A flat shot goes in far from where it ends.</summary>
     private const float FarthestWay = 40f;
 
     /// <summary>The surface right over a place; false if that is dry.</summary>
     public static bool FindOver(Scene scene, Vector3 place, out RayHit surface) => Find(scene, place, 0f, out surface);
+
+    /// <summary>The surface near the height of a vehicle, over its place or below its wheels.</summary>
+    public static bool FindAround(Scene scene, Vector3 place, out RayHit surface) => Find(scene, place, ToTheWheels, out surface);
 
     /// <summary>Somebody stands in deep water, or is about to fall into it.</summary>
     public static bool Carry(Scene scene, Vector3 feet) =>

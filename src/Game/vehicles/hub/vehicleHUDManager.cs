@@ -66,7 +66,7 @@ public sealed partial class vehicleHUDManager : Component, IDamageable, IHurtsIt
     internal Vector3 currentUp => mainRigidbody?.Up ?? Physics.Up;
 
     /// <summary>Its engine is under water: it takes nobody anywhere.</summary>
-    internal bool isSunk => Get<wheeledVehicle>()?.flood.isUnderWater == true;
+    internal bool isSunk => Get<wheeledVehicle>()?.wading.isUnderWater == true;
 
     bool IHurtsItself.dead => hull.destroyed;
 

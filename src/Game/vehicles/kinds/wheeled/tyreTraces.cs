@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 public sealed class tyreTraces : ComponentPart<wheeledVehicle>
 {
     /// <summary>Metres a second; slower cars leave no marks, however they struggle.</summary>
-    private const float Walking = 2.5f;
+    internal const float Walking = 2.5f;
 
     /// <summary>Metres a second from which a dirt road is dusty.</summary>
     private const float Dusty = 7f;
@@ -42,7 +42,6 @@ public sealed class tyreTraces : ComponentPart<wheeledVehicle>
         {
             nextLook = Time.Now + SecondsBetweenLooks;
             isOnDirt = speed > Dusty && findDirt();
-            feelWater(speed);
         }
 
         for (int i = 0; i < Owner.wheels.Count; i++)
@@ -117,16 +116,6 @@ public sealed class tyreTraces : ComponentPart<wheeledVehicle>
         }
 
         return false;
-    }
-
-    /// <summary>Wet wheels raise no dust from the bed, and neither squeal nor leave marks there.</summary>
-    private void feelWater(float speed)
-    {
-        foreach (vehicleWheel each in Owner.wheels)
-        {
-            each.isInWater = speed > Walking && each.wheelCollider is { IsGrounded: true } wheel
-                && shallows.FindOver(Scene, wheel.ContactPoint, out _);
-        }
     }
 
     private static void smoke(ParticleSystem effect, bool state)

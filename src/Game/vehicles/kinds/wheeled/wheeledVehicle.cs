@@ -13,7 +13,7 @@ public abstract partial class wheeledVehicle : motorVehicle
     [Part] internal readonly vehicleLeap leap = new();
     [Part] internal readonly engineVoice engine = new();
     [Part] internal readonly tyreTraces traces = new();
-    [Part] internal readonly drownedEngine flood = new();
+    [Part] internal readonly vehicleWading wading = new();
 
     /// <summary>Any wheel stands on something.</summary>
     public bool anyOnGround { get; private set; }
@@ -144,7 +144,7 @@ public abstract partial class wheeledVehicle : motorVehicle
         }
 
         way.watch(isHeld: drive.braking);
-        flood.watch();
+        wading.watch();
         OnShown();
         Rush(currentSpeed / SpeedUnit);
     }
@@ -158,6 +158,7 @@ public abstract partial class wheeledVehicle : motorVehicle
         drive.feelGround();
         drive.push();
         engine.sound(drive.currentRearRPM, drive.reversing ? MathF.Abs(motorInput) : motorInput);
+        wading.feel(mainRigidbody.Velocity.Length());
         traces.leave();
         exhausts.blow(currentSpeed < WorkingSpeed, currentSpeed > WorkingSpeed && motorInput > 0.1f);
         anyOnGround = drive.hasGround();

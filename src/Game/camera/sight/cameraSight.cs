@@ -27,13 +27,6 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     /// <summary>Whole landscapes and houses have boxes that say nothing about what stands where.</summary>
     private const float LargestThing = 8f;
 
-    /// <summary>What has more parts, or larger ones, fades piece by piece.</summary>
-    private const int MostParts = 5;
-    private const float SmallThing = 2.5f;
-
-    /// <summary>Metres from a thing to the middle of a knob on it.</summary>
-    private const float Touching = 0.08f;
-
     /// <summary>Up to this girth it has no corners that would hide anybody.</summary>
     private const float RoundThing = 1.2f;
 
@@ -84,13 +77,15 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     private readonly List<SkinnedRenderer> figures = [];
     private readonly List<Renderer> clothes = [];
 
-    /// <summary>Renderers, and the canvases of boards, that fade together.</summary>
-    private readonly List<Component> whole = [];
     private Vector3 lookedFrom;
     private double lookedAt = double.NegativeInfinity;
 
     /// <summary>Devices take it to their screens, which must not fade before somebody who turns his back to them.</summary>
     private bool isCameraHome => Owner.mainCamera!.Transform.IsAtOrBelow(Owner.Transform);
+
+    /// <summary>With a wall at his back the picture is taken from within that wall.</summary>
+    internal Vector3 picturePlace =>
+        Owner.mainCamera!.Transform.Position - (Owner.mainCamera.Transform.Forward * Owner.mainCamera.StepBack);
 
     private bool seesHimself => Owner.showsCharacter && !Owner.firstPersonActive && !Owner.usedByAI;
 
@@ -118,15 +113,9 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     {
         sightFades fades = Scene.SingleOfLevel<sightFades>();
         Owner.mainCamera!.Subject = null;
-        if (Owner.walls.isShoulderInTheWay && isFromBehindHim
-            && Owner.playerControllerGameObject.OrNull()?.Get<Rigidbody>() is { } own)
-        {
-            hide(own, fades, 0f);
-        }
-
         if (findSubject() is { } chest && !Owner.usedByAI && isCameraHome)
         {
-            Vector3 eye = Owner.mainCamera!.Transform.Position;
+            Vector3 eye = picturePlace;
             Vector3 start = eye + ((eye - chest).Normalized() * BehindTheEye);
             Owner.mainCamera.Subject = (chest, Owner.loan.isAway ? RoundVehicle : RoundSomebody);
             lookAround(eye);
@@ -155,7 +144,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
         else if (isFromBehindHim)
         {
             // He is gone from his picture, and nothing else may fill it.
-            Vector3 eye = Owner.mainCamera!.Transform.Position;
+            Vector3 eye = picturePlace;
             lookAround(eye);
             hideThings(fades, eye, Owner.pivotCameraTransform!.Position, isHeSeen: false);
         }
@@ -172,12 +161,12 @@ public sealed class cameraSight : ComponentPart<playerCamera>
 
     private void hideThings(sightFades fades, Vector3 eye, Vector3 chest, bool isHeSeen)
     {
-        if (isHeSeen && !Owner.loan.isAway && findRim(eye) is { } rim)
+        if (isHeSeen && !Owner.loan.isAway && findRim(Owner.mainCamera!.Transform.Position) is { } rim)
         {
             hideWhole(rim, fades, chest, opens: true);
         }
 
-        SceneObject? hiddenVehicle = isHeSeen && !Owner.loan.isAway ? findVehicle(eye, chest) : null;
+        SceneObject? hiddenVehicle = isHeSeen && !Owner.loan.isAway ? findVehicle(Owner.mainCamera!.Transform.Position, chest) : null;
         if (hiddenVehicle != null)
         {
             hideVehicle(hiddenVehicle, fades);
@@ -191,7 +180,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
             }
 
             bool isInTheWay = isHeSeen && hides(thing.Transform, mesh.Bounds, eye, chest, mesh);
-            if (!isInTheWay && !isRightBefore(thing.Transform, mesh.Bounds, SmallThing))
+            if (!isInTheWay && !isRightBefore(thing.Transform, mesh.Bounds, wholeThing.Small))
             {
                 continue;
             }
@@ -296,7 +285,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
         { isAway: true } loan => loan.subject,
         { isViewLent: true } => null,
         // Where he doesn't see himself, nobody stands before him: whoever strikes there is all there is to see.
-        _ => seesHimself && !Owner.walls.isBodyHidden && !Owner.walls.looksOverHead
+        _ => seesHimself && !Owner.walls.isBodyHidden
             ? Owner.pivotCameraTransform!.Position - (Transform.Up * 0.3f) : null,
     };
 
@@ -344,7 +333,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     /// <param name="opens">A tree opens and stays a tree; of a whole board, what is left would have no words.</param>
     private void hideWhole(Component part, sightFades fades, Vector3 subject, bool opens = false)
     {
-        gatherWhole(part, subject);
+        List<Component> whole = Owner.whole.gather(part, subject);
         float least = sightFades.Thing;
         foreach (Component each in whole)
         {
@@ -355,100 +344,6 @@ public sealed class cameraSight : ComponentPart<playerCamera>
         {
             fades.hide(each is Canvas ? each.Object.Get<Element>()! : each, Time.Now, least, Owner.mainCamera!, opens);
         }
-    }
-
-    /// <summary>
-    /// What stands behind the subject hides nothing: a car that a trunk stops would else stand before thin air.
-    /// </summary>
-    private void gatherWhole(Component part, Vector3 subject)
-    {
-        whole.Clear();
-        whole.Add(part);
-        if (part.Transform.Parent is not { ChildCount: <= MostParts } parent)
-        {
-            gatherFixed(part);
-            return;
-        }
-
-        // A tall fir is still one tree.
-        float reach = SmallThing * MathF.Max(1f, parent.Scale.Y);
-        Vector3 ahead = (subject - Owner.mainCamera!.Transform.Position).OnPlane(Transform.Up);
-        for (int i = 0; i < parent.ChildCount; i++)
-        {
-            Transform other = parent.Child(i);
-            Component? rest = other.Object.Get<MeshRenderer>();
-            rest ??= other.Object.Get<Canvas>() is { Mode: CanvasMode.World } board ? board : null;
-
-            // What a screen hangs on may be a wall.
-            if (rest != null && other != part.Transform && isNear(other, part.Transform.Position, reach)
-                && Vector3.Dot(other.Position - subject, ahead) <= 0f && (part is MeshRenderer || isPassable(other.Object)))
-            {
-                whole.Add(rest);
-            }
-        }
-
-        // Knobs and lamps belong to switches, which have no shape themselves.
-        int count = whole.Count;
-        for (int i = 0; i < parent.ChildCount; i++)
-        {
-            Transform holder = parent.Child(i);
-            for (int k = 0; k < holder.ChildCount && holder.ChildCount <= MostParts; k++)
-            {
-                if (holder.Child(k).Object.Get<MeshRenderer>() is { } knob && isFixedTo(knob, count))
-                {
-                    whole.Add(knob);
-                }
-            }
-        }
-    }
-
-    /// <summary>A house keeps its walls, but neither the tap of a barrel nor the tins of a shelf stay in the air.</summary>
-    private void gatherFixed(Component part)
-    {
-        if (part is not MeshRenderer { Bounds.Size: var size } || part.Transform.Parent is not { } parent)
-        {
-            return;
-        }
-
-        for (int i = 0; i < whole.Count; i++)
-        {
-            Bounds held = ((MeshRenderer)whole[i]).Bounds;
-            held = new Bounds(held.Min - new Vector3(Touching), held.Max + new Vector3(Touching));
-            for (int k = 0; k < parent.ChildCount; k++)
-            {
-                Transform other = parent.Child(k);
-                addFixed(other, held, size);
-
-                // The blades of a fan turn about something that has no shape itself.
-                for (int n = 0; n < other.ChildCount && other.ChildCount <= MostParts; n++)
-                {
-                    addFixed(other.Child(n), held, size);
-                }
-            }
-        }
-    }
-
-    private void addFixed(Transform other, in Bounds held, Vector3 size)
-    {
-        if (other.Object.Get<MeshRenderer>() is { } rest && rest.Bounds.Overlaps(held)
-            && rest.Bounds.Size.LengthSquared() < size.LengthSquared() && !whole.Contains(rest) && isPassable(rest.Object))
-        {
-            whole.Add(rest);
-        }
-    }
-
-    /// <summary>Whether it sits in or on one of the first parts of the whole.</summary>
-    private bool isFixedTo(MeshRenderer knob, int parts)
-    {
-        for (int i = 0; i < parts; i++)
-        {
-            if (whole[i] is MeshRenderer part && part.Bounds.DistanceSquared(knob.Bounds.Centre) < Touching * Touching)
-            {
-                return isPassable(knob.Object);
-            }
-        }
-
-        return false;
     }
 
     private static bool isBulky(MeshRenderer thing) => thing.Bounds.Size is var size && size.X * size.Y * size.Z > Bulky;
@@ -473,13 +368,13 @@ public sealed class cameraSight : ComponentPart<playerCamera>
         }
     }
 
-    private static bool isNear(Transform thing, Vector3 eye, float distance) =>
+    internal static bool isNear(Transform thing, Vector3 eye, float distance) =>
         Vector3.DistanceSquared(thing.Position, eye) < distance * distance;
 
     /// <summary>From so near, even a faded board would be a veil over half of the picture.</summary>
     private float restOf(Component part)
     {
-        Vector3 eye = Owner.mainCamera!.Transform.Position, place = part.Transform.ToLocalPoint(eye);
+        Vector3 eye = picturePlace, place = part.Transform.ToLocalPoint(eye);
         Bounds box = boxOf(part);
         Vector3 size = box.Size * part.Transform.Scale;
         float veil = Math.Clamp(MathF.Max(size.X, size.Z) * VeilByBreadth, VeilDistance, BroadVeilDistance);
@@ -505,8 +400,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
 
     private bool isRightBefore(Transform thing, Bounds box, float largest)
     {
-        Transform eye = Owner.mainCamera!.Transform;
-        Vector3 place = eye.Position + (eye.Forward * RightBefore);
+        Vector3 place = picturePlace + (Owner.mainCamera!.Transform.Forward * RightBefore);
         return isNear(thing, place, largest + RightBefore)
             && box.Size * thing.Scale is var size && MathF.Max(size.X, MathF.Max(size.Y, size.Z)) < largest
             && Vector3.DistanceSquared(thing.ToWorldPoint(Vector3.Clamp(thing.ToLocalPoint(place), box.Min, box.Max)), place)
@@ -549,7 +443,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     /// <summary>
     /// What the camera keeps in front of only seems to be in the way, such as the air over a ramp. Nobody's own things fade.
     /// </summary>
-    private bool isPassable(SceneObject thing) =>
+    internal bool isPassable(SceneObject thing) =>
         (thing.Get<Collider>() is not { } collider || !Owner.settings.layer.Contains(thing.Layer)
             || givesWay(collider, Transform.Up, Owner.loan.isAway))
         && thing.GetInParents<Family>() == null && heldThing.Of(thing) == null;
