@@ -117,6 +117,34 @@ public sealed class BodyTests
         }
     }
 
+    /// <summary>Also in the step in which the simulation would have let it rest: mines that were told to sink hung in the air.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhatFloatedFallsWheneverItIsLetGo(bool isMoved)
+    {
+        game.FrameLength = 0.04;
+        List<Rigidbody> floating = [];
+        for (int i = 0; i < 120; i++)
+        {
+            Rigidbody crate = Scene.Crate(new Vector3(i * 3f, 10f, 0f));
+            (crate.IsKinematic, crate.UseGravity) = (isMoved, isMoved);
+            Shuttle way = crate.Object.Add<Shuttle>(way => (way.Way, way.Seconds, way.Rest) = (new Vector3(0f, 0.3f, 0f), 1.7f, 0f));
+            way.Enabled = isMoved;
+            floating.Add(crate);
+        }
+
+        foreach (Rigidbody crate in floating)
+        {
+            game.Frames(1);
+            crate.Get<Shuttle>()!.Enabled = false;
+            (crate.IsKinematic, crate.UseGravity) = (false, true);
+        }
+
+        game.Run(2);
+        Assert.All(floating, static crate => Assert.InRange(crate.Transform.Position.Y, -1000f, 0f));
+    }
+
     [Fact]
     public void AKinematicBodyIgnoresPushesAndStartsAtRestWhenFreed()
     {

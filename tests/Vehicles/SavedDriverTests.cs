@@ -145,12 +145,14 @@ public sealed class SavedDriverTests
     /// on.
     /// </summary>
     [Theory]
-    [InlineData(0f, false)]
-    [InlineData(-8f, true)]
-    public void WhoDroveFastBeginsAtRestUnlessAGapIsBeforeHim(float z, bool rollsOn)
+    [InlineData(0f, 60f, false)]
+    [InlineData(-8f, 60f, true)]
+    [InlineData(0f, 15f, false)]
+    public void WhoDroveFastBeginsAtRestUnlessAGapIsBeforeHim(float z, float toCliff, bool rollsOn)
     {
         using TestGame game = TestGame.FromObjects($$"""
-            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" }, { "template": "car", "name": "Car", "position": [4, 0.1, {{z}}], "rotation": 180 }
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" }, { "template": "car", "name": "Car", "position": [4, 0.1, {{z}}], "rotation": 180 },
+            { "name": "Cliff", "position": [4, 0, {{-toCliff}}], "solid": { "size": [20, 16, 16] } }
             """);
         game.Run(0.5);
         game.Get<vehicleHUDManager>("Car").manualStartOrStopVehicle(true, game[$"{Player}/Character"]);

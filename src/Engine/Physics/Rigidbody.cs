@@ -51,6 +51,7 @@ public sealed partial class Rigidbody : Component
                 velocity = angularVelocity = Vector3.Zero;
                 ForgetPushes();
                 Sim?.ApplyKind();
+                Sim?.LetGo();
             }
         }
     }
@@ -258,7 +259,7 @@ public sealed partial class Rigidbody : Component
         {
             present = value;
             Sim?.ApplyFreedom();
-            Sim?.Wake();
+            Sim?.LetGo();
         }
     }
 

@@ -35,6 +35,7 @@ internal sealed partial class SimBody
     private bool isFirm;
     private bool isLimb;
     private bool isMoving;
+    private bool isLetGo;
     private Quiver quiver;
 
     /// <summary>Poses at the end of the last two steps; what is shown lies between them.</summary>
@@ -196,7 +197,7 @@ internal sealed partial class SimBody
         if (IsFree)
         {
             ApplyRestlessness();
-            Wake();
+            LetGo();
         }
     }
 
@@ -218,13 +219,25 @@ internal sealed partial class SimBody
         AngularVelocity = (AngularVelocity + turn + spinChange).ClampLength(Owner.MaxAngularSpeed);
     }
 
-    /// <summary>Whether it rested in the last step, and somebody has set it in motion since.</summary>
+    /// <summary>
+    /// Something else moves it from now on. However long it has been still, it doesn't fall asleep with the coming step: it would hang in
+    /// the air.
+    /// </summary>
+    public void LetGo()
+    {
+        isLetGo = true;
+        Wake();
+    }
+
+    /// <summary>Whether it rested in the last step, and somebody has let it go or set it in motion since.</summary>
     public bool Starts()
     {
         ref RigidBodyData data = ref Inner.Data;
         bool moved = isMoving;
         isMoving = data.Velocity.LengthSquared() + data.AngularVelocity.LengthSquared() > Resting * Resting;
-        return isMoving && !moved && !IsQuivering;
+        bool falls = isLetGo && !moved;
+        isLetGo = false;
+        return falls || (isMoving && !moved && !IsQuivering);
     }
 
     /// <summary>Goes the last bit of its way, so that the coming step sees it touch.</summary>

@@ -20,6 +20,12 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
     /// <summary>Seconds over ground that lie before it at least, or it goes on: it may be on the edge that it leaps from.</summary>
     private const float WayAhead = 1f;
 
+    /// <summary>It looks for that in steps of so many seconds.</summary>
+    private const float Stride = 0.25f;
+
+    /// <summary>The height of a slope's normal, below which it is a wall.</summary>
+    private const float Wall = 0.7f;
+
     /// <summary>The players' numbers, the driver's first.</summary>
     private readonly List<int> riders = [];
     private readonly List<string> companions = [];
@@ -162,15 +168,32 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         }
     }
 
-    /// <summary>Nobody has his hands on the wheel as soon as the picture appears.</summary>
+    /// <summary>
+    /// Nobody has his hands on the wheel as soon as the picture appears. So it stands, also before a cliff or a wall, unless a gap comes.
+    /// </summary>
     private bool canStand()
     {
-        for (float seconds = 0f; seconds <= WayAhead; seconds += 0.25f)
+        Vector3 up = Owner.currentUp, above = Transform.Position + (up * Airborne);
+        for (float seconds = 0f; seconds <= WayAhead; seconds += Stride)
         {
-            Vector3 above = Transform.Position + (leap * seconds) + (Owner.currentUp * Airborne);
-            if (!Physics.LookPast(Transform, above, -Owner.currentUp, out _, Airborne * 2f, Owner.layer))
+            if (!Physics.LookPast(Transform, above, -up, out RayHit road, Airborne * 2f, Owner.layer))
             {
                 return false;
+            }
+
+            above = road.Point + (up * Airborne);
+            if (Physics.LookPast(Transform, above, leap.Normalized(), out RayHit ahead, leap.Length() * Stride, Owner.layer))
+            {
+                if (Vector3.Dot(ahead.Normal, up) < Wall)
+                {
+                    return true;
+                }
+
+                above = ahead.Point + (up * Airborne);
+            }
+            else
+            {
+                above += leap * Stride;
             }
         }
 

@@ -20,6 +20,7 @@ public sealed partial class motorBikeController : wheeledVehicle
 
     [Part] internal readonly bikeLean lean = new();
     [Part] internal readonly riderFoot foot = new();
+    [Part] internal readonly smoothSides sides = new();
 
     public motorBikeController() => collisionForceLimit = 10;
 
@@ -68,6 +69,7 @@ public sealed partial class motorBikeController : wheeledVehicle
         {
             balance = balance ?? mainRigidbody!.Object.Add<Balance>();
             lean.prepare();
+            sides.prepare();
         }
     }
 
@@ -94,6 +96,7 @@ public sealed partial class motorBikeController : wheeledVehicle
         balance!.Up = normal;
         foot.watch();
         lean.lean();
+        sides.watch();
     }
 
     /// <summary>One of the two wheels.</summary>
