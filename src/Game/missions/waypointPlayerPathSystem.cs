@@ -217,8 +217,8 @@ public sealed partial class waypointPlayerPathSystem : Component, ISavedProgress
         }
     }
 
-    /// <summary>Who waits at the start doesn't take the race from another player who is on his way.</summary>
-    private bool isFriendRunning() => pathActive && runner.IsAlive() && currentUser.IsAlive() && runner != currentUser
+    /// <summary>Who waits at the start doesn't take the race from another player who is on his way against the clock.</summary>
+    private bool isFriendRunning() => pathActive && clock.useTimer && runner.IsAlive() && currentUser.IsAlive() && runner != currentUser
         && runner.Get<playerController>() is { usedByAI: false } && currentUser.Get<playerController>() is { usedByAI: false }
         && Vector3.Distance(runner.Transform.Position, currentUser.Transform.Position) > AtStart;
 
