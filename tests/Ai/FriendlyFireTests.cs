@@ -100,6 +100,32 @@ public sealed class FriendlyFireTests
         Assert.True(friend.healthAmount < 100f);
     }
 
+    /// <summary>Nobody shoots the seat from below his friend. What nobody sits in bursts.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AFriendsCarHoldsOut(bool isDriven)
+    {
+        using TestGame game = Party.OfTwo("car", new(-6f, 0f, -6f), new(-5f, 0f, -6f));
+        SceneObject car = game["Car"], host = game["Game/Players/Player 1/Character"], guest = game["Game/Players/Player 2/Character"];
+        if (isDriven)
+        {
+            game.Get<IKDrivingSystem>("Car/Seats").setDriverExternally(guest);
+            game.Run(1);
+        }
+
+        for (int i = 0; i < 20; i++)
+        {
+            applyDamage.checkHealth(
+                null, isDriven && i % 2 == 0 ? guest : car, 100f, Vector3.UnitY, car.Transform.Position, host,
+                damageConstant: true, searchClosestWeakSpot: false);
+        }
+
+        applyDamage.killCharacter(null, car, Vector3.UnitY, car.Transform.Position, host, damageConstant: true);
+        vehicleHUDManager hub = car.Get<vehicleHUDManager>()!;
+        Assert.Equal((isDriven, 100f), (!hub.vehicleIsDestroyed() && hub.healthAmount < 50f, guest.Get<health>()!.healthAmount));
+    }
+
     /// <summary>Whoever strikes at nobody strikes where he looks.</summary>
     [Theory]
     [InlineData(1f, 0f)]

@@ -38,6 +38,31 @@ public sealed class SimpleDeviceTests : IDisposable
         Assert.Same(own["Switch"], own.Get<electronicDevice>("Lift").getCurrentPlayer());
     }
 
+    /// <summary>Its prompt stood there, and nothing happened.</summary>
+    [Fact]
+    public void WhatIsSwitchedOffOffersNothingOrSaysSo()
+    {
+        using var own = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game", "inside": { "Players/Player": { "position": [0, 0, -1.3] } } },
+            { "template": "lever", "name": "Lever", "inside": { "Use": { "simpleSwitch": { "buttonEnabled": false } } } },
+            {
+              "name": "Chart", "position": [8, 1, 0], "tag": "device", "layer": "Ignore Rays", "BoxCollider": { "isTrigger": true, "size": [2, 2, 2] },
+              "electronicDevice": { "deviceCanBeUsed": false }, "deviceStringAction": { "deviceName": "Chart", "deviceAction": "Read", "showIcon": true },
+            },
+            """);
+        own.Run(0.5);
+        SceneObject prompt = own[$"{Player}/HUD/Use Prompt"];
+        Assert.False(prompt.IsActive);
+        own.Get<simpleSwitch>("Lever/Use").setButtonEnabledState(true);
+        own.Run(0.2);
+        Assert.True(prompt.IsActive);
+        own[$"{Player}/Character"].Transform.Position = new Vector3(8f, 0f, -0.8f);
+        own.Run(0.5);
+        own.Tap(KeyCode.E);
+        own.Run(0.1);
+        Assert.Equal("Chart can't be used now", own.Get<usingDevicesSystem>($"{Player}/Character").interactionMessageText!.Value);
+    }
+
     /// <summary>The lever moved by itself.</summary>
     [Theory]
     [InlineData(0f, true)]

@@ -62,6 +62,28 @@ public sealed class TimedPathTests : IDisposable
         Assert.Equal("00:14", two.Get<Text>("Game/Players/Player 2/HUD/Story/Timer").Value);
     }
 
+    /// <summary>He presses the button, too, but only at the start.</summary>
+    [Fact]
+    public void AFriendWhoStaysDoesNotTakeTheRaceFromTheRunner()
+    {
+        using TestGame two = Party.OfTwo("timed-path", new(0f, 0f, -1f), new(0.8f, 0f, -1.2f));
+        waypointPlayerPathSystem race = two.Get<waypointPlayerPathSystem>("Flags");
+        two.Tap(KeyCode.E);
+        two.Run(1);
+        two.Tap(InputState.GamepadButton(1, 3));
+        two.Run(1);
+        Assert.Equal(two["Game/Players/Player 2/Character"], race.currentUser);
+        two.Tap(KeyCode.E);
+        two.Run(1);
+        Assert.Equal(two["Game/Players/Player 1/Character"], race.currentUser);
+        two["Game/Players/Player 1/Character"].Transform.Position = new(-6f, 0f, 12f);
+        two.Run(0.3);
+        two.Tap(InputState.GamepadButton(1, 3));
+        two.Run(0.3);
+        Assert.Equal((true, 1), (race.pathActive, race.pointsReached));
+        Assert.Equal("Your friend is running", two.Get<Text>("Game/Players/Player 2/HUD/Device Message/Words").Value);
+    }
+
     /// <summary>Whoever runs at once again, or lets a friend run, doesn't read on how the last race ended.</summary>
     [Fact]
     public void TheEndOfTheLastRaceIsGoneWhenTheNextBegins()

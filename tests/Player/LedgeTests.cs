@@ -288,6 +288,22 @@ public sealed class LedgeTests : IDisposable
         game.Hold(1, KeyCode.W);
         game.Run(2);
         Assert.True(hands.climbingLedge && player.Transform.Position.Y < 1f);
+
+        // With a leap he got onto it all the same.
+        float highest = 0f;
+        game.Scene.Input.Press(KeyCode.W);
+        for (int i = 0; i < 200; i++)
+        {
+            if (i % 50 == 0)
+            {
+                game.Tap(KeyCode.Space);
+            }
+
+            game.Frames(1);
+            highest = MathF.Max(highest, player.Transform.Position.Y);
+        }
+
+        Assert.InRange(highest, 0.5f, 1.8f);
     }
 
     [Fact]

@@ -167,7 +167,10 @@ public sealed class PointingTests : IDisposable
     {
         Press(new Vector3(6f, 0f, -8f));
         game.Run(0.3);
+        SceneObject goal = game["Goal"];
+        Assert.True(goal.IsActive);
         pointing.setPlayerNavMeshEnabledState(false);
+        Assert.False(goal.IsActive, "it goes on showing the way");
         game.Run(0.5);
         Vector3 start = player.Transform.Position;
         game.Hold(1, KeyCode.W);

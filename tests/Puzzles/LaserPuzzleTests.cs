@@ -52,6 +52,18 @@ public sealed class LaserPuzzleTests : IDisposable
         Assert.False(receiver.connected);
     }
 
+    /// <summary>He looked where he went, and found it solved.</summary>
+    [Fact]
+    public void WhoeverOnlyWalksThroughTheBeamSolvesNothing()
+    {
+        Stand(new Vector3(-2f, 0f, -2.5f));
+        game.Run(0.3);
+        LookAt("Receiver/Eye");
+        game.Hold(1.2, KeyCode.W);
+        Assert.True(Player.Transform.Position.Z > 1.3f, $"he is at {Player.Transform.Position}");
+        Assert.False(game.Get<laserReceiver>("Receiver/Eye").connected);
+    }
+
     /// <summary>
     /// With a thumb on a stick nobody stands in the middle of a beam. A step past it, it still seems to run through him, seen from behind.
     /// </summary>

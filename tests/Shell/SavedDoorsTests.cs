@@ -126,6 +126,26 @@ public sealed class SavedDoorsTests
         Assert.False(game["Gorge fire/Fire"].IsActive || game["Needle/Fire tower/Fire"].IsActive || game["Hill fire/Fire"].IsActive);
     }
 
+    /// <summary>A level may begin with it open. Then it is as somebody left it.</summary>
+    [Fact]
+    public void AClosetThatBeganOpenStaysClosed()
+    {
+        using TestGame game = TestGame.LoadChanged("closets", "levels/rooms/closets.json",
+            static level => level.Replace("\"0\": {", "\"0\": { \"opened\": true,", StringComparison.Ordinal));
+        game.Run(0.3);
+        Assert.Equal(110f, game["Closet/Left"].Transform.LocalEulerAngles.Y, 1f);
+        Assert.True(game["Closet/Key"].IsActive);
+        game.Get<closetSystem>("Closet").changeDoorOpenCloseState(game["Closet/Left"].Transform);
+        game.Run(1.5);
+        for (int i = 0; i < 2; i++)
+        {
+            Assert.Equal(0f, game["Closet/Left"].Transform.LocalEulerAngles.Y, 0.1f);
+            Assert.False(game["Closet/Key"].IsActive);
+            game.SaveAndLoad();
+            game.Run(0.3);
+        }
+    }
+
     [Fact]
     public void AClosetStandsOpenAndShowsWhatIsLeftInIt()
     {

@@ -179,7 +179,8 @@ public sealed class SpareVehicleTests
     }
 
     /// <summary>
-    /// Whoever swam on without it was followed by one arrow more for each that came. And one that came right behind somebody wasn't shown.
+    /// Whoever swam on without it was followed by one arrow more for each that came, and told of each. And one that came right behind
+    /// somebody wasn't shown.
     /// </summary>
     [Fact]
     public void OnlyTheLastThatCameIsShown()
@@ -200,7 +201,14 @@ public sealed class SpareVehicleTests
         foreach (Transform place in (Transform[])[first, second])
         {
             player.Position = place.Position + (4.5f * Vector3.UnitX);
-            game.Run(10);
+            bool isTold = false;
+            for (int i = 0; i < 10; i++)
+            {
+                game.Run(1);
+                isTold |= scene.Find<usingDevicesSystem>()!.interactionMessageGameObject!.IsActive;
+            }
+
+            Assert.Equal(place == first, isTold);
             List<vehicleHUDManager> cars = [];
             scene.FindAll(cars);
             vehicleHUDManager shown = Assert.Single(cars, car => screen.objectAlreadyOnList(car.Object));

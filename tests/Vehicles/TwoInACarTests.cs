@@ -136,6 +136,22 @@ public sealed class TwoInACarTests : IDisposable
         Assert.False(keys.IsActive);
     }
 
+    /// <summary>His stick does nothing where he sits, and nothing said why.</summary>
+    [Fact]
+    public void WhoStaysWhenTheDriverLeavesReadsHowToDriveOn()
+    {
+        game.Tap(KeyCode.E);
+        game.Run(0.5);
+        Text words = game.Get<Text>("Game/Players/Player 2/HUD/Device Message/Words");
+        Assert.Equal((true, "The wheel is free: get out and in again"), (words.Object.IsActive, words.Value));
+        pressY();
+        game.Run(1);
+        Assert.False(words.Object.IsActive);
+        pressY();
+        game.Run(1);
+        Assert.Equal(passenger.Object, car.getCurrentDriver());
+    }
+
     [Fact]
     public void NobodyIsOfferedAFullCar()
     {

@@ -202,6 +202,9 @@ public sealed class AttachmentTests : IDisposable
         Game.Tap(KeyCode.U);
         Game.Run(1.5);
         Assert.True(armed.Weapons.editingWeaponAttachments);
+        IKWeaponSystem.IKWeaponInfo places = armed["Rifle"].thirdPersonWeaponInfo;
+        Transform hand = places.leftHandMesh!.Transform;
+        Assert.True(Vector3.Distance(hand.Position, places.leftHandParent!.Position) > 0.4f, "it covers what he wants to change");
         if (byFall)
         {
             Game.Get<ragdollActivator>("Game/Players/Player 1/Character").damageToFall();
@@ -215,8 +218,6 @@ public sealed class AttachmentTests : IDisposable
 
         Game.Run(2);
         WeaponPlaces.Check(armed.Weapons);
-        Transform hand = inFirstPerson ? armed["Rifle"].firstPersonWeaponInfo.leftHandMesh!.Transform
-            : armed["Rifle"].thirdPersonWeaponInfo.leftHandMesh!.Transform;
         Assert.Equal(0f, hand.LocalPosition.Length(), 0.01f);
     }
 

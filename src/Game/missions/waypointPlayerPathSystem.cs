@@ -8,9 +8,13 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed partial class waypointPlayerPathSystem : Component, ISavedProgress
 {
+    /// <summary>Metres around who begins it anew in which nobody has run off yet.</summary>
+    private const float AtStart = 8f;
+
     private readonly storyScreens screens = new();
     private bool wasWon;
     private float secondsRun;
+    private SceneObject? runner;
 
     public List<wayPointInfo> wayPoints = [];
 
@@ -56,7 +60,15 @@ public sealed partial class waypointPlayerPathSystem : Component, ISavedProgress
             return;
         }
 
+        if (isFriendRunning())
+        {
+            currentUser!.Get<usingDevicesSystem>()?.checkShowObjectMessage("Your friend is running", 2f);
+            currentUser = runner;
+            return;
+        }
+
         end();
+        runner = currentUser;
         secondsRun = pointsReached = 0;
         wayPoints.ForEach(static point => point.reached = false);
         run(secondsLeft: null);
@@ -204,6 +216,11 @@ public sealed partial class waypointPlayerPathSystem : Component, ISavedProgress
             stopPath();
         }
     }
+
+    /// <summary>Who waits at the start doesn't take the race from another player who is on his way.</summary>
+    private bool isFriendRunning() => pathActive && runner.IsAlive() && currentUser.IsAlive() && runner != currentUser
+        && runner.Get<playerController>() is { usedByAI: false } && currentUser.Get<playerController>() is { usedByAI: false }
+        && Vector3.Distance(runner.Transform.Position, currentUser.Transform.Position) > AtStart;
 
     private void run(float? secondsLeft)
     {

@@ -37,7 +37,7 @@ public sealed partial class spareVehicles : Component, ISavedProgress
     /// <summary>Seconds without one until another comes. Who has none when the level begins, as in a saved game, needn't wait.</summary>
     public float secondsToWait = 6f;
 
-    /// <summary>Tells whoever had none that one came.</summary>
+    /// <summary>Tells whoever had none that one came, and not again until he drives: he would rather walk.</summary>
     public string notice = "";
 
     [Part] internal readonly wayToVehicle way = new();
@@ -45,6 +45,7 @@ public sealed partial class spareVehicles : Component, ISavedProgress
     private readonly List<vehicleHUDManager> all = [];
     private readonly List<playerController> people = [];
     private readonly List<vehicleHUDManager> made = [];
+    private readonly List<playerController> told = [];
     private savedValues? loaded;
     private double nextLook = SecondsBetweenLooks;
     private double lastSupplied = double.NegativeInfinity;
@@ -96,6 +97,7 @@ public sealed partial class spareVehicles : Component, ISavedProgress
         all.Clear();
         Scene.FindAll(all);
         way.leaveServed(made);
+        told.RemoveAll(static player => !player.IsAlive() || player.driving);
         if (findStranded() is not { } player)
         {
             lastSupplied = Time.Now;
@@ -205,7 +207,11 @@ public sealed partial class spareVehicles : Component, ISavedProgress
         if (notice.Length > 0)
         {
             way.lead(player, spare);
-            player.Get<usingDevicesSystem>()?.checkShowObjectMessage(notice, SecondsOfNotice);
+            if (!told.Contains(player))
+            {
+                told.Add(player);
+                player.Get<usingDevicesSystem>()?.checkShowObjectMessage(notice, SecondsOfNotice);
+            }
         }
     }
 

@@ -45,6 +45,8 @@ public sealed class explosiveBarrel : breakableBody
     public float explosionForceToBarrelPieces = 5f;
     public float explosionRadiusToBarrelPieces = 30f;
     public ForceMode forceModeToBarrelPieces = ForceMode.Impulse;
+
+    /// <summary>A hard bump sets it off.</summary>
     public bool canExplode = true;
 
     /// <summary>The character or vehicle to which the explosion is credited.</summary>

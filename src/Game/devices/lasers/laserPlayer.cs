@@ -7,13 +7,19 @@ public sealed class laserPlayer : laser
 {
     private const float FramesASecond = 60f;
 
-    /// <summary>Seconds for which he looks at a cube that shall have the beam: a look past it takes nothing out of his hands.</summary>
-    private const float SecondsOnCube = 0.5f;
+    /// <summary>
+    /// Seconds for which he stands and looks at what shall have the beam: whoever only walks through solves nothing, and a look past a cube
+    /// takes nothing out of his hands.
+    /// </summary>
+    private const float SecondsOnGoal = 0.4f;
+
+    /// <summary>Of a whole push on the stick: with less, he stands.</summary>
+    private const float Step = 0.1f;
 
     private const string CubeHasIt = "The cube holds the beam now. Step out of it and in again to take it back.";
 
     private readonly beamRelay relay;
-    private (refractionCube? Cube, double Since) looksAt;
+    private (SceneObject? Goal, double Since) looksAt;
     private bool countsWays;
 
     public laserPlayer() => relay = new(this);
@@ -63,7 +69,11 @@ public sealed class laserPlayer : laser
         StartRoutine(laserAnimation());
     }
 
-    protected override void OnDisable() => showEnd(false);
+    protected override void OnDisable()
+    {
+        looksAt = default;
+        showEnd(false);
+    }
 
     /// <summary>After the camera has its place in this frame.</summary>
     protected override void OnAfterFrame()
@@ -122,16 +132,18 @@ public sealed class laserPlayer : laser
                 player.OrNull(), damageConstant: true, searchClosestWeakSpot: true);
         }
 
-        refractionCube? cube = hit.Object.Get<refractionCube>();
-        looksAt = cube != null && cube == looksAt.Cube ? looksAt : (cube, Time.Now);
-        if (hit.Object.Get<laserReceiver>() != null)
+        bool isMeant = answers(hit.Object) && player.OrNull()?.Get<playerController>()?.isPlayerMoving(Step) != true;
+        looksAt = isMeant && hit.Object == looksAt.Goal ? looksAt : (isMeant ? hit.Object : null, Time.Now);
+        if (!isMeant || Time.Since(looksAt.Since) < SecondsOnGoal)
         {
-            connectLasers(hit.Object);
+            return;
         }
-        else if (cube is { refractingLaser: false } && Time.Since(looksAt.Since) > SecondsOnCube)
+
+        refractionCube? cube = hit.Object.Get<refractionCube>();
+        if (cube?.refractingLaser != true)
         {
             connectLasers(hit.Object);
-            if (cube.refractingLaser)
+            if (cube?.refractingLaser == true)
             {
                 player.OrNull()?.Get<usingDevicesSystem>()?.checkShowObjectMessage(CubeHasIt, 4f);
             }

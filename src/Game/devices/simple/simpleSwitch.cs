@@ -10,6 +10,7 @@ public sealed class simpleSwitch : Component, ISavedProgress
     private const int Gestures = 2;
     private const float GestureBlend = 0.15f;
 
+    /// <summary>Off, it does nothing, and offers nothing.</summary>
     public bool buttonEnabled = true;
     public AudioClip? pressSound;
 
@@ -87,7 +88,11 @@ public sealed class simpleSwitch : Component, ISavedProgress
     public void setDeviceStringActionState(bool state) => deviceStringActionManager.OrNull()?.changeActionName(state);
 
     [Lasts]
-    public void setButtonEnabledState(bool state) => buttonEnabled = state;
+    public void setButtonEnabledState(bool state)
+    {
+        buttonEnabled = state;
+        deviceStringActionManager.OrNull()?.setIconEnabledState(state);
+    }
 
     public void playSingleAnimation()
     {
@@ -182,6 +187,14 @@ public sealed class simpleSwitch : Component, ISavedProgress
         buttonAnimation = buttonAnimation.OrNull() ?? Get<ClipPlayer>();
         deviceStringActionManager = deviceStringActionManager.OrNull() ?? Get<deviceStringAction>();
         savedProgress.restore(this);
+    }
+
+    protected override void OnStart()
+    {
+        if (!buttonEnabled)
+        {
+            setButtonEnabledState(false);
+        }
     }
 
     private void tell()

@@ -58,6 +58,10 @@ public sealed partial class electronicDevice : Zone<Collider>, IServesOnePlayer,
             {
                 unableToUseDeviceEvent.Raise();
             }
+            else
+            {
+                visitors.getCurrentPlayer()?.Get<usingDevicesSystem>()?.messages.refuse(Object, "can't be used now");
+            }
 
             return;
         }

@@ -9,7 +9,8 @@ public sealed class pickupNews : ComponentPart<pickUpObject>
     public bool showPickupInfoOnTaken = true;
 
     /// <summary>
-    /// What the finder reads, such as "{weapon}: {amount} rounds"; {part} is what is fitted to a weapon. Empty, it is what its kind says.
+    /// What the finder reads, such as "{weapon}: {amount} rounds"; {part} is what is fitted to a weapon, and {thing} what goes into
+    /// an inventory, with its number if there are several. Empty, it is what its kind says.
     /// </summary>
     public string wordsOnTaken = "";
 
@@ -104,6 +105,7 @@ public sealed class pickupNews : ComponentPart<pickUpObject>
     internal string findWords(string usual, int amount) => wordsOnTaken.Length == 0 ? usual : wordsOnTaken
         .Replace("{weapon}", Owner.secondaryString, StringComparison.Ordinal)
         .Replace("{part}", Owner.tertiaryString, StringComparison.Ordinal)
+        .Replace("{thing}", (Owner.record?.Name ?? Owner.Name) + (amount > 1 ? $" x {amount}" : ""), StringComparison.Ordinal)
         .Replace("{amount}", amount.ToString(CultureInfo.InvariantCulture), StringComparison.Ordinal);
 
     internal void tell(string usual, int amount)

@@ -80,8 +80,10 @@ public sealed partial class climbLedgeSystem : Component, IAnswersKeys
         bool justHangs = grip.isHolding && !climb.isActive && !low.isActive;
         if (canJumpOff && justHangs)
         {
+            // A leap must not lead where nobody may climb.
+            Vector3 way = rules.canClimbCurrentLedgeZone ? Transform.Up : (Transform.Up * 0.3f) - (Transform.Forward * 0.5f);
             grip.resumePlayer();
-            character.useJumpPlatform(Transform.Up * jumpForceWhenHoldLedge, jumpForceMode);
+            character.useJumpPlatform(way * jumpForceWhenHoldLedge, jumpForceMode);
         }
     }
 

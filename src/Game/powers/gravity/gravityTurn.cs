@@ -15,14 +15,15 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
 
     /// <summary>
     /// Degrees that one looks down while falling along something, since with its back to it, the camera would come too close; and while
-    /// falling far, to see where to.
+    /// falling to a planet, which would else lie below the picture.
     /// </summary>
     private const float FallingLook = 60f;
 
-    /// <summary>Metres.</summary>
-    private const float FarFall = 5f;
+    /// <summary>Metres to a planet: whoever only steps over to it keeps his look.</summary>
+    private const float Nearest = 5f;
+    private const float Farthest = 30f;
 
-    /// <summary>The same on a small planet, whose horizon lies lower.</summary>
+    /// <summary>Degrees that one still looks down when he has landed there: its horizon lies low.</summary>
     private const float LookAtPlanet = 15f;
 
     /// <summary>Degrees a second with which the look rises again after the landing, unless the player's hand does it.</summary>
@@ -263,7 +264,7 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
             (viewAxis, viewAngle) = (-viewAxis, 360f - viewAngle);
         }
 
-        if (fallsAlongWall(end) || fallsFar())
+        if (fallsAlongWall(end) || fallsToPlanet())
         {
             looksDown = true;
             pitch -= FallingLook;
@@ -296,8 +297,9 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
         && Physics.LookWide(Owner.middle, 0.2f, -view.Rotate(Vector3.UnitZ), out _, 2f, Owner.layer)
         && !Physics.Look(Owner.middle, -goal, out _, 4f, Owner.layer);
 
-    private bool fallsFar() => !Owner.character.playerOnGround && !Owner.character.isPlayerOnFFOrZeroGravityModeOn()
-        && !Physics.Look(Owner.middle, -goal, out _, FarFall, Owner.layer);
+    private bool fallsToPlanet() => !Owner.character.playerOnGround && !Owner.character.isPlayerOnFFOrZeroGravityModeOn()
+        && Physics.Look(Owner.middle, -goal, out RayHit below, Farthest, Owner.layer)
+        && below.Distance > Nearest && Owner.walk.goesRound(below.Object);
 
     private void raiseLook()
     {

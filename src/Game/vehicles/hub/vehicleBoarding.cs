@@ -4,6 +4,7 @@ namespace Tarnwick.Game;
 public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
 {
     private const string NoRoom = "No room to get out here";
+    private const string FreeWheel = "The wheel is free: get out and in again";
     private const string High = "High above the ground: once more to jump";
 
     /// <summary>Metres that nobody falls without a wish.</summary>
@@ -182,6 +183,7 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
     {
         if (seats.IsAlive() && seats.isSeated(passenger))
         {
+            bool drove = driver == passenger;
             bool sitsHere = seats.handover.find(passenger)!.passengerPhysicallyOnVehicle, isInSeat = sitsHere
                 && place == passenger.Transform.Position;
             Vector3 motion = ((Owner.mainRigidbody?.Velocity ?? Vector3.Zero) - ride).OnPlane(Owner.currentUp);
@@ -194,6 +196,23 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
             }
 
             tellChange();
+            if (drove && !Owner.hull.destroyed)
+            {
+                tellWhoStays();
+            }
+        }
+    }
+
+    /// <summary>Whoever came along may want to drive on, and the stick does nothing in his seat.</summary>
+    private void tellWhoStays()
+    {
+        foreach (SceneObject passenger in seats!.getPassengerGameObjectList())
+        {
+            if (passenger.Get<playerController>() is { usedByAI: false })
+            {
+                told = FreeWheel;
+                tell(passenger, told);
+            }
         }
     }
 

@@ -67,6 +67,11 @@ public sealed class vehicleHull : ComponentPart<vehicleHUDManager>
 
         vehicleHUDManager.damageReceiverInfo? struck = searchClosestWeakSpot ? Owner.spots.findStruck(damagePos) : null;
         amount = friendlyFire.soften(Owner.spots.weigh(struck, amount), healthAmount, attacker, Object);
+        if (amount <= 0f)
+        {
+            return;
+        }
+
         Life.rest();
         float taken = Life.lose(amount);
         Owner.damageInScreenManager?.showScreenInfo(taken, damage: true, fromDirection, healthAmount, attacker);

@@ -44,7 +44,7 @@ public sealed class holdEditing : ComponentPart<IKWeaponSystem>
         {
             StopRoutine(handAttachmentCoroutine);
             followGrip(hand);
-            (hand.LocalPosition, hand.LocalRotation) = (goal(), turnOf(hand));
+            (hand.LocalPosition, hand.LocalRotation) = (goal(hand), turnOf(hand));
         }
     }
 
@@ -65,7 +65,7 @@ public sealed class holdEditing : ComponentPart<IKWeaponSystem>
         {
             StopRoutine(handAttachmentCoroutine);
             followGrip(hand);
-            handAttachmentCoroutine = StartRoutine(moveHand(hand, goal(), Owner.poses.view.editAttachmentHandSpeed));
+            handAttachmentCoroutine = StartRoutine(moveHand(hand, goal(hand), Owner.poses.view.editAttachmentHandSpeed));
         }
     }
 
@@ -115,8 +115,10 @@ public sealed class holdEditing : ComponentPart<IKWeaponSystem>
         }
     }
 
-    private Vector3 goal() => !editingAttachments ? Owner.secondGrip.rest
-        : Owner.poses.isFirstPerson ? Owner.firstPersonWeaponInfo.leftHandEditPosition.OrNull()?.LocalPosition ?? Vector3.Zero
+    /// <summary>In first person the hand stays below its grip, wherever the place beside the weapon hangs.</summary>
+    private Vector3 goal(Transform hand) => !editingAttachments ? Owner.secondGrip.rest
+        : Owner.poses.isFirstPerson && Owner.firstPersonWeaponInfo.leftHandEditPosition.OrNull() is { } aside
+            ? hand.Parent?.ToLocalPoint(aside.Position) ?? aside.Position
         : Vector3.Zero;
 
     /// <summary>In first person the hand keeps the turn that the level gave it.</summary>
