@@ -22,7 +22,7 @@ public sealed class roomBehind : ComponentPart<playerCamera>
     private const float InCorner = 0.03f;
 
     /// <summary>Metres past the picture's edge up to which walls beside him are looked for: those at the back may lead there.</summary>
-    private const float Beyond = 1f;
+    private const float Beyond = 4f;
 
     private readonly List<RayHit> sides = [];
     private float distance = Wanted;
