@@ -491,6 +491,7 @@ public sealed class AsideTests : IDisposable
     [InlineData(0.2, 0f, KeyCode.W)]
     [InlineData(0.07, 0f, KeyCode.W)]
     [InlineData(2.5, 170f, KeyCode.S)]
+    [InlineData(0.9, 0f, KeyCode.W, KeyCode.LeftShift, KeyCode.Space)]
     [InlineData(0.6, 90f, KeyCode.W, KeyCode.Space)]
     public void ThePlanetCatchesWhoGoesOffTheGangway(double stride, float heading, params KeyCode[] keys)
     {

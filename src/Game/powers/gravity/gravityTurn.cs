@@ -19,9 +19,9 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
     /// </summary>
     private const float FallingLook = 60f;
 
-    /// <summary>Metres to a planet: whoever only steps over to it keeps his look.</summary>
-    private const float Nearest = 5f;
-    private const float Farthest = 30f;
+    /// <summary>Metres from which he looks for it, and degrees for each of them.</summary>
+    private const float PlanetSight = 30f;
+    private const float LookForAMetre = 9f;
 
     /// <summary>Degrees that one still looks down when he has landed there: its horizon lies low.</summary>
     private const float LookAtPlanet = 15f;
@@ -264,10 +264,11 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
             (viewAxis, viewAngle) = (-viewAxis, 360f - viewAngle);
         }
 
-        if (fallsAlongWall(end) || fallsToPlanet())
+        float fallingLook = fallsAlongWall(end) ? FallingLook : findLookAtPlanet();
+        if (fallingLook > 0f)
         {
             looksDown = true;
-            pitch -= FallingLook;
+            pitch -= fallingLook;
         }
 
         // Body and view turn the same way.
@@ -297,9 +298,10 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
         && Physics.LookWide(Owner.middle, 0.2f, -view.Rotate(Vector3.UnitZ), out _, 2f, Owner.layer)
         && !Physics.Look(Owner.middle, -goal, out _, 4f, Owner.layer);
 
-    private bool fallsToPlanet() => !Owner.character.playerOnGround && !Owner.character.isPlayerOnFFOrZeroGravityModeOn()
-        && Physics.Look(Owner.middle, -goal, out RayHit below, Farthest, Owner.layer)
-        && below.Distance > Nearest && Owner.walk.goesRound(below.Object);
+    /// <summary>Nothing, unless he falls to one.</summary>
+    private float findLookAtPlanet() => !Owner.character.playerOnGround && !Owner.character.isPlayerOnFFOrZeroGravityModeOn()
+        && Physics.Look(Owner.middle, -goal, out RayHit below, PlanetSight, Owner.layer) && Owner.walk.goesRound(below.Object)
+        ? MathF.Min(FallingLook, LookAtPlanet + (below.Distance * LookForAMetre)) : 0f;
 
     private void raiseLook()
     {
