@@ -394,7 +394,7 @@ public sealed class AsideTests : IDisposable
     {
         Begin("old-station", new(0f, 16f, 78f));
         new Skills(game, player).Float(new(0f, 17f, 90f), static place => place.Z > 81.6f);
-        player.Body.Transform.Position = new(6f, 10f, 82f);
+        player.Body.Transform.Position = new(16f, 10f, 82f);
         player.Pass(8);
         Assert.Equal(14f, player.Place.Y, 0.2f);
     }
@@ -484,27 +484,39 @@ public sealed class AsideTests : IDisposable
         }
     }
 
-    /// <summary>He fell past it into the depth, a metre above its grass.</summary>
+    /// <summary>He fell past it into the depth, or hung in the air and saw nothing but the sky.</summary>
     [Theory]
-    [InlineData(2.5, KeyCode.W)]
-    [InlineData(2.5, KeyCode.W, KeyCode.LeftShift)]
-    [InlineData(0.2, KeyCode.W)]
-    [InlineData(0.07, KeyCode.W)]
-    public void ThePlanetCatchesWhoGoesOffTheGangway(double stride, params KeyCode[] keys)
+    [InlineData(2.5, 0f, KeyCode.W)]
+    [InlineData(2.5, 0f, KeyCode.W, KeyCode.LeftShift)]
+    [InlineData(0.2, 0f, KeyCode.W)]
+    [InlineData(0.07, 0f, KeyCode.W)]
+    [InlineData(2.5, 170f, KeyCode.S)]
+    [InlineData(0.6, 90f, KeyCode.W, KeyCode.Space)]
+    public void ThePlanetCatchesWhoGoesOffTheGangway(double stride, float heading, params KeyCode[] keys)
     {
         Begin("old-station", new(0f, 14.1f, 90.2f));
         game["Station guard"].DestroyNow();
         player.Pass(5);
-        player.LookAt(new(0f, 14f, 120f), 0.5f);
-        while (player.Place.Y > 13.5f)
-        {
-            game.Hold(stride, keys);
-            game.Run(stride < 1.0 ? 0.3 : 0.0);
-        }
 
-        game.RunUntil(() => player.Body.playerOnGround, atMost: 4);
-        game.Run(1);
-        Assert.InRange(Vector3.Distance(player.Place, new(0f, 2f, 108f)), 9.5f, 10.5f);
+        // The second time, too.
+        for (int turn = 0; turn < 2; turn++)
+        {
+            player.LookAt(player.Place + (Rotation.AngleAxis(heading, Vector3.UnitY).Rotate(Vector3.UnitZ) * 10f), 0.5f);
+            while (player.Place.Y > 13.5f)
+            {
+                game.Hold(stride, keys);
+                game.Run(stride < 1.0 ? 0.3 : 0.0);
+            }
+
+            game.RunUntil(() => player.Body.playerOnGround, atMost: 3);
+            game.Run(1);
+            Assert.InRange(Vector3.Distance(player.Place, new(0f, 2f, 108f)), 9.5f, 10.5f);
+            Assert.InRange(player.Body.getPlayerCameraManager()!.lookAngle.Y, 10f, 20f);
+            player.GoStraightTo(new(0f, 12f, 108f), near: 1f);
+            StationWay.Leap(player, new(0f, 14f, 100.9f));
+            StationWay.Leap(player, new(0f, 14f, 90.2f));
+            Assert.Equal(14f, player.Place.Y, 0.1f);
+        }
     }
 
     /// <summary>Under the gangway he trod on the spot, and fell into the depth.</summary>

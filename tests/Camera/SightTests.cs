@@ -387,6 +387,25 @@ public sealed class SightTests : IDisposable
         Assert.Equal(1f, game.Get<Element>("Sign/Board").Opacity);
     }
 
+    /// <summary>The box round a tank has corners, which hide nobody.</summary>
+    /// <param name="aside">Metres from the middle of the tank to the line of sight.</param>
+    [Theory]
+    [InlineData(Shape.Cylinder, 0.5f, true)]
+    [InlineData(Shape.Cylinder, 0.66f, false)]
+    [InlineData(Shape.Box, 0.66f, true)]
+    public void WhatIsRoundFadesOnlyWhereItIsInTheWay(Shape shape, float aside, bool fades)
+    {
+        StandAt(-12f);
+        Vector3 eye = rig.mainCamera!.Transform.Position, chest = rig.pivotCameraTransform!.Position - (0.3f * Vector3.UnitY);
+        Vector3 way = Vector3.Normalize((chest - eye) with { Y = 0f });
+        SceneObject tank = game.Scene.Create("Tank", Vector3.Lerp(eye, chest, 0.7f) + (aside * Vector3.Cross(Vector3.UnitY, way)));
+        tank.Transform.Rotation = Rotation.Euler(0f, float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)) + 45f, 0f);
+        MeshRenderer seen = tank.Add<MeshRenderer>(
+            thing => (thing.Shape, thing.Size, thing.Bevel) = (shape, new Vector3(1f, 1.5f, 1f), 0f));
+        game.Run(0.5);
+        Assert.Equal(fades, seen.Opacity < 0.5f);
+    }
+
     /// <summary>The camera comes in front of a wall, which stays whole.</summary>
     [Fact]
     public void WallsStay()

@@ -16,7 +16,7 @@ public sealed class AnsweredButtonsTests
     [InlineData("closer look", "Read, Leave")]
     [InlineData("turret", "Fire, Weapon, Leave")]
     [InlineData("bag", "")]
-    [InlineData("vehicle", "Get out, Zoom, Missions, Eject, Controls, Pause, Menu, View")]
+    [InlineData("vehicle", "Get out, Zoom, Tasks, Eject, Help, Pause, Menu, View")]
     public void WhatNothingAnswersIsNotShown(string name, string shown)
     {
         Windows.Window window = Windows.All.First(one => one.Name == name);
@@ -109,7 +109,7 @@ public sealed class AnsweredButtonsTests
         using TestGame phone = TestGame.LoadOnPhone("power-wheel");
         phone.Run(0.5);
         Assert.Contains("Next, ", Shown(phone), StringComparison.Ordinal);
-        Assert.Contains("Arrange", Shown(phone), StringComparison.Ordinal);
+        Assert.Contains("Sort", Shown(phone), StringComparison.Ordinal);
     }
 
     /// <summary>A tap on these lasts: one sees what one has on, until the next tap.</summary>

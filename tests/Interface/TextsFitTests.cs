@@ -133,10 +133,12 @@ public class TextsFitTests
 
     /// <summary>Also in windows that hardly anybody opens, and on round buttons.</summary>
     [Theory]
+    [InlineData("on-foot", 640, 480)]
     [InlineData("on-foot", 960, 540)]
     [InlineData("on-foot", 1280, 720)]
     [InlineData("on-foot", 1024, 768)]
     [InlineData("on-foot", 1920, 1080)]
+    [InlineData("home", 640, 480)]
     [InlineData("home", 960, 540)]
     [InlineData("home", 1280, 720)]
     [InlineData("home", 1024, 768)]
@@ -156,19 +158,27 @@ public class TextsFitTests
                 List<touchButtonListener> touchButtons = [];
                 window.GetInChildren(touchButtons, includeInactive: true);
                 touchButtons.ForEach(static button => button.Object.SetActive(true));
-                touchButtons.Find(static button => button.Name == "Grip")?.Get<Text>()?.Value = "Controls";
-                phone.Scene.Interface.Arrange();
-                foreach (PaintItem text in ListVisibleTexts(phone.Scene.Interface)
-                    .Where(text => text.Source!.Transform.IsAtOrBelow(window.Transform)))
+                // Most of them say something else at a wheel, in the air or with a thing in hand.
+                inputManager.Axes[] actions = [.. phone.Scene.Find<inputManager>()!.multiAxesList.SelectMany(static group => group.axes)];
+                Dictionary<touchButtonListener, string[]> words = touchButtons.ToDictionary(static button => button, button => (string[])
+                    [button.Get<Text>()!.Value, .. actions.Where(action => action.touchButtonName == button.Name && action.words.Length > 0)
+                        .Select(static action => action.words)]);
+                for (int i = 0; i < words.Values.Select(static all => all.Length).DefaultIfEmpty(1).Max(); i++)
                 {
-                    bool isRound = text.Source!.Get<touchButtonListener>() != null;
-                    if (isRound || text.Source!.Get<Control>() != null)
+                    touchButtons.ForEach(button => button.Get<Text>()!.Value = words[button][Math.Min(i, words[button].Length - 1)]);
+                    phone.Scene.Interface.Arrange();
+                    foreach (PaintItem text in ListVisibleTexts(phone.Scene.Interface)
+                        .Where(text => text.Source!.Transform.IsAtOrBelow(window.Transform)))
                     {
-                        looked++;
-                        float room = text.Source.Get<Element>()!.ActualSize.X * text.Source.Transform.Scale.Y;
-                        if (text.Area.Width > room * (isRound ? 0.9f : 1f))
+                        bool isRound = text.Source!.Get<touchButtonListener>() != null;
+                        if (isRound || text.Source!.Get<Control>() != null)
                         {
-                            problems.Add($"{text.Source.Path}: {text.Area.Width:0} of {room:0}");
+                            looked++;
+                            float room = text.Source.Get<Element>()!.ActualSize.X * text.Source.Transform.Scale.Y;
+                            if (text.Area.Width > room * (isRound ? 0.9f : 1f))
+                            {
+                                problems.Add($"{text.Source.Path} \"{text.Source.Get<Text>()!.Value}\": {text.Area.Width:0} of {room:0}");
+                            }
                         }
                     }
                 }

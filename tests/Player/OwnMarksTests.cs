@@ -13,6 +13,7 @@ public sealed class OwnMarksTests
     [InlineData("weapons", "where his grenade flies", -9f)]
     [InlineData("vehicle-weapons", "where his car throws", 0f)]
     [InlineData("jet", "where his jet lands", 0f)]
+    [InlineData("jetpack", "where he lands himself", 0f)]
     public void NobodySeesWhatTellsHisFriend(string room, string what, float z)
     {
         using TestGame game = Party.OfTwo(room, new(-2f, 0f, z), new(-4f, 0f, z));
@@ -48,6 +49,11 @@ public sealed class OwnMarksTests
                 game.Tap(KeyCode.Alpha4);
                 game.Run(0.5);
                 return game["Car/Guns/Arc"];
+            case "where he lands himself":
+                game.Get<playerController>(Host).Transform.Position += new Vector3(0f, 9f, 0f);
+                game.Run(0.3);
+                Assert.Equal(0f, game[$"{Host}/Land Mark"].Transform.Position.Y, 0.05f);
+                return game[$"{Host}/Land Mark"];
             default:
                 game.GetIn<airCraftController>("Jet");
                 game.Run(1);

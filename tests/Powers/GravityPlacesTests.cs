@@ -317,6 +317,25 @@ public sealed class GravityPlacesTests
         Assert.Equal((false, false), (player.zeroGravityModeOn, crate.IsWeightless));
     }
 
+    /// <summary>It knows what is in it only when that has touched it.</summary>
+    [Fact]
+    public void WhatLiesInAWeightlessRoomCanBeginWithAPush()
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
+            {
+              "template": "weightless-room", "position": [0, 0, 8],
+              "zeroGravityRoomSystem": {
+                "addInitialForceToObjectsOnZeroGravityState": true, "initialForceToObjectsOnZeroGravity": 500, "initialForceRadiusToObjectsOnZeroGravity": 20,
+              },
+            },
+            { "template": "crate", "name": "Crate", "position": [1, 1, 8] }
+            """);
+        game.Run(0.5);
+        Vector3 way = game.Get<Rigidbody>("Crate").Velocity;
+        Assert.True(way is { X: > 0.1f, Y: > 0.1f }, $"it moves {way}");
+    }
+
     /// <summary>He touched the next one and stepped back: he fell. And what had been in both floated on outside.</summary>
     [Fact]
     public void RoomsBesideEachOtherKnowWhoIsInWhich()

@@ -30,6 +30,7 @@ public sealed class PhotoTests : IDisposable
         both.RunUntil(() => both.Scene.Audio.Voices.Any(static voice => voice.Clip.Name == "beep"), 2);
     }
 
+    /// <summary>Whoever comes close reads what is still wrong. A picture of something else is his own.</summary>
     [Fact]
     public void OnlyThePhotoFromTheMarkedPlaceOpensTheGate()
     {
@@ -45,12 +46,18 @@ public sealed class PhotoTests : IDisposable
         int near = Beeps(2);
         Assert.True(far >= 1 && near > far * 2, $"{far} and {near} beeps");
 
+        SceneObject message = game["Game/Players/Player 1/HUD/Device Message"];
         Stand(new Vector3(-1f, 0f, -6f));
+        LookAt("Gate");
+        Shoot();
+        Assert.False(message.IsActive);
         LookAt("Puzzle/Look");
         Shoot();
-        Assert.False(game.Get<cameraPerspectiveSystem>("Puzzle").captureTakenCorrectly);
+        Assert.Contains("step onto the mark", message.GetInChildren<Text>()!.Value);
         Stand(game["Puzzle/Place"].Transform.Position);
+        LookAt("Gate");
         Shoot();
+        Assert.Contains("into the middle", message.GetInChildren<Text>()!.Value);
         Assert.False(game.Get<cameraPerspectiveSystem>("Puzzle").captureTakenCorrectly);
         LookAt("Puzzle/Look");
         Shoot();

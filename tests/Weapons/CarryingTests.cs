@@ -39,6 +39,22 @@ public sealed class CarryingTests : IDisposable
         armed.WaitForHands("Rifle");
     }
 
+    /// <summary>It changes weapons only for hands that hold one.</summary>
+    [Fact]
+    public void TheMouseWheelBringsBackWhatWasPutAway()
+    {
+        Weapons.drawWeaponAtFirstPress = true;
+        armed.Draw("Rifle");
+        Game.Tap(KeyCode.H);
+        armed.WaitForHands("");
+        Game.Run(0.5);
+        Game.Scene.Input.TurnWheel(1f);
+        armed.WaitForHands("Rifle");
+        Game.Run(0.5);
+        Game.Scene.Input.TurnWheel(1f);
+        armed.WaitForHands("Pistol");
+    }
+
     /// <summary>A look through his own eyes made him stand up before the guards.</summary>
     [Fact]
     public void WhoeverSneaksAndLooksThroughHisOwnEyesSneaksOnAfterwards()

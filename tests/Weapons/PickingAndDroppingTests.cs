@@ -139,16 +139,25 @@ public sealed class PickingAndDroppingTests : IDisposable
         }
     }
 
+    /// <summary>Once, however often he comes by.</summary>
     [Fact]
     public void RoundsForAWeaponNobodyGaveHimStayAndSayWhichTheyAre()
     {
+        const string Message = "Game/Players/Player 1/HUD/Weapon Message";
         armed.Own("Pistol");
-        SceneObject rounds = Game.Scene.Copy(
-            Game.Scene.Templates.Find("ammo-pickup")!, armed.Player.Transform.Position, System.Numerics.Quaternion.Identity);
+        Vector3 place = armed.Player.Transform.Position;
+        SceneObject rounds = Game.Scene.Copy(Game.Scene.Templates.Find("ammo-pickup")!, place, System.Numerics.Quaternion.Identity);
         rounds.Get<pickUpObject>()!.secondaryString = "Rifle";
-        Game.Run(0.5);
-        Assert.True(rounds.IsAlive());
-        Assert.Equal("Rifle ammo fits none of your weapons", Game.Get<Text>("Game/Players/Player 1/HUD/Weapon Message/Words").Value);
+        foreach ((double away, bool isSaid) in new[] { (0.0, true), (3.0, false), (20.0, false), (20.0, false), (40.0, true) })
+        {
+            armed.Player.Transform.Position = place + new Vector3(0f, 0f, 4f);
+            Game.Run(away);
+            armed.Player.Transform.Position = place;
+            Game.Run(0.5);
+            Assert.True(rounds.IsAlive());
+            Assert.Equal(isSaid, Game[Message].IsActive);
+            Assert.Equal("Rifle ammo fits none of your weapons", Game.Get<Text>($"{Message}/Words").Value);
+        }
     }
 
     [Fact]

@@ -34,6 +34,7 @@ public sealed class WheelTests : IDisposable
     {
         armed.Draw("Rifle");
         Open();
+        Assert.Equal("1", Slots().Find(static slot => slot.Name == "Pistol")!.weaponNumberKeyText!.Value);
         PointAt("Launcher");
         Game.Tap(KeyCode.Alpha1);
         Game.Frames(3);

@@ -8,6 +8,8 @@ namespace Tarnwick.Engine;
 /// </summary>
 public sealed class Mesh : IAsset
 {
+    private (int Version, float Value) girth;
+
     public string Name { get; set; } = "";
 
     public Vector3[] Vertices { get; set => Change(field = value); } = [];
@@ -92,6 +94,28 @@ public sealed class Mesh : IAsset
     }
 
     public void MarkChanged() => Version++;
+
+    /// <summary>
+    /// How far it reaches from the upright axis of its bounds to all sides, in halves of their width: 1 for a cylinder that fills them, and
+    /// 1.41 for a box.
+    /// </summary>
+    public float MeasureGirth()
+    {
+        if (girth.Version != Version || girth.Value == 0f)
+        {
+            Vector3 half = Vector3.Max(Bounds.Size * 0.5f, new Vector3(1e-4f));
+            float widest = 0f;
+            foreach (Vector3 vertex in Vertices)
+            {
+                Vector3 place = (vertex - Bounds.Centre) / half;
+                widest = MathF.Max(widest, (place.X * place.X) + (place.Z * place.Z));
+            }
+
+            girth = (Version, MathF.Sqrt(widest));
+        }
+
+        return girth.Value;
+    }
 
     private void Change<T>(T _) => MarkChanged();
 }

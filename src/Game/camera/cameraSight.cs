@@ -34,6 +34,9 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     /// <summary>Metres from a thing to the middle of a knob on it.</summary>
     private const float Touching = 0.08f;
 
+    /// <summary>Up to this girth it has no corners that would hide anybody.</summary>
+    private const float RoundThing = 1.2f;
+
     /// <summary>Cubic metres of a crown; boards and bushes have less.</summary>
     private const float Bulky = 5f;
 
@@ -187,7 +190,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
                 continue;
             }
 
-            bool isInTheWay = isHeSeen && hides(thing.Transform, mesh.Bounds, eye, chest);
+            bool isInTheWay = isHeSeen && hides(thing.Transform, mesh.Bounds, eye, chest, mesh);
             if (!isInTheWay && !isRightBefore(thing.Transform, mesh.Bounds, SmallThing))
             {
                 continue;
@@ -493,11 +496,11 @@ public sealed class cameraSight : ComponentPart<playerCamera>
         _ => default,
     };
 
-    private bool hides(Transform thing, Bounds box, Vector3 eye, Vector3 middle)
+    private bool hides(Transform thing, Bounds box, Vector3 eye, Vector3 middle, Mesh? shape = null)
     {
         Vector3 side = Owner.loan.isAway ? Owner.mainCamera!.Transform.Right * HalfVehicle : Vector3.Zero;
-        return cuts(thing, box, eye + ((eye - middle).Normalized() * BehindTheEye), middle)
-            || (side != Vector3.Zero && (cuts(thing, box, eye, middle - side) || cuts(thing, box, eye, middle + side)));
+        return cuts(thing, box, eye + ((eye - middle).Normalized() * BehindTheEye), middle, shape)
+            || (side != Vector3.Zero && (cuts(thing, box, eye, middle - side, shape) || cuts(thing, box, eye, middle + side, shape)));
     }
 
     private bool isRightBefore(Transform thing, Bounds box, float largest)
@@ -510,8 +513,10 @@ public sealed class cameraSight : ComponentPart<playerCamera>
                 < RightBefore * RightBefore;
     }
 
-    /// <summary>Whether a line goes through a box that turns with its object.</summary>
-    private static bool cuts(Transform thing, Bounds box, Vector3 from, Vector3 to)
+    /// <summary>
+    /// Whether a line goes through a box that turns with its object. Past the corners of what is round one sees.
+    /// </summary>
+    private static bool cuts(Transform thing, Bounds box, Vector3 from, Vector3 to, Mesh? shape = null)
     {
         Vector3 scale = thing.Scale;
         if (MathF.Max((box.Size * scale).X, (box.Size * scale).Z) > LargestThing)
@@ -530,7 +535,15 @@ public sealed class cameraSight : ComponentPart<playerCamera>
             leave = MathF.Min(leave, MathF.Max(near, far));
         }
 
-        return enter <= leave;
+        if (enter > leave || shape == null || shape.MeasureGirth() is not (< RoundThing and var girth))
+        {
+            return enter <= leave;
+        }
+
+        Vector3 half = box.Size * 0.5f, place = (start - box.Centre) / half, step = way / half;
+        Vector2 level = new(place.X, place.Z), across = new(step.X, step.Z);
+        float nearest = -Vector2.Dot(level, across) / MathF.Max(across.LengthSquared(), 1e-6f);
+        return (level + (across * Math.Clamp(nearest, enter, leave))).Length() < girth;
     }
 
     /// <summary>

@@ -9,6 +9,13 @@ public sealed class cameraPerspectiveSystem : Zone<playerController>, ISavedProg
     /// <summary>At the place itself: beeps a second.</summary>
     private const float ShortestPause = 0.06f;
 
+    /// <summary>Who looks this many times further aside than he may still means this picture.</summary>
+    private const float Attempt = 3f;
+
+    private const string StandThere = "Not from here: step onto the mark";
+    private const string LookThere = "Right place: now get it into the middle";
+    private const string ShowAll = "Not everything is in the picture";
+
     private readonly List<photographer> photographers = [];
 
     public Transform? positionToStay;
@@ -39,14 +46,22 @@ public sealed class cameraPerspectiveSystem : Zone<playerController>, ISavedProg
 
     public bool captureTakenCorrectly { get; private set; }
 
-    /// <summary>Judges a photo.</summary>
+    /// <summary>Judges a photo. Whoever took it here reads what is wrong with it.</summary>
     public void checkCurrentPlayerPosition(Vector3 playerPosition, Transform cameraTransform, Camera deviceCamera)
     {
-        if (captureTakenCorrectly || !positionToStay.IsAlive() || !positionToLook.IsAlive()
-            || Vector3.Distance(playerPosition, positionToStay.Position) > maxDistance
-            || Maths.Angle(positionToLook.Position - cameraTransform.Position, cameraTransform.Forward) >= maxAngle
-            || !objectToLookList.TrueForAll(thing => thing.IsAlive() && deviceCamera.Sees(thing.Transform.Position)))
+        if (captureTakenCorrectly || !positionToStay.IsAlive() || !positionToLook.IsAlive())
         {
+            return;
+        }
+
+        float away = Vector3.Distance(playerPosition, positionToStay.Position);
+        float aside = Maths.Angle(positionToLook.Position - cameraTransform.Position, cameraTransform.Forward);
+        bool showsAll = objectToLookList.TrueForAll(thing => thing.IsAlive() && deviceCamera.Sees(thing.Transform.Position));
+        if (away > maxDistance || aside >= maxAngle || !showsAll)
+        {
+            // Who stands elsewhere and looks elsewhere takes a picture of his own.
+            tellWhy(deviceCamera, away > maxDistance ? aside < maxAngle * Attempt && showsAll ? StandThere : ""
+                : aside < maxAngle ? ShowAll : LookThere);
             return;
         }
 
@@ -124,6 +139,15 @@ public sealed class cameraPerspectiveSystem : Zone<playerController>, ISavedProg
             {
                 beep(photographers[i]);
             }
+        }
+    }
+
+    private void tellWhy(Camera view, string why)
+    {
+        photographer? taker = photographers.Find(one => one.phone.OrNull()?.getSmarthphoneMainCamera() == view);
+        if (why.Length > 0 && taker?.who.OrNull() is { } who)
+        {
+            who.Object.Get<usingDevicesSystem>()?.messages.refuse(why);
         }
     }
 

@@ -13,8 +13,17 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
     /// <summary>Heard when the ground changes.</summary>
     public AudioClip? turnSound;
 
-    /// <summary>Degrees that one looks down while falling along something: with its back to it, the camera would come too close.</summary>
+    /// <summary>
+    /// Degrees that one looks down while falling along something, since with its back to it, the camera would come too close; and while
+    /// falling far, to see where to.
+    /// </summary>
     private const float FallingLook = 60f;
+
+    /// <summary>Metres.</summary>
+    private const float FarFall = 5f;
+
+    /// <summary>The same on a small planet, whose horizon lies lower.</summary>
+    private const float LookAtPlanet = 15f;
 
     /// <summary>Degrees a second with which the look rises again after the landing, unless the player's hand does it.</summary>
     private const float RisingSpeed = 120f;
@@ -254,7 +263,7 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
             (viewAxis, viewAngle) = (-viewAxis, 360f - viewAngle);
         }
 
-        if (fallsAlongWall(end))
+        if (fallsAlongWall(end) || fallsFar())
         {
             looksDown = true;
             pitch -= FallingLook;
@@ -287,6 +296,9 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
         && Physics.LookWide(Owner.middle, 0.2f, -view.Rotate(Vector3.UnitZ), out _, 2f, Owner.layer)
         && !Physics.Look(Owner.middle, -goal, out _, 4f, Owner.layer);
 
+    private bool fallsFar() => !Owner.character.playerOnGround && !Owner.character.isPlayerOnFFOrZeroGravityModeOn()
+        && !Physics.Look(Owner.middle, -goal, out _, FarFall, Owner.layer);
+
     private void raiseLook()
     {
         if (!looksDown || !Owner.character.playerOnGround || Owner.playerCameraManager is not { } camera)
@@ -294,8 +306,9 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
             return;
         }
 
-        float angle = MathF.Max(0f, camera.lookAngle.Y - (RisingSpeed * Time.Delta));
-        looksDown = angle > 0f && camera.look.lookAxes == Vector2.Zero;
+        float level = Owner.walk.isCurcumnavigating() ? LookAtPlanet : 0f;
+        float angle = MathF.Max(level, camera.lookAngle.Y - (RisingSpeed * Time.Delta));
+        looksDown = angle > level && camera.look.lookAxes == Vector2.Zero;
         if (looksDown)
         {
             camera.setLookAngleValue(camera.lookAngle with { Y = angle });

@@ -16,6 +16,10 @@ public sealed class roomPushes : ComponentPart<zeroGravityRoomSystem>
     public float initialForceRadiusToObjectsOnZeroGravity;
     public Transform? initialForcePositionToObjectsOnZeroGravity;
 
+    /// <summary>In the first step things touch the room's trigger, by which it knows what is in it.</summary>
+    private const int StepsUntilKnown = 2;
+    private int stepsUntilKnown;
+
     public void addForceToObjectsOnZeroGravity()
     {
         Vector3 force = (forceDirectionToObjectsOnZeroGravity.OrNull()?.Up ?? Transform.Up) * forceAmountToObjectOnZeroGravity;
@@ -36,9 +40,12 @@ public sealed class roomPushes : ComponentPart<zeroGravityRoomSystem>
         }
     }
 
-    internal void beginRoom()
+    /// <summary>In a loaded game it was long ago.</summary>
+    internal void beginRoom() => stepsUntilKnown = savedProgress.goesOn(Scene) ? 0 : StepsUntilKnown;
+
+    internal void advance()
     {
-        if (addInitialForceToObjectsOnZeroGravityState && Owner.roomHasZeroGravity)
+        if (stepsUntilKnown > 0 && --stepsUntilKnown == 0 && addInitialForceToObjectsOnZeroGravityState && Owner.roomHasZeroGravity)
         {
             addExplosionForceToObjectsOnZeroGravity();
         }

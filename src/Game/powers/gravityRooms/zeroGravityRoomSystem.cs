@@ -124,6 +124,7 @@ public sealed partial class zeroGravityRoomSystem : Component
 
     protected override void OnStep()
     {
+        pushes.advance();
         for (int i = leaving.Count - 1; i >= 0; i--)
         {
             SceneObject obj = leaving[i];

@@ -106,10 +106,24 @@ public sealed class weaponsActions : ComponentPart<playerWeaponsManager>
         }
     }
 
-    /// <summary>What hangs before the gravity gun comes nearer and goes away with the wheel.</summary>
+    /// <summary>
+    /// Empty hands take what they put away. What hangs before the gravity gun comes nearer and goes away with the wheel.
+    /// </summary>
     public void inputNextOrPreviousWeapnByMouse(bool setNextWeapon)
     {
-        if (changeWeaponsWithMouseWheelActive && (Owner.playerManager?.isFree(claims.load) ?? true))
+        if (!changeWeaponsWithMouseWheelActive || Owner.playerManager?.isFree(claims.load) == false)
+        {
+            return;
+        }
+
+        if (Owner.slots.drawWeaponAtFirstPress && !Owner.hands.areArmed)
+        {
+            if (canUseWeaponsInput())
+            {
+                Owner.hands.choose(Owner.hands.chosen, draws: true);
+            }
+        }
+        else
         {
             chooseNeighbour(setNextWeapon);
         }

@@ -14,6 +14,9 @@ public sealed class wheelSlots : ComponentPart<weaponListManager>
     /// <summary>Degrees between two slots.</summary>
     public float anglePerSlot { get; private set; }
 
+    private bool hasNumbers => Owner.weapons is { changeWeaponsWithNumberKeysActive: true, playerInput: { } input }
+        && !input.hasGamepadInHand && !input.usingTouchControls;
+
     public void udpateSlotsInfo() => fill();
 
     internal void make()
@@ -49,7 +52,7 @@ public sealed class wheelSlots : ComponentPart<weaponListManager>
         Owner.hands.markCurrent();
     }
 
-    private static void show(weaponSlotInfo slot, playerWeaponSystem firing, float angle)
+    private void show(weaponSlotInfo slot, playerWeaponSystem firing, float angle)
     {
         slot.Name = firing.getWeaponSystemName();
         slot.weaponSystem = firing;
@@ -57,6 +60,13 @@ public sealed class wheelSlots : ComponentPart<weaponListManager>
         if (slot.weaponAmmoText.IsAlive())
         {
             slot.weaponAmmoText.Value = firing.weaponSettings.weaponUsesAmmo ? firing.getCurrentAmmoText() : "";
+        }
+
+        if (slot.weaponNumberKeyText.OrNull() is { } number)
+        {
+            number.Value = slot.key >= 0 && hasNumbers ? $"{slot.key}" : "";
+            number.Keys.Clear();
+            number.Keys.Add(0..number.Value.Length);
         }
 
         if (slot.weaponIcon.IsAlive())
@@ -69,6 +79,9 @@ public sealed class wheelSlots : ComponentPart<weaponListManager>
     {
         public SceneObject? ammoAmountIcon;
         public Text? weaponAmmoText;
+
+        /// <summary>The key that chooses it, for whoever has a keyboard.</summary>
+        public Text? weaponNumberKeyText;
         public RawImage? weaponIcon;
         public Texture? weaponTexture;
         public SceneObject? currentWeaponSelectedIcon;

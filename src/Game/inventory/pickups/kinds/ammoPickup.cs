@@ -20,7 +20,7 @@ internal sealed class ammoPickup : pickupKind
         {
             if (pickup.found.isPlayer)
             {
-                weapons.notice.refuse($"{weapon} ammo", weapons.notice.cantPickAttachmentMessage);
+                weapons.notice.mention($"{weapon} ammo", weapons.notice.cantPickAttachmentMessage);
             }
 
             return 0;

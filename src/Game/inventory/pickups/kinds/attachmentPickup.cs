@@ -15,7 +15,7 @@ internal sealed class attachmentPickup : pickupKind
             return 1;
         }
 
-        weapons.showCantPickAttacmentMessage(pickup.tertiaryString);
+        weapons.notice.mention(pickup.tertiaryString, weapons.cantPickAttachmentMessage);
         return 0;
     }
 

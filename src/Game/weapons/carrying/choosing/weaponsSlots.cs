@@ -9,7 +9,10 @@ public sealed class weaponsSlots : ComponentPart<playerWeaponsManager>
     [Within(0, 10)] public int weaponsSlotsAmount = LastDigit;
     public bool changeWeaponsWithNumberKeysActive = true;
 
-    /// <summary>Whoever presses a number wants that weapon in the hands. Otherwise empty hands take it only at the second press.</summary>
+    /// <summary>
+    /// Whoever presses a number wants that weapon in the hands, and who turns the mouse wheel the one that he put away. Otherwise empty
+    /// hands take a number's weapon only at the second press, and the wheel chooses the next one for them.
+    /// </summary>
     public bool drawWeaponAtFirstPress;
 
     /// <summary>The slot that was chosen last.</summary>

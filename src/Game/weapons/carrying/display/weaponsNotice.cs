@@ -9,6 +9,10 @@ public sealed class weaponsNotice : ComponentPart<playerWeaponsManager>
     public string cantPickAttachmentMessage = "fits none of your weapons";
     public float weaponMessageDuration = 3f;
 
+    /// <summary>Seconds for which nobody reads again what he just read, as long as he keeps coming by.</summary>
+    private const float Quiet = 30f;
+
+    private readonly Dictionary<string, double> lastMet = [];
     private Routine? weaponMessageCoroutine;
 
     public void showObjectMessage(string message, float messageDuration, SceneObject? messagePanel)
@@ -30,6 +34,17 @@ public sealed class weaponsNotice : ComponentPart<playerWeaponsManager>
     }
 
     public void showCantPickAttacmentMessage(string attachmentName) => refuse(attachmentName, cantPickAttachmentMessage);
+
+    /// <summary>Of what he merely walked by: he asked for nothing, so he reads it once.</summary>
+    internal void mention(string name, string reason)
+    {
+        bool isNews = !lastMet.TryGetValue(name, out double moment) || Time.Since(moment) > Quiet;
+        lastMet[name] = Time.Now;
+        if (isNews)
+        {
+            refuse(name, reason);
+        }
+    }
 
     internal void refuse(string name, string reason) => showObjectMessage($"{name} {reason}", weaponMessageDuration, weaponsMessageWindow);
 }
