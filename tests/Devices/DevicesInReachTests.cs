@@ -144,7 +144,7 @@ public sealed class DevicesInReachTests : IDisposable
         Assert.True(walk[$"{Player}/HUD/Use Prompt"].IsActive);
     }
 
-    /// <summary>What bears him he can always steer. But its words hung in the air before him, as if they belonged to something there.</summary>
+    /// <summary>What bears him he can always steer. But its words hung in the air before him, as if something there were meant.</summary>
     [Fact]
     public void BeforeHisOwnEyesHangNoWordsOfWhatIsBehindHim()
     {
@@ -161,7 +161,8 @@ public sealed class DevicesInReachTests : IDisposable
         raft.Run(0.5);
         raft.Tap(KeyCode.V);
         raft.Run(0.5);
-        Assert.Equal((false, raft["Raft/Oar"]), (raft[$"{Player}/HUD/Use Prompt"].IsActive, raft.Get<usingDevicesSystem>($"{Player}/Character").objectToUse));
+        Assert.False(raft[$"{Player}/HUD/Use Prompt"].IsActive);
+        Assert.Same(raft["Raft/Oar"], raft.Get<usingDevicesSystem>($"{Player}/Character").objectToUse);
         raft.Get<playerCamera>($"{Player}/Camera Rig").Transform.Rotation = Rotation.Euler(0f, 180f, 0f);
         raft.Run(0.5);
         Assert.True(raft[$"{Player}/HUD/Use Prompt"].IsActive);
