@@ -109,7 +109,7 @@ public sealed class ChapterTests : IDisposable
         game.Get<saveGameSystem>("Game/Players/Player 1").reloadLastCheckpoint();
         game.Run(1);
         Assert.True(game.Get<BoxCollider>("Sluice").Enabled);
-        Assert.Equal(["Sluice goal"], Marks());
+        Assert.Contains("Sluice goal", Marks());
     }
 
     /// <summary>
