@@ -95,6 +95,23 @@ public sealed class ChapterTests : IDisposable
         game.RunUntil(() => game["End/Last Page"].IsActive, what: $"the end at {player.Place}");
     }
 
+    /// <summary>He had brought the battery there between the mines, and was sent back for it.</summary>
+    [Fact]
+    public void WhoGavePowerToThePumpsGoesOnWithIt()
+    {
+        game = TestGame.Load("the-lake");
+        game.Run(1);
+        game["Game/Players/Player 1/Character"].Transform.Position = new Vector3(91.6f, 1.6f, 4.6f);
+        game.Run(2);
+        game.Get<objectiveEventSystem>("Below the water").addSubObjectiveComplete("Battery");
+        game.Get<useInventoryObject>("Fuse box").unlockFunctionCall.Raise();
+        game.Run(1);
+        game.Get<saveGameSystem>("Game/Players/Player 1").reloadLastCheckpoint();
+        game.Run(1);
+        Assert.True(game.Get<BoxCollider>("Sluice").Enabled);
+        Assert.Contains("Sluice goal", Marks());
+    }
+
     /// <summary>
     /// What was opened stays open in a saved game, and one mark at a time shows the way; also for whoever opens the sluice without power.
     /// </summary>

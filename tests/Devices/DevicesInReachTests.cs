@@ -144,6 +144,30 @@ public sealed class DevicesInReachTests : IDisposable
         Assert.True(walk[$"{Player}/HUD/Use Prompt"].IsActive);
     }
 
+    /// <summary>What bears him he can always steer. But its words hung in the air before him, as if something there were meant.</summary>
+    [Fact]
+    public void BeforeHisOwnEyesHangNoWordsOfWhatIsBehindHim()
+    {
+        using TestGame raft = TestGame.FromObjects("""
+            {
+              "name": "Raft", "solid": { "size": [3, 0.2, 1.6] }, "Rigidbody": { "isKinematic": true },
+              "children": [{
+                "name": "Oar", "position": [0, 1, -0.7], "tag": "device", "layer": "Ignore Rays", "SphereCollider": { "isTrigger": true, "radius": 2.5 },
+                "deviceStringAction": { "deviceName": "Raft", "deviceAction": "Row", "showIcon": true }, "simpleSwitch": {},
+              }],
+            },
+            { "template": "game", "inside": { "Players/Player": { "position": [0, 0.15, 0.3] } } }
+            """);
+        raft.Run(0.5);
+        raft.Tap(KeyCode.V);
+        raft.Run(0.5);
+        Assert.False(raft[$"{Player}/HUD/Use Prompt"].IsActive);
+        Assert.Same(raft["Raft/Oar"], raft.Get<usingDevicesSystem>($"{Player}/Character").objectToUse);
+        raft.Get<playerCamera>($"{Player}/Camera Rig").Transform.Rotation = Rotation.Euler(0f, 180f, 0f);
+        raft.Run(0.5);
+        Assert.True(raft[$"{Player}/HUD/Use Prompt"].IsActive);
+    }
+
     /// <summary>It fills his picture, but its middle is beside him.</summary>
     [Theory]
     [InlineData(1.2f, true)]

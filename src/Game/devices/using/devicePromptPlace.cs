@@ -119,6 +119,12 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
         targetOnScreen = (thing.IsInFront && MathF.Abs(thing.Offset.X) < canvas.X * 0.5f) || point.IsOnScreen
             || overlayPoint.Of(hook.Position - (lift * LowerPart), camera, canvas).IsOnScreen
             || (!isBusyElsewhere && Owner.sight.reaches(shown.device));
+        if (firstPersonActive && Owner.sight.isBehind(shown.device))
+        {
+            // The key still takes the oar of the boat that bears him. But before his own eyes its words would hang over something else.
+            return targetOnScreen = false;
+        }
+
         Vector2 size = iconButtonRectTransform.OrNull()?.ActualSize ?? Vector2.Zero;
         if (useFixedDeviceIconPosition)
         {

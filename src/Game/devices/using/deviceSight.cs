@@ -31,6 +31,15 @@ public sealed class deviceSight : ComponentPart<usingDevicesSystem>
             || bears(device);
     }
 
+    /// <summary>It stands in his back, and nothing of it is in his picture.</summary>
+    internal bool isBehind(SceneObject device)
+    {
+        Vector3 way = (findNearestOf(device) - Transform.Position).OnPlane(Transform.Up);
+        return way.Length() > SameSpot && Vector3.Dot(way, Transform.Forward) < 0f
+            && Owner.playerControllerManager?.isFree(claims.devices) != false
+            && Owner.view is { } camera && !isBodySeenBy(deviceOutline.findBody(device), camera);
+    }
+
     /// <summary>Whoever stands right before it means it, wherever his picture comes from.</summary>
     private bool faces(SceneObject device)
     {
