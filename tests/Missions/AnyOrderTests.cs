@@ -76,7 +76,8 @@ public sealed class AnyOrderTests
 
         void CheckNext()
         {
-            IEnumerable<string> marks = markRegister.Of(game.Scene).all.Where(static mark => mark.onScreen != null).Select(static mark => mark.target.Name);
+            IEnumerable<string> marks = markRegister.Of(game.Scene).all
+                .Where(static mark => mark.onScreen != null).Select(static mark => mark.target.Name);
             string task = game.Get<Text>(Words).Value;
             if (left.Count > 0)
             {
@@ -114,7 +115,10 @@ public sealed class AnyOrderTests
     }
 
     private static IEnumerable<Goal[]> OrdersOf(Goal[] goals) =>
-        goals.Length < 2 ? [goals] : goals.SelectMany(first => OrdersOf([.. goals.Where(goal => goal != first)]), static (first, rest) => (Goal[])[first, .. rest]);
+        goals.Length < 2
+            ? [goals]
+            : goals.SelectMany(
+                first => OrdersOf([.. goals.Where(goal => goal != first)]), static (first, rest) => (Goal[])[first, .. rest]);
 
     private sealed record Errand(string Mission, string[] Before, Goal[] Goals);
 
