@@ -68,9 +68,9 @@ public sealed class SightTests : IDisposable
         Assert.All(Figures(first), static figure => Assert.Equal(1f, figure.Opacity));
     }
 
-    /// <summary>A third of the picture was his own head and shoulder, and later he was gone from it.</summary>
+    /// <summary>A third of the picture was his own head and shoulder.</summary>
     [Fact]
-    public void WhoeverHasHisBackToAWallBelowALowCeilingIsInHisOwnPicture()
+    public void WhoeverHasHisBackToAWallBelowALowCeilingIsGoneFromHisOwnPicture()
     {
         StandAt(-12f);
         SceneObject niche = game.Scene.Create("Niche");
@@ -78,14 +78,13 @@ public sealed class SightTests : IDisposable
         niche.Add<BoxCollider>(static wall => (wall.Centre, wall.Size) = (new Vector3(0f, 0f, -0.5f), new Vector3(8f, 8f, 0.2f)));
         niche.Add<BoxCollider>(static ceiling => (ceiling.Centre, ceiling.Size) = (new Vector3(0f, 2f, 0f), new Vector3(8f, 0.1f, 8f)));
         game.Run(1);
-        Assert.All(Figures(rig.playerControllerGameObject!), figure => Assert.Equal(1f, figure.OpacityIn(rig.mainCamera!)));
-        Assert.InRange(rig.mainCamera!.ToViewport(rig.pivotCameraTransform!.Position).X, 0.2f, 0.8f);
+        Assert.All(Figures(rig.playerControllerGameObject!), figure => Assert.Equal(0f, figure.OpacityIn(rig.mainCamera!)));
         niche.DestroyNow();
         game.Run(1);
         Assert.All(Figures(rig.playerControllerGameObject!), figure => Assert.Equal(1f, figure.OpacityIn(rig.mainCamera!)));
     }
 
-    /// <summary>The camera is at his head then, and what stands before it stands before him, too.</summary>
+    /// <summary>With the camera over his head, he isn't in the picture himself: only whoever strikes him is.</summary>
     [Fact]
     public void WhoeverStrikesSomebodyInACornerIsNoGhost()
     {

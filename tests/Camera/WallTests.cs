@@ -27,46 +27,21 @@ public sealed class WallTests
         }
     }
 
-    /// <summary>He was gone from the picture there, or filled a third of it.</summary>
-    [Theory]
-    [InlineData(0f)]
-    [InlineData(30f)]
-    [InlineData(45f)]
-    [InlineData(-45f)]
-    [InlineData(90f)]
-    [InlineData(-90f)]
-    public void WithTheBackInACornerOneSeesOneself(float degrees)
-    {
-        using TestGame game = BeginInTheOpen(out playerCamera rig);
-        game.Scene.Wall(new Vector3(-3f, 2f, -36.85f), new Vector3(12f, 4f, 1f));
-        game.Scene.Wall(new Vector3(-3.85f, 2f, -36f), new Vector3(1f, 4f, 12f));
-        rig.Transform.Rotation = Rotation.Euler(0f, degrees, 0f);
-        game.Run(1.5);
-        Assert.True(rig.playerControllerManager!.SeesHimself());
-        Vector3 crown = rig.pivotCameraTransform!.Position + new Vector3(0f, 0.25f, 0f);
-        Assert.InRange(rig.mainCamera!.ToViewport(crown).X, 0.1f, 0.9f);
-        Assert.InRange(rig.mainCamera.ToViewport(crown).Y, 0.4f, 0.75f);
-    }
-
-    /// <summary>He jumped from one side of the picture to the other.</summary>
+    /// <summary>Else head and shoulder fill the picture, and a giant of glass is no better.</summary>
     [Fact]
-    public void WhoeverWalksBackToAWallStaysWhereHeIsInThePicture()
+    public void WithTheBackToAWallOneLooksOverTheOwnHead()
     {
         using TestGame game = BeginInTheOpen(out playerCamera rig);
-        game.Scene.Wall(new Vector3(-3f, 2f, -39f), new Vector3(8f, 4f, 1f));
-        game.Run(1);
-        game.Scene.Input.Press(KeyCode.S);
-        Vector3 last = rig.mainCamera!.ToViewport(rig.pivotCameraTransform!.Position);
-        for (int i = 0; i < 120; i++)
+        game.Scene.Wall(new Vector3(-3f, 2f, -37f), new Vector3(8f, 4f, 1f));
+        game.Run(1.5);
+        Assert.True(PlaceOfCamera(rig).Y > 0.35f);
+        Renderer body = rig.playerControllerManager!.characterMeshGameObject!.GetInChildren<Renderer>()!;
+        for (int i = 0; i < 12; i++)
         {
-            game.Frames(1);
-            Vector3 head = rig.mainCamera.ToViewport(rig.pivotCameraTransform.Position);
-            Assert.True(rig.playerControllerManager!.SeesHimself(), $"he is gone after {i} frames");
-            Assert.InRange(Vector2.Distance(new Vector2(head.X, head.Y), new Vector2(last.X, last.Y)), 0f, 0.03f);
-            last = head;
+            game.Scene.Input.MoveMouseBy(new Vector2(-40f, 0f));
+            game.Run(0.6);
+            Assert.True(body.OpacityIn(rig.getMainCamera()!) is 0f or 1f, $"he is of glass with the camera at {PlaceOfCamera(rig)}");
         }
-
-        Assert.InRange(last.X, 0.2f, 0.5f);
     }
 
     /// <summary>The page that says so stood before an empty meadow.</summary>
@@ -143,7 +118,7 @@ public sealed class WallTests
         {
             game.Scene.Input.MoveMouseBy(new Vector2(-8f, 0f));
             game.Run(0.3);
-            Vector3 place = PlaceOfCamera(rig) - new Vector3(0f, 0f, rig.mainCamera!.StepBack);
+            Vector3 place = PlaceOfCamera(rig);
             bool isInTheNeck = place.Length() < 0.45f && MathF.Abs(place.X) < 0.2f;
             Assert.False(isInTheNeck && rig.playerControllerManager!.SeesHimself(), $"the camera is at {place}");
         }
@@ -236,11 +211,13 @@ public sealed class WallTests
         using TestGame game = BeginInTheOpen(out playerCamera rig);
         game.Scene.Wall(new Vector3(-3f, 2f, -36.85f), new Vector3(12f, 4f, 1f));
         game.Run(0.5);
+        Transform view = rig.mainCamera!.Transform;
         float side = MathF.Sign(degrees);
         rig.Transform.Rotation = Rotation.Euler(0f, side * (90f - MathF.Abs(degrees)), 0f);
         game.Run(1.5);
         Vector3 chest = rig.pivotCameraTransform!.Position - new Vector3(0f, 0.3f, 0f);
-        Assert.InRange(rig.mainCamera!.ToViewport(chest).X, 0f, 1f);
+        Assert.InRange(view.ToLocalPoint(chest).Z, 0.4f, 4f);
+        Assert.InRange(MathF.Abs(view.ToLocalPoint(chest).X) / view.ToLocalPoint(chest).Z, 0f, 1f);
         Assert.True(rig.playerControllerManager!.SeesHimself());
     }
 

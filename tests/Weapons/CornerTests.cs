@@ -3,7 +3,7 @@ using Tarnwick.Game;
 
 namespace Tarnwick.Tests;
 
-/// <summary>In third person with the view drawn up to the own head, where the own figure has no room in the picture.</summary>
+/// <summary>In third person with the back in a corner, where the own figure has no room in the picture.</summary>
 public sealed class CornerTests : IDisposable
 {
     private readonly ArmedGame armed = new();
@@ -65,12 +65,12 @@ public sealed class CornerTests : IDisposable
     }
 
     [Fact]
-    public void FartherAwayHeHasOneWeaponAgain()
+    public void OutOfTheCornerHeHasOneWeaponAgain()
     {
         armed.TakeUp("Rifle");
         StandInCorner(armed);
-        Assert.False(armed.Player.SeesHimself());
-        SeeFrom(armed, 2.9f);
+        armed.Game.Hold(1, KeyCode.W);
+        armed.Game.Run(1);
         Assert.True(armed.Player.SeesHimself());
         Assert.False(Eyes.IsRunning);
         Assert.Empty(Shown<Renderer>(Eyes));
@@ -94,18 +94,6 @@ public sealed class CornerTests : IDisposable
         game.Game.Scene.Wall(back, new Vector3(6f, 5f, 1f));
         game.Game.Scene.Wall(body.Position - side, new Vector3(1f, 5f, 6f));
         game.Game.Scene.Wall(body.Position + side, new Vector3(1f, 5f, 1.2f));
-        SeeFrom(game, 0.4f);
-    }
-
-    private static void SeeFrom(ArmedGame game, float distance)
-    {
-        playerCamera rig = game.Weapons.playerCameraManager!;
-        foreach (playerCamera.cameraStateInfo state in rig.playerCameraStates)
-        {
-            state.camPositionOffset = new Vector3(0f, 0f, -distance);
-        }
-
-        rig.setCameraState(rig.currentStateName);
         game.Game.Run(1.5);
     }
 }

@@ -87,7 +87,7 @@ internal sealed class InterfacePainter : IDisposable
 
                 quads.Board = board;
                 letters.BoardScale = scale;
-                using var view = new WorldView(seen);
+                using var view = new WorldView(camera);
                 Draw(canvases[i], IsSeenFromBehind(canvases[i], camera));
                 quads.Finish();
                 quads.Board = null;
@@ -95,7 +95,7 @@ internal sealed class InterfacePainter : IDisposable
             }
         }
 
-        using var world = new WorldView(seen);
+        using var world = new WorldView(camera);
         labels.Draw(camera, seen);
     }
 

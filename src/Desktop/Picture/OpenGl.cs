@@ -18,7 +18,6 @@ internal static unsafe partial class OpenGl
     public const int TextureMagFilter = 0x2800;
     public const int Linear = 0x2601;
     public const int PolygonOffsetFill = 0x8037;
-    public const int ClipDistance = 0x3000;
     public const int ColourBuffer = 0x4000;
     public const int DepthBuffer = 0x0100;
     private const int Rgb = 0x1907;

@@ -224,18 +224,14 @@ internal sealed class ScenePainter : IDisposable
         }
 
         OpenGl.Clear(OpenGl.DepthBuffer);
-        view.Cuts.Begin();
         surfaces.DrawOpaque(view);
-        view.Cuts.End();
         if (camera.Background == CameraBackground.Sky)
         {
             sky.Draw(view, light, textures.Get(clouds));
         }
 
-        view.Cuts.Begin();
         surfaces.DrawTransparent();
         surfaces.DrawFaded();
-        view.Cuts.End();
         widgets.DrawBoards(camera, view);
         Rlgl.DisableScissorTest();
     }

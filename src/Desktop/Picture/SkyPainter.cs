@@ -6,21 +6,13 @@ namespace Tarnwick.Desktop;
 /// <summary>Fills with sky what nothing else covers.</summary>
 internal sealed class SkyPainter : IDisposable
 {
-    private readonly ShaderProgram open = new("", "sky.vert", "air.glsl", "sky.frag");
-    private readonly ShaderProgram cut = new("#define CUT", "sky.vert", "air.glsl", "sky.frag");
+    private readonly ShaderProgram program = new("", "sky.vert", "air.glsl", "sky.frag");
     private readonly uint nothing = Rlgl.LoadVertexArray();
 
     /// <param name="clouds">A texture of soft hills, whose tops show as clouds.</param>
     public void Draw(in View view, Sunlight light, uint clouds)
     {
-        ShaderProgram program = view.Cuts.HasAny ? cut : open;
         program.Use();
-        if (view.Cuts.HasAny)
-        {
-            view.Cuts.Describe(program);
-            view.Cuts.DescribeInside(program, light);
-        }
-
         light.DescribeAir(program, view);
         program.Set("uForward", view.Forward);
         program.Set("uRight", view.Right);
@@ -41,8 +33,7 @@ internal sealed class SkyPainter : IDisposable
 
     public void Dispose()
     {
-        open.Dispose();
-        cut.Dispose();
+        program.Dispose();
         Rlgl.UnloadVertexArray(nothing);
     }
 }

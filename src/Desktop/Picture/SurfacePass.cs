@@ -133,7 +133,6 @@ internal sealed class SurfacePass(TextureStore textures, Sunlight light, Lamps l
     {
         light.DescribeAir(program, view);
         program.Set("uViewProjection", view.FromEye);
-        view.Cuts.Describe(program);
         shadow!.Describe(program);
         program.Set("uSkyLight", light.SkyLight);
         program.Set("uGroundLight", light.GroundLight);

@@ -19,13 +19,11 @@ internal readonly struct View
     {
         Transform place = camera.Transform;
         Camera = camera;
+        Eye = place.Position;
         Forward = place.Forward;
-        Eye = place.Position - (Forward * camera.StepBack);
         Matrix4x4 projection = camera.Projection;
-        ToPicture = Matrix4x4.CreateTranslation(0f, 0f, -camera.StepBack) * projection;
-        FromEye = Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(place.Rotation)) * ToPicture;
+        FromEye = Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(place.Rotation)) * projection;
         Frustum = new Frustum(camera.WorldToPicture);
-        Cuts = new Cuts(camera, Eye);
         IsMirrored = projection.M11 * projection.M22 < 0f;
         Layers = camera.Layers;
 
@@ -63,13 +61,7 @@ internal readonly struct View
     /// </summary>
     public Matrix4x4 FromEye { get; }
 
-    /// <summary>The same for places that have turned with the camera.</summary>
-    public Matrix4x4 ToPicture { get; }
-
     public Frustum Frustum { get; }
-
-    /// <summary>What is left out.</summary>
-    public Cuts Cuts { get; }
 
     /// <summary>Fronts look like backs, as in a picture that is drawn upside down.</summary>
     public bool IsMirrored { get; }

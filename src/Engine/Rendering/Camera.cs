@@ -5,8 +5,6 @@ namespace Tarnwick.Engine;
 /// <summary>A view of the scene along the object's z axis, on the screen or into a texture.</summary>
 public sealed partial class Camera : Component
 {
-    public const int MostCuts = 4;
-
     /// <summary>From the bottom to the top of the picture, in degrees: 1 to 179.</summary>
     public float FieldOfView { get; set => field = Maths.Clamp(value, 1f, 179f); } = 60f;
 
@@ -44,27 +42,6 @@ public sealed partial class Camera : Component
     /// </summary>
     [NotLevelData]
     [BeginsAnew("follows whoever is looked at")] public (Vector3 Middle, float Reach)? Subject { get; set; }
-
-    /// <summary>
-    /// The picture is taken from so many metres behind the camera, which itself stays before a wall. What lies behind it isn't seen.
-    /// </summary>
-    [NotLevelData]
-    [BeginsAnew("follows from the walls around")] public float StepBack { get; set; }
-
-    /// <summary>
-    /// If the camera steps back: nothing behind these planes is seen, <see cref="MostCuts"/> at most. Whatever they leave empty is dark, as
-    /// the inside of a wall.
-    /// </summary>
-    [NotLevelData]
-    [BeginsAnew("follows from the walls around")] public List<Plane> Cuts { get; } = [];
-
-    /// <summary>The ground on which those walls stand: where it would be seen past them, it is dark, too.</summary>
-    [NotLevelData]
-    [BeginsAnew("follows from the walls around")] public Plane Floor { get; set; }
-
-    /// <summary>The wall at the camera's back: those insides have its colour.</summary>
-    [NotLevelData]
-    [BeginsAnew("follows from the walls around")] public Renderer? CutWall { get; set; }
 
     /// <summary>Draws into this texture instead of the screen.</summary>
     public Texture? Target { get; set; }
@@ -123,7 +100,7 @@ public sealed partial class Camera : Component
         float aspect = Aspect;
         return IsOrthographic
             ? Engine.Projection.Orthographic(-HalfHeight * aspect, HalfHeight * aspect, -HalfHeight, HalfHeight, Near, Far)
-            : Matrix4x4.CreateTranslation(0f, 0f, StepBack) * Engine.Projection.Perspective(Widen(aspect), aspect, Near, Far);
+            : Engine.Projection.Perspective(Widen(aspect), aspect, Near, Far);
     }
 
     private float Widen(float aspect) => aspect >= LeastAspect ? FieldOfView

@@ -18,8 +18,11 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
 
     /// <summary>From nearer than this behind it, the character's head fills the picture. To its side one soon looks past it.</summary>
     private const float NearestToHead = 0.6f;
-    private const float SeenAgain = 1.2f;
     private const float PastTheHead = 3f;
+
+    /// <summary>A camera that a wall has pushed so near sees little but his shoulder.</summary>
+    private const float NearestToShoulder = 1.2f;
+    private const float PushedTo = 0.6f;
 
     /// <summary>
     /// Parts of the way from the middle of the picture to its side. Farther out, his head is cut off, and what is left of him is a sleeve.
@@ -28,13 +31,35 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     private const float LeavesPicture = 0.95f;
 
     /// <summary>
+    /// If a wall leaves no room behind him, it looks past him from so many metres beside his head, and from farther aside along that wall,
+    /// as long as it sees him from there with so many metres between, or else over his head.
+    /// </summary>
+    private const float BesideTheHead = 0.36f;
+    private const float AlongTheWall = 0.55f;
+    private const float NearestBeside = 0.75f;
+
+    /// <summary>
     /// Metres that the camera comes down at most for whoever creeps below a low ceiling, those below his head where it is then, and the
     /// part of its distance with which it goes up again.
     /// </summary>
     private const float MostLowered = 0.9f;
     private const float BelowTheHead = 0.1f;
     private const float RoomToRise = 0.95f;
-    private const float MoreRoomBelow = 0.2f;
+    private const float OverTheHead = 0.5f;
+
+    /// <summary>
+    /// The parts of its distance at which it begins to leave his neck for there, and has left it. Later his back would fill the picture.
+    /// </summary>
+    private const float LeavesNeck = 0.6f;
+    private const float HasLeftNeck = 0.38f;
+
+    /// <summary>Metres behind his head from where one sees it from above, and those that hide it again.</summary>
+    private const float BehindAndAbove = 1f;
+    private const float StaysBehind = 0.85f;
+
+    /// <summary>Metres that another side must be better by, and those that make no difference when he comes to a wall.</summary>
+    private const float StaysBeside = 0.2f;
+    private const float Even = 0.02f;
 
     /// <summary>
     /// Whoever stands nearer before the character would be hidden behind its back, so the camera looks from here instead for a while.
@@ -54,13 +79,6 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
 
     /// <summary>The part of its distance that makes it go on to the other shoulder.</summary>
     private const float NearBehindHead = 0.6f;
-
-    /// <summary>
-    /// Metres behind his head from where he is whole in the picture, and those on the way there from side walls, which it keeps away from.
-    /// </summary>
-    private const float NearestWhole = 1.6f;
-    private const float EasesOff = 0.5f;
-    private const float FromSides = 0.75f;
 
     /// <summary>Metres over the surface.</summary>
     private const float AboveWater = 0.15f;
@@ -85,7 +103,21 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     private float reach = 1f;
     private float reachSpeed;
 
+    /// <summary>Metres beside the pivot and over it, from where it looks back.</summary>
+    private float aside;
+    private float rise;
+
+    /// <summary>Where it wants to be: to the right, to the left if it is below 0, or behind him.</summary>
+    private float besideHead;
     private bool isBelowCeiling;
+
+    private bool isNarrow => Owner.mainCamera!.Aspect < 1f;
+
+    /// <summary>With his back to a wall the character stands in his own picture, and fades from it.</summary>
+    internal bool isShoulderInTheWay { get; private set; }
+
+    /// <summary>A wall has pushed the camera up, from where one sees the room and not him.</summary>
+    internal bool looksOverHead => rise > OverTheHead * 0.5f;
 
     /// <summary>The camera is at his head, and he isn't in his own picture at all.</summary>
     internal bool isBodyHidden { get; private set; }
@@ -110,8 +142,10 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
 
         // Shots go where the middle of the picture is, so whoever is held in sight at arm's length has to be there.
         float mostAside = Owner.targets.mostAside;
-        wanted.X = Maths.Clamp(keepFromSides(pivot, wanted), -mostAside, mostAside);
+        wanted.X = Maths.Clamp(wanted.X, -mostAside, mostAside);
         freePlace = Maths.Lerp(freePlace, wanted, pace.glide(Owner.movementLerpSpeed, deltaTime));
+        Vector3 beside = leaveHead(pivot, deltaTime);
+        pivot += Owner.pivotCameraTransform.ToWorldDirection(beside);
         float room = findRoom(pivot, freePlace, 0f);
         float goal = MathF.Min(room, MathF.Min(foreseeRoom(pivot, wanted, Foresight * 0.5f), foreseeRoom(pivot, wanted, Foresight)));
         float time = (goal < reach ? 1.2f : 2f) / Owner.movementLerpSpeed;
@@ -129,42 +163,83 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
             shownPlace *= findRoom(pivot, shownPlace, 0f);
         }
 
+        if (beside != Vector3.Zero)
+        {
+            // A pillar may stand between him and there.
+            shownPlace += beside;
+            shownPlace *= findRoom(Owner.pivotCameraTransform.Position, shownPlace, 0f);
+        }
+
         shownPlace = stayAboveWater(Owner.pivotCameraTransform.Position, shownPlace);
         camera.LocalPosition = shownPlace;
-        Owner.behind.take(shownPlace, freePlace);
-        Vector3 eye = shownPlace - new Vector3(0f, 0f, Owner.behind.stepBack);
-        float distance = (eye * new Vector3(PastTheHead, PastTheHead, 1f)).Length();
+        float distance = (shownPlace * new Vector3(PastTheHead, PastTheHead, 1f)).Length();
         hideBodyInTheWay(distance, isCutOff());
+        isShoulderInTheWay = !isBodyHidden && besideHead == 0f && distance < NearestToShoulder && shownPlace.Z > freePlace.Z * PushedTo;
     }
 
     /// <summary>The picture comes from elsewhere, where nobody stands in its way.</summary>
-    internal void showBody() => hideBodyInTheWay(float.PositiveInfinity, isCutOff: false);
+    internal void showBody()
+    {
+        (isShoulderInTheWay, rise) = (false, 0f);
+        hideBodyInTheWay(float.PositiveInfinity, isCutOff: false);
+    }
 
     /// <summary>How near a wall has pushed the camera, from 0 to 1.</summary>
     private static float squeezeAt(float room) => Maths.Clamp01((NearestByChoice - room) / 0.2f);
 
-    /// <summary>With a wall at his back, and another one beside him, the picture has more room on his other side.</summary>
-    private float keepFromSides(Vector3 pivot, Vector3 place)
+    /// <summary>With a wall close behind him, one would see his neck, or nothing of him.</summary>
+    /// <returns>Seen from the pivot, the place from where the camera goes back.</returns>
+    private Vector3 leaveHead(Vector3 pivot, float deltaTime)
     {
-        Vector3 back = new(0f, 0f, place.Z);
-        float missing = Owner.views.aimingInThirdPerson || place.Z == 0f ? 0f
-            : Maths.Clamp01((MathF.Min(NearestWhole, -place.Z) + (findRoom(pivot, back, 0f) * place.Z)) / EasesOff);
-        if (missing == 0f)
+        float room = Owner.firstPersonActive || Owner.views.aimingInThirdPerson || freePlace.Z == 0f ? 1f
+            : findRoom(pivot, freePlace with { X = 0f }, 0f);
+        besideHead = room < LeavesNeck ? findPlaceBeside(pivot) : 0f;
+        float glide = pace.glide(Owner.movementLerpSpeed, deltaTime);
+        float left = Maths.Clamp01((LeavesNeck - room) / (LeavesNeck - HasLeftNeck));
+        aside = Maths.Lerp(aside, besideHead * left, glide);
+        rise = Maths.Lerp(rise, besideHead == 0f ? squeezeAt(room) * OverTheHead : 0f, glide);
+        Vector3 way = new Vector3(aside, 0f, 0f) + Owner.pivotCameraTransform!.ToLocalDirection(Transform.Up * rise);
+        return way * findRoom(pivot, way, 0f);
+    }
+
+    private float findPlaceBeside(Vector3 pivot)
+    {
+        // From as far beside him as on a whole screen, and from as near, half of one would cut him off.
+        float most = WellInside * halfWidthOf(Owner.states.currentState.initialFovValue);
+        float place = findPlaceBeside(pivot, MathF.Min(BesideTheHead, most * WellInPicture), most);
+        return place == 0f ? findPlaceBeside(pivot, MathF.Min(AlongTheWall, most * WellInPicture), most) : place;
+    }
+
+    /// <param name="pivot">His head.</param>
+    /// <param name="way">Metres to each side.</param>
+    /// <param name="most">Those that keep him well in the picture, a metre before the camera.</param>
+    private float findPlaceBeside(Vector3 pivot, float way, float most)
+    {
+        float left = roomAt(-way), right = roomAt(way);
+        if (MathF.Max(left, right) < MathF.Max(NearestBeside, way / most))
         {
-            return place.X;
+            return 0f;
         }
 
-        Vector3 right = Owner.pivotCameraTransform!.Right;
-        float most = findObstacle(pivot, right, Owner.maxCheckDist, FromSides * 2f) - FromSides,
-            least = FromSides - findObstacle(pivot, -right, Owner.maxCheckDist, FromSides * 2f);
-        float side = most < least ? (most + least) * 0.5f : Maths.Clamp(place.X, least, most);
-        return Maths.Lerp(place.X, side, missing);
+        // With as much room on both sides he stays on his side of the picture. Of half a screen, map and mission take the left one.
+        bool isUsual = Owner.states.currentState.camPositionOffset.X > 0f && !isNarrow;
+        return MathF.Abs(right - left) > Even ? MathF.CopySign(way, right - left) : isUsual ? way : -way;
+
+        float roomAt(float place)
+        {
+            Vector3 beside = new(place, 0f, 0f), back = new(0f, 0f, freePlace.Z);
+            return findRoom(pivot, beside, 0f) < 1f ? 0f
+                : (findRoom(pivot + Owner.pivotCameraTransform!.ToWorldDirection(beside), back, 0f) * back.Length())
+                    + (place == besideHead ? StaysBeside : 0f);
+        }
     }
 
     private void hideBodyInTheWay(float distance, bool isCutOff)
     {
+        // From over his head to its side the camera passes close by, and he must not flash up there.
+        bool isRightAbove = looksOverHead && -shownPlace.Z < (isBodyHidden ? BehindAndAbove : StaysBehind);
         bool isTooNear = !Owner.firstPersonActive
-            && ((isCutOff && !Owner.modes.dead) || distance < (isBodyHidden ? SeenAgain : NearestToHead));
+            && (((isRightAbove || isCutOff) && !Owner.modes.dead) || distance < (isBodyHidden ? NearestToShoulder : NearestToHead));
         if (isBodyHidden != isTooNear)
         {
             isBodyHidden = isTooNear;
@@ -179,7 +254,7 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     /// <summary>Whether the picture's edge cuts off his head.</summary>
     private bool isCutOff()
     {
-        float side = (Owner.behind.stepBack - shownPlace.Z) * halfWidthOf(Owner.mainCamera!.FieldOfView);
+        float side = -shownPlace.Z * halfWidthOf(Owner.mainCamera!.FieldOfView);
         return MathF.Abs(shownPlace.X) > side * (isBodyHidden ? WellInPicture : LeavesPicture);
     }
 
@@ -219,7 +294,7 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
             return level;
         }
 
-        if (overShoulder.X == 0f)
+        if (overShoulder.X == 0f || besideHead != 0f)
         {
             return behindHead;
         }
@@ -249,7 +324,7 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
         float room = Owner.views.crouching && height is > 0f and < MostLowered ? foreseeRoom(pivot, behindHead, Foresight) : 1f;
         Vector3 level = behindHead - (up * (height + BelowTheHead));
         isBelowCeiling = room < (isBelowCeiling ? RoomToRise : NearBehindHead)
-            && foreseeRoom(pivot, level, Foresight) > room + MoreRoomBelow;
+            && foreseeRoom(pivot, level, Foresight) > room + StaysBeside;
         return isBelowCeiling ? level : null;
     }
 
@@ -362,7 +437,7 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
             return length;
         }
 
-        if (isWall(hit.Collider, Transform.Up))
+        if (isWall(hit.Collider))
         {
             return hit.Distance;
         }
@@ -371,13 +446,13 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
         float nearest = length;
         foreach (RayHit obstacle in obstacles)
         {
-            nearest = isWall(obstacle.Collider, Transform.Up) ? MathF.Min(nearest, obstacle.Distance) : nearest;
+            nearest = isWall(obstacle.Collider) ? MathF.Min(nearest, obstacle.Distance) : nearest;
         }
 
         return nearest;
     }
 
     /// <summary>Zones are none, whatever layer they are on, and what gives way fades.</summary>
-    internal static bool isWall(Collider collider, Vector3 up) =>
-        !collider.IsTrigger && !cameraSight.givesWay(collider, up) && cameraSight.vehicleOf(collider.Object) == null;
+    private bool isWall(Collider collider) =>
+        !collider.IsTrigger && !cameraSight.givesWay(collider, Transform.Up) && cameraSight.vehicleOf(collider.Object) == null;
 }

@@ -58,7 +58,6 @@ public sealed partial class playerCamera : Component, ISavedProgress, IAnswersKe
     [Part] internal readonly cameraReset reset = new();
     [Part] internal readonly cameraFollow follow = new();
     [Part] internal readonly cameraWalls walls = new();
-    [Part] internal readonly roomBehind behind = new();
     [Part] internal readonly cameraSight sight = new();
     [Part] internal readonly wholeThing whole = new();
     [Part] internal readonly cameraLoan loan = new();
@@ -229,7 +228,6 @@ public sealed partial class playerCamera : Component, ISavedProgress, IAnswersKe
         }
 
         loan.show(follow.getCurrentDeltaTime());
-        behind.show();
         sight.keepFree();
     }
 

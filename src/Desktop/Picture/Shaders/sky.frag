@@ -6,29 +6,9 @@ uniform float uClouds;
 uniform vec2 uWind;
 out vec4 oColour;
 
-#ifdef CUT
-// Counted from the eye.
-uniform vec4 uCuts[4];
-uniform vec4 uFloor;
-uniform vec3 uInside;
-#endif
-
 void main()
 {
     vec3 direction = normalize(vDirection);
-#ifdef CUT
-    // Whoever looks out of a wall, and never gets out of it or only below the floor, sees its inside.
-    float toFloor = uFloor.w > 0.0 ? -uFloor.w / min(dot(uFloor.xyz, direction), -0.001) : 1000.0;
-    for (int i = 0; i < 4; i++)
-    {
-        float turn = dot(uCuts[i].xyz, direction);
-        if (uCuts[i].w < 0.001 && (turn < 0.001 || -uCuts[i].w > turn * toFloor))
-        {
-            oColour = vec4(toScreen(uInside), 1.0);
-            return;
-        }
-    }
-#endif
     float height = direction.y;
     vec3 colour = mix(uHazeColour, uGroundColour, clamp(-height * 1.2, 0.0, 0.5));
     if (height > 0.0)

@@ -21,9 +21,6 @@ uniform mat4 uSunView;
 uniform vec3 uSunDirection;
 uniform vec4 uTextureArea;
 uniform vec3 uEye;
-
-// Counted from the eye, and empty if the picture isn't taken from within a wall.
-uniform vec4 uCuts[4];
 #ifdef OUTLINE
 uniform float uOutlineWidth;
 
@@ -31,7 +28,6 @@ uniform float uOutlineWidth;
 uniform float uOutlineNearer;
 #endif
 
-out float gl_ClipDistance[4];
 out vec3 vWorld;
 out vec3 vNormal;
 out vec4 vColour;
@@ -70,10 +66,6 @@ void main()
     float held = clamp(3.0 - 3.0 * distance(vWorld, uEye), 0.0, 1.0);
     vSun = (uSunView * vec4(vWorld + vNormal * (0.02 + 0.1 * slant) + uSunDirection * (0.8 * held), 1.0)).xyz;
     gl_Position = uViewProjection * vec4(vWorld - uEye, 1.0);
-    for (int i = 0; i < 4; i++)
-    {
-        gl_ClipDistance[i] = dot(uCuts[i], vec4(vWorld - uEye, 1.0));
-    }
 #ifdef OUTLINE
     // Grows with the distance, so that the line stays visible from afar.
     float width = uOutlineWidth * max(1.0, gl_Position.w * 0.12);

@@ -83,10 +83,6 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     /// <summary>Devices take it to their screens, which must not fade before somebody who turns his back to them.</summary>
     private bool isCameraHome => Owner.mainCamera!.Transform.IsAtOrBelow(Owner.Transform);
 
-    /// <summary>With a wall at his back the picture is taken from within that wall.</summary>
-    internal Vector3 picturePlace =>
-        Owner.mainCamera!.Transform.Position - (Owner.mainCamera.Transform.Forward * Owner.mainCamera.StepBack);
-
     private bool seesHimself => Owner.showsCharacter && !Owner.firstPersonActive && !Owner.usedByAI;
 
     /// <summary>The picture comes from behind him, where a player sees himself if there is room.</summary>
@@ -113,9 +109,15 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     {
         sightFades fades = Scene.SingleOfLevel<sightFades>();
         Owner.mainCamera!.Subject = null;
+        if (Owner.walls.isShoulderInTheWay && isFromBehindHim
+            && Owner.playerControllerGameObject.OrNull()?.Get<Rigidbody>() is { } own)
+        {
+            hide(own, fades, 0f);
+        }
+
         if (findSubject() is { } chest && !Owner.usedByAI && isCameraHome)
         {
-            Vector3 eye = picturePlace;
+            Vector3 eye = Owner.mainCamera!.Transform.Position;
             Vector3 start = eye + ((eye - chest).Normalized() * BehindTheEye);
             Owner.mainCamera.Subject = (chest, Owner.loan.isAway ? RoundVehicle : RoundSomebody);
             lookAround(eye);
@@ -144,7 +146,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
         else if (isFromBehindHim)
         {
             // He is gone from his picture, and nothing else may fill it.
-            Vector3 eye = picturePlace;
+            Vector3 eye = Owner.mainCamera!.Transform.Position;
             lookAround(eye);
             hideThings(fades, eye, Owner.pivotCameraTransform!.Position, isHeSeen: false);
         }
@@ -161,12 +163,12 @@ public sealed class cameraSight : ComponentPart<playerCamera>
 
     private void hideThings(sightFades fades, Vector3 eye, Vector3 chest, bool isHeSeen)
     {
-        if (isHeSeen && !Owner.loan.isAway && findRim(Owner.mainCamera!.Transform.Position) is { } rim)
+        if (isHeSeen && !Owner.loan.isAway && findRim(eye) is { } rim)
         {
             hideWhole(rim, fades, chest, opens: true);
         }
 
-        SceneObject? hiddenVehicle = isHeSeen && !Owner.loan.isAway ? findVehicle(Owner.mainCamera!.Transform.Position, chest) : null;
+        SceneObject? hiddenVehicle = isHeSeen && !Owner.loan.isAway ? findVehicle(eye, chest) : null;
         if (hiddenVehicle != null)
         {
             hideVehicle(hiddenVehicle, fades);
@@ -285,7 +287,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
         { isAway: true } loan => loan.subject,
         { isViewLent: true } => null,
         // Where he doesn't see himself, nobody stands before him: whoever strikes there is all there is to see.
-        _ => seesHimself && !Owner.walls.isBodyHidden
+        _ => seesHimself && !Owner.walls.isBodyHidden && !Owner.walls.looksOverHead
             ? Owner.pivotCameraTransform!.Position - (Transform.Up * 0.3f) : null,
     };
 
@@ -374,7 +376,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     /// <summary>From so near, even a faded board would be a veil over half of the picture.</summary>
     private float restOf(Component part)
     {
-        Vector3 eye = picturePlace, place = part.Transform.ToLocalPoint(eye);
+        Vector3 eye = Owner.mainCamera!.Transform.Position, place = part.Transform.ToLocalPoint(eye);
         Bounds box = boxOf(part);
         Vector3 size = box.Size * part.Transform.Scale;
         float veil = Math.Clamp(MathF.Max(size.X, size.Z) * VeilByBreadth, VeilDistance, BroadVeilDistance);
@@ -400,7 +402,8 @@ public sealed class cameraSight : ComponentPart<playerCamera>
 
     private bool isRightBefore(Transform thing, Bounds box, float largest)
     {
-        Vector3 place = picturePlace + (Owner.mainCamera!.Transform.Forward * RightBefore);
+        Transform eye = Owner.mainCamera!.Transform;
+        Vector3 place = eye.Position + (eye.Forward * RightBefore);
         return isNear(thing, place, largest + RightBefore)
             && box.Size * thing.Scale is var size && MathF.Max(size.X, MathF.Max(size.Y, size.Z)) < largest
             && Vector3.DistanceSquared(thing.ToWorldPoint(Vector3.Clamp(thing.ToLocalPoint(place), box.Min, box.Max)), place)

@@ -28,7 +28,7 @@ public sealed class wholeThing : ComponentPart<playerCamera>
 
         // A tall fir is still one tree.
         float reach = Small * MathF.Max(1f, parent.Scale.Y);
-        Vector3 ahead = (subject - Owner.sight.picturePlace).OnPlane(Transform.Up);
+        Vector3 ahead = (subject - Owner.mainCamera!.Transform.Position).OnPlane(Transform.Up);
         for (int i = 0; i < parent.ChildCount; i++)
         {
             Transform other = parent.Child(i);
