@@ -189,7 +189,7 @@ public sealed class GravityPlacesTests
         game.Run(0.5);
         game.Scene.Input.Press(KeyCode.Space);
         Transform eyes = player.Body.getPlayerCameraManager()!.getMainCamera()!.Transform;
-        float front = game["Face"].Transform.Position.Z + 0.05f;
+        float front = game["Rooms/Shaft/Face"].Transform.Position.Z + 0.05f;
         for (int frame = 0; frame < 120; frame++)
         {
             game.Frames(1);
