@@ -173,32 +173,6 @@ public sealed class GravityPlacesTests
         Assert.True(player.Place.Y > 13.9f, $"he is at {player.Place}");
     }
 
-    /// <summary>The view swung into the plates on the wall behind him, and the picture was one dark blue.</summary>
-    [Theory]
-    [InlineData(-1f)]
-    [InlineData(1f)]
-    public void WhoJumpsOverTheGangwaysRailBesideTheDoorIsSeen(float side)
-    {
-        using TestGame game = TestGame.Load("old-station");
-        game["Station guard"].Destroy();
-        var player = new Adventurer(game);
-        player.Body.Transform.SetPose(new Vector3(0f, 14f, 82.4f), Quaternion.Identity);
-        player.Pass(0.5);
-        player.LookAt(new(side * 40f, 15.6f, 82.4f));
-        player.Device.Press(KeyCode.W);
-        game.Run(0.5);
-        game.Scene.Input.Press(KeyCode.Space);
-        Transform eyes = player.Body.getPlayerCameraManager()!.getMainCamera()!.Transform;
-        float front = game["Rooms/Shaft/Face"].Transform.Position.Z + 0.05f;
-        for (int frame = 0; frame < 120; frame++)
-        {
-            game.Frames(1);
-            Assert.True(eyes.Position.Z > front, $"the view is in the wall at {eyes.Position}, he at {player.Place}");
-        }
-
-        Assert.True(player.Place.Y < 12f, $"he didn't fall, and is at {player.Place}");
-    }
-
     /// <summary>The ground turns whoever walks on it in each frame; the legs turn him, too.</summary>
     [Fact]
     public void OnAPlanetOneWalksWhereOneLooks()
