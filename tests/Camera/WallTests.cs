@@ -298,20 +298,24 @@ public sealed class WallTests
     }
 
     /// <summary>The page that says so stands before the lake, not before its dry bed.</summary>
-    [Fact]
-    public void WhoeverDiesInWaterIsSeenFromAboveIt()
+    [Theory]
+    [InlineData(1.4f, false)]
+    [InlineData(1.4f, true)]
+    [InlineData(3.5f, false)]
+    [InlineData(3.5f, true)]
+    public void WhoeverDiesInWaterIsSeenFromAboveIt(float surface, bool isInFirstPerson)
     {
-        const float Surface = 1.4f;
         using TestGame game = TestGame.Load("hovercraft");
         playerCamera rig = game.Scene.Find<playerCamera>()!;
-        game["Water"].Transform.Position = new Vector3(-16f, Surface, 50f);
+        game["Water"].Transform.Position = new Vector3(-16f, surface, 50f);
         rig.playerControllerGameObject!.Transform.Position = new Vector3(-16f, 0f, 50f);
+        rig.changeCameraToThirdOrFirstView(isInFirstPerson);
         game.Run(1);
         rig.playerControllerGameObject.Get<health>()!.killByButton();
         for (int i = 0; i < 300; i++)
         {
             game.Frames(1);
-            Assert.True(rig.mainCamera!.Transform.Position.Y > Surface,
+            Assert.True(rig.mainCamera!.Transform.Position.Y > surface,
                 $"the camera is at {rig.mainCamera.Transform.Position} after {i} frames");
         }
     }

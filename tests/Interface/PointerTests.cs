@@ -295,6 +295,24 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(["Cover", "Label", "Play", "Panel"], hits.Select(hit => hit.Name));
     }
 
+    /// <summary>A menu opened under the thumb that looked around, and the next swipe, out and back, chose "Start level again".</summary>
+    [Theory]
+    [InlineData(20f, "play")]
+    [InlineData(110f, "")]
+    public void AFingerThatSwipesOverAButtonDoesntMeanIt(float way, string expected)
+    {
+        Vector2 play = Middle("Canvas/Panel/Play");
+        Input.TouchDown(1, play);
+        game.Frames(1);
+        Input.TouchMove(1, play + new Vector2(way, 0f));
+        game.Frames(1);
+        Input.TouchMove(1, play + new Vector2(10f, 0f));
+        game.Frames(1);
+        Input.TouchUp(1);
+        game.Frames(1);
+        Assert.Equal(expected, Log);
+    }
+
     [Fact]
     public void ALockedCursorTouchesNothing()
     {

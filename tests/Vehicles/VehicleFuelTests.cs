@@ -46,6 +46,8 @@ public sealed class VehicleFuelTests : IDisposable
         game.Run(0.5);
         game.Hold(0.3, KeyCode.W);
         Assert.Equal("The engine is off: start it with K", message.Value);
+        game.Hold(5, KeyCode.W);
+        Assert.Equal("The engine is off: start it with K", message.Value);
         game.Tap(KeyCode.K);
         dry = Speed;
         game.Hold(2, KeyCode.W);

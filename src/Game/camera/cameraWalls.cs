@@ -191,7 +191,7 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     {
         Transform view = Owner.pivotCameraTransform!;
         Vector3 camera = view.ToWorldPoint(place);
-        if (!shallows.FindOver(Scene, camera - new Vector3(0f, AboveWater, 0f), out RayHit surface))
+        if (!shallows.FindOverEye(Scene, camera - new Vector3(0f, AboveWater, 0f), out RayHit surface))
         {
             return place;
         }

@@ -1,6 +1,6 @@
 namespace Tarnwick.Game;
 
-/// <summary>Who dies in first person sees the floor come near.</summary>
+/// <summary>Who dies in first person sees the floor come near, or the water.</summary>
 public sealed class droppedView : ComponentPart<ragdollActivator>
 {
     private const float Height = 0.3f;
@@ -78,6 +78,11 @@ public sealed class droppedView : ComponentPart<ragdollActivator>
         if (Physics.Look(place, -up, out RayHit hit, layers: Owner.layer))
         {
             place = hit.Point + (up * Height);
+            if (shallows.FindOverEye(Scene, place, out RayHit surface))
+            {
+                place = surface.Point + (Vector3.UnitY * Height);
+            }
+
             if (hit.Body.OrNull() is { } ground)
             {
                 ridingAlong = StartRoutine(rideAlong(floor.Transform, ground.Transform, ground.Transform.ToLocalPoint(place)));

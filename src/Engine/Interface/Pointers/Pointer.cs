@@ -29,4 +29,7 @@ internal sealed class Pointer(int id)
     public ScrollView? View { get; set; }
 
     public bool IsScrolling { get; set; }
+
+    /// <summary>It went too far since it came down to mean what lies there.</summary>
+    public bool HasSwiped { get; set; }
 }

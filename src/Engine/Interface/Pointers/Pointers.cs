@@ -11,6 +11,12 @@ internal sealed class Pointers(Scene scene)
     /// <summary>Canvas units that a finger may tremble before a press becomes a drag.</summary>
     private const float DragStart = 10f;
 
+    /// <summary>
+    /// Canvas units from where on a finger swipes. A menu may open under the thumb that looks around, and would take the next swipe for a
+    /// choice.
+    /// </summary>
+    private const float Swipe = 60f;
+
     private readonly List<Pointer> pointers = [];
     private readonly List<Touch> touches = [];
     private readonly WorldHit world = new(scene);
@@ -48,7 +54,7 @@ internal sealed class Pointers(Scene scene)
             }
             else if (touch.Phase == TouchPhase.Ended)
             {
-                Release(pointer, clicks: Listener(hit) == pointer.Target);
+                Release(pointer, clicks: Listener(hit) == pointer.Target && !pointer.HasSwiped);
                 Leave(pointer);
                 pointers.Remove(pointer);
             }
@@ -62,7 +68,7 @@ internal sealed class Pointers(Scene scene)
     public void Press(Pointer pointer, SceneObject? hit)
     {
         pointer.Start = pointer.Position;
-        pointer.IsScrolling = false;
+        pointer.IsScrolling = pointer.HasSwiped = false;
         pointer.Target = Listener(hit);
         pointer.View = hit?.GetInParents<ScrollView>();
         if (pointer.Target is not { } item)
@@ -192,6 +198,8 @@ internal sealed class Pointers(Scene scene)
         Hover(pointer, Listener(hit));
         if (movement != Vector2.Zero)
         {
+            pointer.HasSwiped |= pointer.Target.OrNull()?.Element is { } held
+                && (pointer.Position - pointer.Start).Length() > Swipe * held.PixelsPerUnit;
             Scroll(pointer, movement);
             Drag(pointer);
         }

@@ -8,6 +8,9 @@ internal static class shallows
     /// <summary>Metres of water over the place of a hit. Whatever lies deeper is as good as in a cellar below it.</summary>
     private const float Depth = 2f;
 
+    /// <summary>Metres of water that one might have to look up through.</summary>
+    private const float Deepest = 15f;
+
     /// <summary>Metres of water that carry somebody: whoever stands there isn't thrown down.</summary>
     private const float Carries = 0.9f;
 
@@ -46,10 +49,15 @@ internal static class shallows
         return true;
     }
 
-    private static bool Find(Scene scene, Vector3 place, float below, out RayHit surface)
+    /// <summary>The surface over an eye that is to see it from above, however deep that is.</summary>
+    public static bool FindOverEye(Scene scene, Vector3 eye, out RayHit surface) => FindOver(scene, eye, out surface)
+        || (Find(scene, eye, 0f, out surface, Deepest)
+            && !scene.Physics.Look(surface.Point, -Vector3.UnitY, surface.Point.Y - eye.Y, LayerMask.Of(0)));
+
+    private static bool Find(Scene scene, Vector3 place, float below, out RayHit surface, float depth = Depth)
     {
         surface = default;
         return scene.Project.FindLayer("Water") is { } layer
-            && scene.Physics.Look(place + (Vector3.UnitY * Depth), -Vector3.UnitY, out surface, Depth + below, LayerMask.Of(layer));
+            && scene.Physics.Look(place + (Vector3.UnitY * depth), -Vector3.UnitY, out surface, depth + below, LayerMask.Of(layer));
     }
 }

@@ -3,8 +3,12 @@ namespace Tarnwick.Game;
 /// <summary>Turns an engine on and off, and burns its fuel.</summary>
 public sealed class engineSwitch : ComponentPart<motorVehicle>
 {
+    /// <summary>Seconds after which whoever still wants to drive on a dead engine reads again why it doesn't.</summary>
+    private const float UntilToldAgain = 2f;
+
     private bool ranDry;
     private bool wasAsked;
+    private double lastAnswer = double.NegativeInfinity;
 
     public bool isTurnedOn { get; private set; }
 
@@ -83,12 +87,11 @@ public sealed class engineSwitch : ComponentPart<motorVehicle>
     /// <summary>Whoever wants to drive on a dead engine may have missed why it died, or have got in since.</summary>
     private void answer(bool isAsked)
     {
-        if (isAsked && !wasAsked && !isTurnedOn && Owner.driving)
+        bool isNews = !wasAsked || Time.Since(lastAnswer) >= UntilToldAgain;
+        if (isAsked && isNews && !isTurnedOn && Owner.driving && Owner.hudManager is { } hub)
         {
-            if (Owner.hudManager is { } hub)
-            {
-                hub.boarding.tellDriver(hub.hasFuel() ? "The engine is off: start it" : "The tank is empty", hub.hasFuel() ? "Engine" : "");
-            }
+            lastAnswer = Time.Now;
+            hub.boarding.tellDriver(hub.hasFuel() ? "The engine is off: start it" : "The tank is empty", hub.hasFuel() ? "Engine" : "");
         }
 
         wasAsked = isAsked;
