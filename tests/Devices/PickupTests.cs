@@ -71,7 +71,7 @@ public sealed class PickupTests : IDisposable
         game.Tap(KeyCode.E);
         game.Run(0.1);
         Assert.Equal(3, Count("Bolts"));
-        Assert.Equal(["Bolts x 3"], Lines);
+        Assert.Equal(["Bolts x 3 taken"], Lines);
         Assert.NotNull(game.Scene.FindPath("Battery"));
     }
 

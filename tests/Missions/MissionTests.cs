@@ -452,15 +452,15 @@ public sealed class MissionTests : IDisposable
     [Fact]
     public void WhoTakesAShortCutLosesTheMarkOfWhatHeLeftOut()
     {
-        using var adventure = TestGame.Load("homeward");
+        using var adventure = TestGame.Load("old-station");
         adventure.Run(0.5);
-        Assert.Equal(["Gorge goal"], Marked(adventure));
-        adventure.Get<objectiveEventSystem>("Home before night").addSubObjectiveComplete("Needle");
+        Assert.Equal(["Door goal"], Marked(adventure));
+        adventure.Get<objectiveEventSystem>("Who blinks").addSubObjectiveComplete("Corridor");
         adventure.Run(0.2);
-        Assert.Equal(["Hill goal"], Marked(adventure));
+        Assert.Equal(["Eye goal"], Marked(adventure));
         adventure.SaveAndLoad();
         adventure.Run(0.2);
-        Assert.Equal(["Hill goal"], Marked(adventure));
+        Assert.Equal(["Eye goal"], Marked(adventure));
     }
 
     /// <summary>

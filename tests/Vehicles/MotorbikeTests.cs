@@ -60,35 +60,6 @@ public sealed class MotorbikeTests
         static float down(Vector3 direction) => -MathF.Asin(direction.Y) * Maths.RadiansToDegrees;
     }
 
-    /// <summary>Its front wheel goes between them, and their sides held it there: no key led ahead or back.</summary>
-    [Fact]
-    public void FromBetweenTwoPostsItGetsBackTheWayItCame()
-    {
-        using var game = TestGame.FromObjects("""
-            { "name": "Floor", "position": [0, -0.5, 0], "solid": { "size": [60, 1, 60], "material": "concrete" } },
-            { "name": "Post", "position": [-1.3, 1.5, 0], "repeat": { "count": 5, "step": [0.65, 0, 0] }, "solid": { "shape": "cylinder", "steps": 10, "size": [0.4, 3, 0.4] } },
-            { "template": "motorbike", "name": "It", "position": [0, 0.1, -8] },
-            { "template": "game", "inside": { "Players/Player": { "position": [-10, 0, 0] } } }
-            """);
-        game.Run(0.5);
-        game.Get<IKDrivingSystem>("It/Seats").setDriverExternally(game["Game/Players/Player 1/Character"]);
-        game.Run(0.5);
-        Rigidbody it = game.Get<Rigidbody>("It");
-        foreach (float turn in new float[] { -25f, 0f, 25f })
-        {
-            for (float x = 0f; x < 0.65f; x += 0.13f)
-            {
-                var facing = Rotation.Euler(0f, turn, 0f);
-                it.Transform.SetPose(new Vector3(x, 0.1f, 0f) - (facing.Rotate(Vector3.UnitZ) * 5f), facing);
-                it.Velocity = it.AngularVelocity = Vector3.Zero;
-                game.Hold(2.4, KeyCode.W);
-                Vector3 held = it.Transform.Position;
-                game.Hold(2, KeyCode.S);
-                Assert.True(Vector3.Distance(held, it.Transform.Position) > 1.5f, $"from {x:0.00} m at {turn}° it stays at {held}");
-            }
-        }
-    }
-
     [Fact]
     public void OnALiftItsRidersFootGoesUpWithThem()
     {

@@ -20,7 +20,6 @@ public sealed partial class motorBikeController : wheeledVehicle
 
     [Part] internal readonly bikeLean lean = new();
     [Part] internal readonly riderFoot foot = new();
-    [Part] internal readonly smoothSides sides = new();
 
     public motorBikeController() => collisionForceLimit = 10;
 
@@ -69,7 +68,6 @@ public sealed partial class motorBikeController : wheeledVehicle
         {
             balance = balance ?? mainRigidbody!.Object.Add<Balance>();
             lean.prepare();
-            sides.prepare();
         }
     }
 
@@ -96,7 +94,6 @@ public sealed partial class motorBikeController : wheeledVehicle
         balance!.Up = normal;
         foot.watch();
         lean.lean();
-        sides.watch();
     }
 
     /// <summary>One of the two wheels.</summary>

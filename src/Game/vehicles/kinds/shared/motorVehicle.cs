@@ -19,6 +19,7 @@ public abstract partial class motorVehicle : vehicleKind
     [Part] internal readonly uprightTurn upright = new();
     [Part] internal readonly wayAhead way = new();
     [Part] internal readonly steepGround steep = new();
+    [Part] internal readonly smoothSides sides = new();
     [Part] internal readonly vehicleVoices voices = new();
     [Part] internal readonly exhaustSmoke exhausts = new();
     [Part] internal readonly vehicleLamps lamps = new();
@@ -171,6 +172,7 @@ public abstract partial class motorVehicle : vehicleKind
         }
 
         axes.prepare();
+        sides.prepare();
         boost.prepare();
         exhausts.stop();
         lamps.begin();
@@ -209,6 +211,7 @@ public abstract partial class motorVehicle : vehicleKind
     {
         axes.read();
         OnAxesRead();
+        sides.watch();
         if (driving)
         {
             hudManager?.getSpeed(currentSpeed * DisplayUnit, maxSpeed * DisplayUnit);

@@ -1,10 +1,10 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// Two posts between which a motorbike was driven would hold its sides for ever, whatever its rider does. As long as he wants to get on
+/// Two posts between which a vehicle was driven would hold its sides for ever, whatever its driver does. As long as he wants to get on
 /// there, it slips past them.
 /// </summary>
-public sealed class smoothSides : ComponentPart<motorBikeController>
+public sealed class smoothSides : ComponentPart<motorVehicle>
 {
     /// <summary>Metres a second from which on it has come free.</summary>
     private const float Free = 1.5f;
@@ -31,7 +31,7 @@ public sealed class smoothSides : ComponentPart<motorBikeController>
     internal void watch()
     {
         Rigidbody body = Owner.mainRigidbody!;
-        bool isWedged = Owner.motorInput != 0f && body.Velocity.Length() < Free && (areSmooth || body.FindSupport().IsSqueezed);
+        bool isWedged = Owner.axes.verticalAxis != 0f && body.Velocity.Length() < Free && (areSmooth || body.FindSupport().IsSqueezed);
         if (isWedged == areSmooth)
         {
             return;
