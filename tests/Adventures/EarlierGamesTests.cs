@@ -39,6 +39,27 @@ public sealed class EarlierGamesTests
     [Trait("Kind", "Endurance")]
     public void TheEndIsReached(string chapter, int taken) => GoOn(chapter, taken, steps: int.MaxValue);
 
+    /// <summary>Where a level has more steps by now than it had then, they don't lead back.</summary>
+    [Theory]
+    [MemberData(nameof(Games))]
+    public void ItsMarksLeadOn(string chapter, int taken)
+    {
+        using TestGame game = Open(chapter, taken);
+        game.Get<saveGameSystem>("Game/Players/Player 1").continueGame();
+        game.Run(0.3);
+        List<objectiveEventSystem> missions = [];
+        game.Scene.FindAll(missions);
+        foreach (objectiveEventSystem mission in missions.Where(static mission => !mission.enableAllMapObjectInformationAtOnce))
+        {
+            List<objectiveEventSystem.objectiveInfo> steps = mission.objectiveInfoList;
+            int last = steps.FindLastIndex(static step => step.subObjectiveComplete);
+            Assert.DoesNotContain(steps.Take(Math.Max(0, last)), step => !step.neededLater && IsMarked(step.currentMapObjectInformation));
+        }
+
+        bool IsMarked(mapObjectInformation? place) =>
+            place != null && markRegister.Of(game.Scene).find(place.Object)?.onScreen != null;
+    }
+
     /// <summary>Whoever died next comes back there.</summary>
     [Theory]
     [MemberData(nameof(Games))]

@@ -66,14 +66,20 @@ internal static class HomewardWay
     }
 
     /// <summary>The last fire wakes the Moth, which drinks it and the others.</summary>
-    public static void LightHillFire(TestGame game, Adventurer player)
+    public static void LightHillFire(TestGame game, Adventurer player, bool isLast = true)
     {
         Assert.False(game["Heart/Lever/Use"].IsActive, "it gives nothing in its sleep");
         player.StandAt(new(17f, 27f, -198f));
         player.Tap(KeyCode.E);
         Assert.True(game["Hill fire/Fire"].IsActive);
-        game.RunUntil(() => game["Moth/Hungry"].IsActive && !game["Hill fire/Fire"].IsActive && !game["Awakening"].IsActive, atMost: 14);
+        if (isLast)
+        {
+            SeeMothWake(game);
+        }
     }
+
+    public static void SeeMothWake(TestGame game) =>
+        game.RunUntil(() => game["Moth/Hungry"].IsActive && !game["Hill fire/Fire"].IsActive && !game["Awakening"].IsActive, atMost: 14);
 
     /// <summary>From its back round to its belly, between two veins with their keepers, and down with what it gives.</summary>
     public static void TurnMoth(TestGame game, Adventurer player)

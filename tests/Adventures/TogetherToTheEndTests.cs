@@ -76,18 +76,19 @@ public sealed class TogetherToTheEndTests : IDisposable
         Party.GoOn(game, host, guest, "homeward");
     }
 
-    /// <summary>Each lights a fire, one turns the Moth, and both come home.</summary>
+    /// <summary>One begins with the last fire, the other lights those before it and turns the Moth, and both come home.</summary>
     [Fact]
     public void BothFlyHome()
     {
         Begin("homeward");
+        HomewardWay.Fly(game, guest, "Second flyer", new(25f, 23f, 264.8f), new(10f, 27f, -190f));
+        HomewardWay.LightHillFire(game, guest, isLast: false);
+        HomewardWay.Fly(game, guest, "Second flyer", null, new(6f, 24f, -346f));
         HomewardWay.Fly(game, host, "Flyer", new(14f, 23f, 266.8f), new(-72f, 27f, 152f));
         HomewardWay.LightGorgeFire(game, host);
         HomewardWay.Fly(game, host, "Flyer", null, new(-26.5f, 36f, 8f));
         HomewardWay.LightNeedleFire(game, host);
-        HomewardWay.Fly(game, guest, "Second flyer", new(25f, 23f, 264.8f), new(10f, 27f, -190f));
-        HomewardWay.LightHillFire(game, guest);
-        HomewardWay.Fly(game, guest, "Second flyer", null, new(6f, 24f, -346f));
+        HomewardWay.SeeMothWake(game);
         HomewardWay.Fly(game, host, "Flyer", null, new(54f, 75f, -257f), rise: 7);
         HomewardWay.TurnMoth(game, host);
         HomewardWay.DriveHome(game, host);

@@ -184,6 +184,26 @@ public sealed class FriendlyFireTests
         Assert.InRange(Try(how, isFriend: true), 1f, 99f);
     }
 
+    /// <summary>Whoever stood beside his friend's foes lay on the ground with them.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ABlackHoleLeavesAFriendStanding(bool isFriends)
+    {
+        using TestGame game = Party.OfTwo("shooting-range", new(0f, 0f, -4f), new(0f, 0f, 0f));
+        ragdollActivator foe = game.Get<ragdollActivator>("Sturdy 1");
+        ragdollActivator friend = game.Get<ragdollActivator>("Game/Players/Player 2/Character");
+        Vector3 place = foe.Transform.Position;
+        friend.Transform.Position = place + new Vector3(1.5f, 0f, -1f);
+        projectileSystem hole =
+            projectileSystem.create(game.Scene.Templates.Find("black-hole")!, place + new Vector3(0f, 2f, -9f), Quaternion.Identity)!;
+        projectileInfo shot = ShotLane.Shot(speed: 8f);
+        shot.owner = isFriends ? game["Game/Players/Player 1/Character"] : null;
+        hole.setProjectileInfo(shot);
+        game.RunUntil(() => foe.playerState == ragdollActivator.healthState.fallen, 4);
+        Assert.Equal(isFriends, friend.playerState == ragdollActivator.healthState.alive);
+    }
+
     private static float Try(string how, bool isFriend)
     {
         using var armed = new ArmedGame(Harms[how].Room);

@@ -191,6 +191,28 @@ public sealed class HandsTests
         }
     }
 
+    /// <summary>The button did nothing, and didn't say why. Who can do more with his weapon than fire does that.</summary>
+    [Theory]
+    [InlineData("weapons", "Pistol", true)]
+    [InlineData("gravity-gun", "Gravity Gun", false)]
+    public void TheButtonOfThePhonePutsAWeaponAwayThatHasNoUseForIt(string room, string weapon, bool takesPhone)
+    {
+        using var armed = new ArmedGame(room);
+        armed.Game["Game/Players/Player 1/HUD/Smartphone"].SetActive();
+        armed.Own(weapon);
+        armed.Draw(weapon);
+        armed.Game.Run(0.5);
+        armed.Game.Tap(KeyCode.K);
+        armed.Game.Run(2);
+        Assert.Equal((takesPhone, !takesPhone), (Phone(armed).isActivated, armed.Weapons.isUsingWeapons()));
+        if (takesPhone)
+        {
+            armed.Game.Tap(KeyCode.K);
+            armed.WaitForHands(weapon);
+            Assert.False(Phone(armed).isActivated);
+        }
+    }
+
     /// <summary>One button looks at a weapon's parts and, with no weapon, at the phone's pictures.</summary>
     [Fact]
     public void WithAWeaponInTheHandsNobodyOpensHisPhotos()

@@ -126,8 +126,38 @@ public sealed class CommonWayTests
         bool HasGoneOn() => game.Scene.ActiveLevel != level || game.Scene.Find<levelEnd>() is { } end
             && game.Get<menuPause>("Game/Players/Player 1/HUD").isHeldBy(end);
 
-        string WordsFor(int player) =>
-            game.Scene.FindPath($"Game/Players/Player {player}/HUD/Device Message") is { IsActive: true } shown
-                ? shown.Find("Words")!.Get<Text>()!.Value : "";
+        string WordsFor(int player) => Words(game, player);
     }
+
+    /// <summary>He found himself in the next chapter in the middle of a sentence.</summary>
+    [Theory]
+    [InlineData("talks")]
+    [InlineData("reads the map")]
+    public void NobodyIsTakenAwayFromWhatHeDoesBesideTheGate(string deed)
+    {
+        (TestGame game, Adventurer _, Adventurer _) = Party.OfFriends("training-ground");
+        using TestGame played = game;
+        playerController guest = game.Get<playerController>(Guest);
+        guest.Transform.Position = new Vector3(0.4f, 1.6f, -36.4f);
+        game[Host].Transform.SetPose(new Vector3(0f, 1.6f, -42f), Rotation.Euler(0f, 180f, 0f));
+        game.Run(0.5);
+        const int Y = 3, Back = 6;
+        game.Tap(InputState.GamepadButton(1, deed == "talks" ? Y : Back));
+        game.Run(1);
+        Assert.False(guest.isFree(claims.menus));
+        game.Tap(KeyCode.E);
+        game.Run(6);
+        Assert.Equal(("training-ground", "Waiting for the other player"), (game.Scene.ActiveLevel, Words(game, 1)));
+
+        // He reads it before it happens.
+        guest.interrupt(claims.menus);
+        game.Run(1);
+        Assert.Equal(("training-ground", "The other player goes on, and you with him"), (game.Scene.ActiveLevel, Words(game, 2)));
+        game.Run(4);
+        Assert.Equal("stolen-light", game.Scene.ActiveLevel);
+    }
+
+    private static string Words(TestGame game, int player) =>
+        game.Scene.FindPath($"Game/Players/Player {player}/HUD/Device Message") is { IsActive: true } shown
+            ? shown.Find("Words")!.Get<Text>()!.Value : "";
 }

@@ -366,6 +366,29 @@ public sealed class TutorialTests : IDisposable
         Assert.Equal((life, claims.none), (reader.Get<health>()!.healthAmount, reader.Get<playerController>()!.claimed));
     }
 
+    /// <summary>He found the visor, walked on past its owner, and never read how to use it.</summary>
+    [Theory]
+    [InlineData(1, "H draws a weapon, Left mouse button fires.")]
+    [InlineData(2, "Pad down draws a weapon, Right trigger fires.")]
+    public void BesideAFoeAFriendIsToldInPassingWithHisOwnKeys(int player, string words)
+    {
+        using TestGame both = Party.OfTwo("tutorials", new(-6f, 0f, -6f), new(6f, 0f, -6f));
+        string hud = $"Game/Players/Player {player}/HUD";
+        SceneObject reader = both[$"Game/Players/Player {player}/Character"];
+        both["Guard"].Transform.SetPose(reader.Transform.Position + new Vector3(0f, 0f, 12f), Quaternion.Identity);
+        both.Get<tutorialActivatorSystem>("Fighting").activateTutorial(reader);
+        both.RunUntil(() => both[$"{hud}/Device Message"].IsActive, 5);
+        both.Frames(2);
+        Assert.Equal((words, claims.none), (both.Get<Text>($"{hud}/Device Message/Words").Value, reader.Get<playerController>()!.claimed));
+
+        // Once more, at leisure.
+        playerTutorialSystem pages = both.Get<playerTutorialSystem>(hud);
+        Assert.True(pages.againButton!.IsActiveSelf);
+        both["Guard"].Transform.Position += new Vector3(0f, 0f, 40f);
+        both.Run(10);
+        Assert.Equal((false, false), (pages.tutorialOpened, both[$"{hud}/Device Message"].IsActive));
+    }
+
     [Fact]
     public void OneThatWaitsHoldsUpNoOthers()
     {

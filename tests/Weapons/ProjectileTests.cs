@@ -267,16 +267,17 @@ public sealed class ProjectileTests : IDisposable
     /// Who is struck at a weak spot by something that blows up is hurt by the worse of the two, once; the explosion knows no weak spots.
     /// </summary>
     [Theory]
-    [InlineData(0f, 70f)]
-    [InlineData(10f, 70f)]
-    [InlineData(20f, 60f)]
-    public void AnExplosiveHitCountsOnce(float blow, float left)
+    [InlineData(0f, 70f, false)]
+    [InlineData(10f, 70f, false)]
+    [InlineData(10f, 70f, true)]
+    [InlineData(20f, 60f, false)]
+    public void AnExplosiveHitCountsOnce(float blow, float left, bool drawsIn)
     {
         health struck = lane.Target(8f), beside = lane.Target(8f, x: 2f);
         struck.advancedSettings.useWeakSpots = true;
         struck.advancedSettings.weakSpots.Add(new health.weakSpot { spotTransform = struck.Transform, damageMultiplier = 2f });
         projectileInfo shot = ShotLane.Shot(damage: blow);
-        (shot.isExplosive, shot.explosionRadius, shot.explosionDamage) = (true, 4f, 30f);
+        (shot.isExplosive, shot.isImplosive, shot.explosionRadius, shot.explosionDamage) = (!drawsIn, drawsIn, 4f, 30f);
         lane.Fire(shot);
         lane.Game.Run(0.5);
         Assert.Equal((left, 70f), (struck.healthAmount, beside.healthAmount));

@@ -16,11 +16,16 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
     /// <summary>A mission without steps ends by an event.</summary>
     internal bool areDone => numberOfObjectives > 0 && !objectiveInfoList.Exists(isLeft);
 
+    /// <summary>The step after the last one that is done, or what was passed over.</summary>
+    internal int indexAhead => findPassedOver(lastDone) is >= 0 and var missed ? missed : lastDone + 1;
+
     /// <summary>What the last of the steps that are done says to do next, or what was passed over.</summary>
     internal string? taskAhead =>
-        findPassedOver(objectiveInfoList.FindLastIndex(static step => step.subObjectiveComplete)) is >= 0 and var missed
+        findPassedOver(lastDone) is >= 0 and var missed
             ? taskOf(missed)
             : objectiveInfoList.FindLast(tellsNext)?.objectiveDescription;
+
+    private int lastDone => objectiveInfoList.FindLastIndex(static step => step.subObjectiveComplete);
 
     /// <summary>Reports a step as done. It counts once, however often it is reported.</summary>
     public void addSubObjectiveComplete(string subObjectiveName)

@@ -58,7 +58,8 @@ public sealed class smartphoneDevice : Component, IAnswersKeys
     public bool isActivated { get; private set; }
 
     /// <summary>It takes photos while it is on.</summary>
-    bool IAnswersKeys.answers(string operation) => isActivated || operation == nameof(changeSmartphoneState);
+    bool IAnswersKeys.answers(string operation) =>
+        isActivated || (operation == nameof(changeSmartphoneState) && player?.weaponsManager?.secondary.hasAction != true);
 
     bool IAnswersKeys.isOn(string operation) => isActivated && operation == nameof(changeSmartphoneState);
 
@@ -70,13 +71,20 @@ public sealed class smartphoneDevice : Component, IAnswersKeys
     [ActsOnce]
     public void turnOff() => setSmartphoneState(false);
 
+    /// <summary>Takes it out, and puts away a weapon for it, unless the press served that weapon.</summary>
     [ActsOnce]
-    public void changeSmartphoneState() => setSmartphoneState(!isActivated);
+    public void changeSmartphoneState()
+    {
+        if (player?.weaponsManager?.secondary.tookPress != true)
+        {
+            setSmartphoneState(!isActivated);
+        }
+    }
 
     [ActsOnce]
     public void setSmartphoneState(bool state)
     {
-        isActivated = state && IsRunning && player?.activity.isFreeFor(this, claims.hands | claims.armed) != false;
+        isActivated = state && IsRunning && player?.activity.isFreeFor(this, claims.hands) != false;
         if (isActivated)
         {
             player?.occupy(this, claims.bothHands | claims.load, interrupt: turnOff);

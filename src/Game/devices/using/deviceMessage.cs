@@ -142,7 +142,25 @@ public sealed class deviceMessage : ComponentPart<usingDevicesSystem>
     private void show(string? message)
     {
         shown = message;
-        interactionMessageText.OrNull()?.Value = message ?? "";
+        write(message ?? "");
         interactionMessageGameObject.OrNull()?.SetActive(message != null);
+    }
+
+    /// <summary>Keys stand in braces, and are those of the reader's own device.</summary>
+    private void write(string message)
+    {
+        if (interactionMessageText.OrNull() is not { } text)
+        {
+            return;
+        }
+
+        if (message.Contains('{', StringComparison.Ordinal) || text.Get<keyHint>() != null)
+        {
+            text.Object.GetOrAdd<keyHint>().say(message);
+        }
+        else
+        {
+            text.Value = message;
+        }
     }
 }

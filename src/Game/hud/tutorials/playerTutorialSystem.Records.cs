@@ -39,6 +39,9 @@ public sealed partial class playerTutorialSystem
         /// <summary>What it explains: whoever has done all of it needs no page any more.</summary>
         internal List<string> actions = [];
 
+        /// <summary>What stands on its pages, if it is nothing but words.</summary>
+        internal List<string> texts = [];
+
         [NotLevelData]
         public bool tutorialPlayed;
         public bool containsVideo;

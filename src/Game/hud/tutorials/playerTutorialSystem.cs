@@ -218,6 +218,7 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress, IA
         {
             queue.leavePassed();
             queue.leaveFoundOut();
+            queue.tellInPassing();
             if (queue.findReady() is { } ready)
             {
                 open(ready);

@@ -65,6 +65,7 @@ public sealed class tutorialPages : ComponentPart<playerTutorialSystem>
             pressAnyButtonToNextTutorial = true,
             timeToEnableKeys = SecondsToRead,
             playTutorialOnlyOnce = true,
+            texts = texts,
             actions = [.. texts.SelectMany(keyHint.actionsIn).Distinct()],
         };
         foreach (string text in texts)

@@ -13,6 +13,10 @@ public sealed class tutorialQueue : ComponentPart<playerTutorialSystem>
     /// <summary>Metres that a guard runs while somebody reads.</summary>
     private const float SafeDistance = 16f;
 
+    /// <summary>For foes to pass by.</summary>
+    private const float SecondsOfPatience = 3f;
+    private const float SecondsToRead = 8f;
+
     private readonly List<(tutorialInfo Tutorial, double From, double Asked)> pending = [];
     private fightWatch? fights;
 
@@ -72,6 +76,26 @@ public sealed class tutorialQueue : ComponentPart<playerTutorialSystem>
         }
     }
 
+    /// <summary>
+    /// A friend plays on, and a foe walks about near by: so he is told as he goes, and his pause menu has the page.
+    /// </summary>
+    internal void tellInPassing()
+    {
+        for (int i = 0; i < pending.Count; i++)
+        {
+            (tutorialInfo tutorial, double from, double asked) = pending[i];
+            bool isLate = Time.Now >= Math.Max(from, asked + SecondsOfPatience);
+            if (isLate && tutorial.texts.Count > 0 && isAtPeace(tutorial) && !isCalm(tutorial)
+                && Owner.playerControllerManager?.Get<usingDevicesSystem>()?.messages is { } messages)
+            {
+                pending.RemoveAt(i--);
+                tutorial.texts.ForEach(text => messages.hear(text, SecondsToRead));
+                Owner.memory.note(tutorial);
+                Owner.offer(tutorial);
+            }
+        }
+    }
+
     private bool hasDoneAll(List<string> actions, double since)
     {
         foreach (string action in actions)
@@ -109,8 +133,10 @@ public sealed class tutorialQueue : ComponentPart<playerTutorialSystem>
     private bool isWaitedFor => Owner.pauseManager?.speed.canSlowDown != false;
 
     /// <summary>Nobody is after the player, and nothing else needs him. Where a friend plays on, nobody may come, either.</summary>
-    private bool isCalm(tutorialInfo tutorial) => Owner.playerControllerManager is not { } character
+    private bool isCalm(tutorialInfo tutorial) => isAtPeace(tutorial) && (isWaitedFor || stopsFight(tutorial)
+        || Owner.playerControllerManager is not { } character || fights.OrNull()?.isFoeNear(character.Object, SafeDistance) != true);
+
+    private bool isAtPeace(tutorialInfo tutorial) => Owner.playerControllerManager is not { } character
         || (!character.isDead && character.isFree(claims.menus | claims.hands | claims.legs)
-            && (stopsFight(tutorial) || fights.OrNull() is not { } watch
-                || !(watch.isHunted(character.Object) || (!isWaitedFor && watch.isFoeNear(character.Object, SafeDistance)))));
+            && (stopsFight(tutorial) || fights.OrNull()?.isHunted(character.Object) != true));
 }

@@ -2,12 +2,17 @@ namespace Tarnwick.Game;
 
 /// <summary>
 /// A way on that all who play here take together. Whoever is there first waits for the others and reads so, and they hear where he is.
+/// Nobody is taken away from a talk, a menu, a device or a film.
 /// </summary>
 public sealed class commonWay : Component, ISavedProgress
 {
     private const string Waits = "Waiting for the other player";
     private const string Calls = "The other player waits for you to go on. Your pause menu takes you there.";
     private const float SecondsOfCall = 8f;
+    private const string Warns = "The other player goes on, and you with him";
+
+    /// <summary>Whoever was busy reads what comes, and may still walk away or begin something else.</summary>
+    private const float SecondsOfWarning = 4f;
 
     /// <summary>Metres a second at which he has stopped, and may drive on.</summary>
     private const float Standstill = 1f;
@@ -20,6 +25,13 @@ public sealed class commonWay : Component, ISavedProgress
 
     private readonly haltingVehicles arriving = new();
     private readonly List<playerController> told = [];
+
+    /// <summary>Those who read that they wait. What they do meanwhile keeps nobody.</summary>
+    private readonly List<playerController> waiting = [];
+
+    /// <summary>Those who were busy here. They learn of it before it happens.</summary>
+    private readonly List<playerController> kept = [];
+    private double earliest;
 
     /// <summary>Whoever wants to go on is here, however wide the gate is.</summary>
     private float nearness;
@@ -74,14 +86,15 @@ public sealed class commonWay : Component, ISavedProgress
 
     private void look()
     {
-        int here = 0, missing = 0;
+        int here = 0, missing = 0, playing = 0;
         foreach (playerController player in localPlayers.In(Scene))
         {
             here += hasCome(player) ? 1 : 0;
             missing += !hasCome(player) && canCome(player) ? 1 : 0;
+            playing += canCome(player) ? 1 : 0;
         }
 
-        if (missing == 0 || here == 0)
+        if (here == 0 || (missing == 0 && !(playing > 1 && isAnybodyKept())))
         {
             giveUp();
             if (here > 0)
@@ -95,13 +108,43 @@ public sealed class commonWay : Component, ISavedProgress
 
         foreach (playerController player in localPlayers.In(Scene))
         {
-            if (!told.Contains(player) && (hasCome(player) || canCome(player)))
+            if (!told.Contains(player) && (hasCome(player) ? !isBusy(player) : canCome(player)))
             {
                 told.Add(player);
-                (string words, float seconds) = hasCome(player) ? (Waits, 0f) : (Calls, SecondsOfCall);
-                player.Get<usingDevicesSystem>()?.checkShowObjectMessage(words, seconds);
+                tell(player);
             }
         }
+    }
+
+    /// <summary>Nobody is taken away from what he does here, nor before he has read that it goes on.</summary>
+    private bool isAnybodyKept()
+    {
+        foreach (playerController player in localPlayers.In(Scene))
+        {
+            if (hasCome(player) && canCome(player) && !waiting.Contains(player) && isBusy(player))
+            {
+                earliest = Time.Now + SecondsOfWarning;
+                told.Remove(player);
+                if (!kept.Contains(player))
+                {
+                    kept.Add(player);
+                }
+            }
+        }
+
+        return Time.Now < earliest;
+    }
+
+    private void tell(playerController player)
+    {
+        (string words, float seconds) = !hasCome(player) ? (Calls, SecondsOfCall)
+            : kept.Contains(player) ? (Warns, SecondsOfWarning) : (Waits, 0f);
+        if (words == Waits)
+        {
+            waiting.Add(player);
+        }
+
+        player.Get<usingDevicesSystem>()?.checkShowObjectMessage(words, seconds);
     }
 
     private void take()
@@ -119,9 +162,13 @@ public sealed class commonWay : Component, ISavedProgress
             deviceMessage? messages = player.Get<usingDevicesSystem>()?.messages;
             messages?.endObjectMessage(Waits);
             messages?.endObjectMessage(Calls);
+            messages?.endObjectMessage(Warns);
         }
 
         told.Clear();
+        waiting.Clear();
+        kept.Clear();
+        earliest = 0.0;
     }
 
     private bool hasCome(playerController player) =>
@@ -130,4 +177,8 @@ public sealed class commonWay : Component, ISavedProgress
     /// <summary>Nobody waits for the dead, who begin the next level alive, nor for somebody who has gone with his gamepad.</summary>
     private static bool canCome(playerController player) =>
         !player.isDead && player.playerInput is not { isInHands: false };
+
+    /// <summary>He talks, reads, watches a film, or has his hands at a device. Whoever drives can go on.</summary>
+    private static bool isBusy(playerController player) =>
+        player.activity.occupations.isTakenBeside(claims.menus | claims.hud, claims.driving | claims.dead);
 }

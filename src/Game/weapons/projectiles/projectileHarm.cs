@@ -34,7 +34,7 @@ public sealed class projectileHarm : ComponentPart<projectileSystem>
             return;
         }
 
-        bool explodes = shot.isExplosive && !shot.useExplosionDelay;
+        bool explodes = (shot.isExplosive || shot.isImplosive) && !shot.useExplosionDelay;
         float before = applyDamage.getCurrentHealthAmount(target);
         hit(target, shot.projectileDamage, damageConstant: !explodes, searchClosestWeakSpot: true);
         float missing = explodes ? shot.explosionDamage - before + applyDamage.getCurrentHealthAmount(target) : 0f;

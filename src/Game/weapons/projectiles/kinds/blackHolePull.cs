@@ -110,6 +110,11 @@ public sealed class blackHolePull : ComponentPart<blackHoleProjectile>
             }
 
             SceneObject found = applyDamage.getCharacterOrVehicle(collider.Object) ?? collider.Object;
+            if (friendlyFire.isBetween(Owner.currentProjectileInfo.owner, found))
+            {
+                continue;
+            }
+
             if (tagToLocate.Contains(found.Tag) && !elementsToAbsorve.Contains(found)
                 && (applyDamage.isCharacter(found) || applyDamage.canApplyForce(found)))
             {
