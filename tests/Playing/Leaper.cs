@@ -66,6 +66,23 @@ internal sealed class Leaper : IDisposable
         game.Run(1.5);
     }
 
+    /// <summary>Where he passes a new power on the way, a page about it stops the world until it is read.</summary>
+    private void Arrive(otherPowers powers)
+    {
+        playerTutorialSystem pages = game.Scene.Find<playerTutorialSystem>()!;
+        game.RunUntil(
+            () =>
+            {
+                if (pages.tutorialOpened)
+                {
+                    pages.closeTutorial();
+                }
+
+                return !powers.teleportInProcess;
+            },
+            5);
+    }
+
     private void Try()
     {
         otherPowers powers = player.powersManager!;
@@ -93,7 +110,7 @@ internal sealed class Leaper : IDisposable
         }
 
         Leaps++;
-        game.RunUntil(() => !powers.teleportInProcess, 5);
+        Arrive(powers);
         float health = player.healthManager!.healthAmount;
         Vector3 last = player.Transform.Position;
         string? fault = null;

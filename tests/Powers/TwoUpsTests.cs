@@ -60,6 +60,18 @@ public sealed class TwoUpsTests : IDisposable
         Assert.True(Maths.Angle(Guest.getPlayerCameraManager()!.Transform.Up, up) < 1f);
     }
 
+    /// <summary>He stands before a wall on which his friend walks, and no way leads there.</summary>
+    [Fact]
+    public void WhoeverIsNearButOnAnotherWallIsOfferedTheWay()
+    {
+        Stand(Host, Vector3.UnitX, new Vector3(-11.9f, 3f, 0f));
+        Stand(Guest, Vector3.UnitY, new Vector3(-7f, 0f, 0f));
+        SceneObject button = game["Game/Players/Player 2/HUD/Pause Menu/Panel/Friend"];
+        Assert.True(button.IsActiveSelf);
+        Stand(Host, Vector3.UnitY, new Vector3(-9f, 0f, 0f));
+        Assert.False(button.IsActiveSelf);
+    }
+
     private void GoToFriend()
     {
         game.Tap(KeyCode.Escape);

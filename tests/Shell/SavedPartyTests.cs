@@ -245,14 +245,23 @@ public sealed class SavedPartyTests
         }
     }
 
-    /// <summary>They come back from one chapter to choose the next; whoever comes back alone isn't asked to share his screen.</summary>
+    /// <summary>
+    /// They come back from one chapter to choose the next. Whoever comes back alone isn't asked to share his screen, even if he began for
+    /// two by mistake: nobody has anything to play with beside him.
+    /// </summary>
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void FriendsChooseTheNextLevelForTwo(bool areTwo)
+    [InlineData(2, true, true)]
+    [InlineData(2, false, false)]
+    [InlineData(1, true, false)]
+    public void FriendsChooseTheNextLevelForTwo(int count, bool hasGamepad, bool areTwo)
     {
         using var game = TestGame.Load("home");
-        game.Scene.Find<localParty>()!.setCount(areTwo ? 2 : 1);
+        if (hasGamepad)
+        {
+            game.Scene.Input.PlugGamepad(1, "Pad");
+        }
+
+        game.Scene.Find<localParty>()!.setCount(count);
         game.Scene.LoadLevel("stolen-light");
         game.Run(0.2);
         game.Scene.LoadLevel("home");

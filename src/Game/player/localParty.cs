@@ -8,7 +8,10 @@ public sealed class localParty : Component
 {
     public int count = 1;
 
-    /// <summary>Where one chooses a level: it is on for friends who come back from one.</summary>
+    /// <summary>
+    /// Where one chooses a level: it is on for friends who come back from one. Whoever began for two by mistake has no gamepad for a
+    /// second.
+    /// </summary>
     public Toggle? together;
 
     /// <summary>Makes one where the game didn't begin on the home screen.</summary>
@@ -27,6 +30,8 @@ public sealed class localParty : Component
     /// <summary>Wants to go on alone with a game that two have saved.</summary>
     public bool isAlone { get; private set; }
 
+    private bool hasGamepad => Scene.Input.GamepadNames.Any(static name => name.Length > 0);
+
     public void setCount(int newCount) => count = newCount;
 
     /// <summary>For whoever may choose: on means two.</summary>
@@ -44,7 +49,7 @@ public sealed class localParty : Component
             return;
         }
 
-        if (Scene.Input.GamepadNames.Any(static name => name.Length > 0))
+        if (hasGamepad)
         {
             setCount(2);
         }
@@ -62,7 +67,7 @@ public sealed class localParty : Component
         {
             if (older != this)
             {
-                together.OrNull()?.IsOn |= older.count > 1;
+                together.OrNull()?.IsOn |= older.count > 1 && hasGamepad;
                 older.Object.Destroy();
             }
         }

@@ -1,7 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// Two players, and one is far behind: from his pause menu he goes to the other, into the same vehicle if it has a seat for him.
+/// Two players, and one is far behind, or can't walk to the other since his down is elsewhere: from his pause menu he goes to the other,
+/// into the same vehicle if it has a seat for him.
 /// </summary>
 public sealed class wayToFriend : Component
 {
@@ -18,7 +19,7 @@ public sealed class wayToFriend : Component
     /// <summary>In the pause menu, as long as there is somebody to go to.</summary>
     public SceneObject? button;
 
-    /// <summary>Whoever is nearer walks.</summary>
+    /// <summary>Whoever is nearer walks, if both have the same ground.</summary>
     public float leastDistance = 10f;
     [Partner] public menuPause? pauseManager { get => field.OrNull(); set; }
 
@@ -74,7 +75,8 @@ public sealed class wayToFriend : Component
         foreach (playerController friend in localPlayers.In(Scene))
         {
             if (friend != walker && !friend.isDead
-                && Vector3.DistanceSquared(friend.Transform.Position, walker.Transform.Position) > leastDistance * leastDistance)
+                && (Vector3.Distance(friend.Transform.Position, walker.Transform.Position) > leastDistance
+                    || Maths.Angle(friend.lastingNormal, walker.lastingNormal) > upright.Slope))
             {
                 return friend;
             }

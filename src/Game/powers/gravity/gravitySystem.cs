@@ -18,6 +18,7 @@ public sealed partial class gravitySystem : Component, IViewFollower, IAnswersKe
     [Part] internal readonly weightlessness floating = new();
     [Part] internal readonly surfaceJump jump = new();
     [Part] internal readonly surfaceWalk walk = new();
+    [Part] internal readonly zonesPassed zones = new();
     [Part] internal readonly surfaceProbes probes = new();
     [Part] internal readonly surfaceCarrier carrier = new();
 

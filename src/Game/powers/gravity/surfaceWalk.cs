@@ -49,8 +49,10 @@ public sealed class surfaceWalk : ComponentPart<gravitySystem>
     internal Vector3 upOfLand => circumnavigableSurfaceFound ? Owner.ownUp.regularGravity : Owner.ownUp.currentNormal;
 
     /// <summary>The up that a leap to this ground leaves the character with at first.</summary>
-    internal Vector3 upAfterLeap(SceneObject? ground, Vector3 groundNormal) =>
-        !goesRound(ground) && Vector3.Dot(groundNormal, upOfLand) > LevelEnough ? upOfLand : Owner.ownUp.currentNormal;
+    /// <param name="zoneUp">What the zones on the way say; a planet doesn't mind them.</param>
+    internal Vector3 upAfterLeap(SceneObject? ground, Vector3 groundNormal, Vector3? zoneUp) =>
+        goesRound(ground) ? Owner.ownUp.currentNormal
+        : zoneUp ?? (Vector3.Dot(groundNormal, upOfLand) > LevelEnough ? upOfLand : Owner.ownUp.currentNormal);
 
     /// <summary>Whether it is a planet, or the like.</summary>
     internal bool goesRound(SceneObject? ground) => ground.OrNull()?.Tag == tagForCircumnavigate;
@@ -87,13 +89,20 @@ public sealed class surfaceWalk : ComponentPart<gravitySystem>
     /// A leap ends here. Whoever leapt off a planet onto the land below it would fall back up: the land's down is his again. And from the
     /// side of a planet he would fall before his up follows the ground.
     /// </summary>
-    internal void leapTo(SceneObject? ground, Vector3 groundNormal)
+    internal void leapTo(SceneObject? ground, Vector3 groundNormal, Vector3? zoneUp = null)
     {
         if (goesRound(ground))
         {
             (leapNormal, lastTimeToTake) = (groundNormal, Time.Now + TimeToTake);
         }
-        else if (circumnavigableSurfaceFound && upAfterLeap(ground, groundNormal) == Owner.ownUp.regularGravity)
+        else if (zoneUp is { } up)
+        {
+            if (!Maths.Approximately(up, Owner.character.lastingNormal) || Owner.turn.rotating)
+            {
+                Owner.ownUp.setNormal(up);
+            }
+        }
+        else if (circumnavigableSurfaceFound && upAfterLeap(ground, groundNormal, null) == Owner.ownUp.regularGravity)
         {
             Owner.power.deactivateGravityPower();
         }

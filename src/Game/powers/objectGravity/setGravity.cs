@@ -53,6 +53,10 @@ public sealed partial class setGravity : Component
         }
     }
 
+    /// <summary>It has one direction for all who come in, wherever they go on to. A planet's pull counts only near it.</summary>
+    internal bool turnsWhoEnters(SceneObject who) => typeOfTrigger != triggerType.exit && characters.concerns(who)
+        && characters.setGravityMode && (setRegularGravity || (characters.changeGravityDirectionActive && !direction.useCenterPoint));
+
     protected override (string Field, string Text)? FindOversight()
     {
         if (!characters.useWithPlayer && !characters.useWithNPC && !bodies.useWithVehicles && !bodies.useWithAnyRigidbody

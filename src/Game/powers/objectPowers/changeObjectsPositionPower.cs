@@ -28,8 +28,9 @@ public sealed class changeObjectsPositionPower : aimedPower
 
         flash();
         Vector3 there = target.Transform.Position, here = Transform.Position;
-        if (!findPlace(Object, target, there, 0f, out Vector3 own, out RayHit ownGround)
-            || !findPlace(target, Object, here, 1f, out Vector3 other, out RayHit otherGround))
+        Vector3? ownZoneUp = findZoneUp(Object, target), otherZoneUp = findZoneUp(target, Object);
+        if (!findPlace(Object, target, there, 0f, ownZoneUp, out Vector3 own, out RayHit ownGround)
+            || !findPlace(target, Object, here, 1f, otherZoneUp, out Vector3 other, out RayHit otherGround))
         {
             powersManager!.shot.whyInVain = "No room there for both";
             return false;
@@ -37,9 +38,9 @@ public sealed class changeObjectsPositionPower : aimedPower
 
         heldThing.Of(target)?.lose();
         heldThing.takeAway(target);
-        move(target, other, otherGround);
-        move(Object, own, ownGround);
-        playerCameraManager?.Transform.Position = own;
+        move(target, other, otherGround, otherZoneUp);
+        move(Object, own, ownGround, ownZoneUp);
+        playerCameraManager?.Transform.Position = Transform.Position;
         shine(here);
         shine(there);
         annoy(target);
@@ -65,8 +66,12 @@ public sealed class changeObjectsPositionPower : aimedPower
         return found == Object ? null : found;
     }
 
+    /// <summary>Gravity zones between the two turn both, as if they had walked.</summary>
+    private static Vector3? findZoneUp(SceneObject who, SceneObject other) => who.Get<gravitySystem>() is { Enabled: true } gravity
+        ? gravity.zones.findUp(gravity.middle, other.Get<gravitySystem>()?.middle ?? other.Transform.Position) : null;
+
     /// <param name="ground">A planet takes whoever comes, and the land whoever comes from one.</param>
-    private static void move(SceneObject who, Vector3 place, in RayHit ground)
+    private static void move(SceneObject who, Vector3 place, in RayHit ground, Vector3? zoneUp)
     {
         who.Get<playerController>()?.interrupt(claims.body);
         who.Transform.Position = place;
@@ -75,18 +80,19 @@ public sealed class changeObjectsPositionPower : aimedPower
             body.Velocity = Vector3.Zero;
         }
 
-        if (ground.Collider != null)
+        if (ground.Collider != null || zoneUp != null)
         {
-            who.Get<gravitySystem>()?.walk.leapTo(ground.Object, ground.Normal);
+            who.Get<gravitySystem>()?.walk.leapTo(ground.Collider?.Object, ground.Normal, zoneUp);
         }
     }
 
     /// <summary>On the ground below the other's place, as its own gravity sees it, and where there is room for it.</summary>
     /// <param name="lift">Metres above the ground.</param>
-    private bool findPlace(SceneObject who, SceneObject other, Vector3 place, float lift, out Vector3 found, out RayHit hit)
+    private bool findPlace(
+        SceneObject who, SceneObject other, Vector3 place, float lift, Vector3? zoneUp, out Vector3 found, out RayHit hit)
     {
         surfaceWalk? walk = who.Get<gravitySystem>()?.walk;
-        Vector3 ownUp = Physics.UpOf(who), up = walk?.upOfLand ?? ownUp, upThere = Physics.UpOf(other);
+        Vector3 ownUp = Physics.UpOf(who), up = zoneUp ?? walk?.upOfLand ?? ownUp, upThere = Physics.UpOf(other);
         Vector3 ground = place, normal = up;
         bool isTaken = false;
         if ((walk != null && Physics.LookPast(other.Transform, place + (upThere * 0.5f), -upThere, out hit, layers: groundLayer)
@@ -94,7 +100,7 @@ public sealed class changeObjectsPositionPower : aimedPower
             || Physics.LookPast(other.Transform, place + (up * 0.5f), -up, out hit, layers: groundLayer))
         {
             (ground, normal) = (hit.Point, hit.Normal);
-            up = walk?.upAfterLeap(hit.Object, normal) ?? up;
+            up = walk?.upAfterLeap(hit.Object, normal, zoneUp) ?? up;
             isTaken = walk?.takes(hit.Object, normal) ?? false;
         }
 

@@ -74,8 +74,11 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
 
     internal Vector3 surfaceNormal { get; private set; }
 
+    /// <summary>What the gravity zones on the way there say.</summary>
+    internal Vector3? zoneUp { get; private set; }
+
     /// <summary>The character's up where it arrives.</summary>
-    internal Vector3 upThere => Owner.gravityManager?.walk.upAfterLeap(surface, surfaceNormal) ?? Physics.UpOf(Object);
+    internal Vector3 upThere => Owner.gravityManager?.walk.upAfterLeap(surface, surfaceNormal, zoneUp) ?? Physics.UpOf(Object);
 
     /// <summary>Where the character fits.</summary>
     internal standingRoom room { get; } = new();
@@ -210,6 +213,7 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
         }
 
         (surface, surfaceNormal) = (seesSurface ? hit.Object : null, hit.Normal);
+        zoneUp = seesSurface ? findZoneUp(hit.Point) : null;
         Vector3 up = upThere;
 
         room.deepestFall = Owner.gravityManager?.walk.takes(surface, surfaceNormal) == true ? float.PositiveInfinity
@@ -227,6 +231,7 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
             airFound = useTeleporIfSurfaceNotFound && findAir(from, view.Forward, seesSurface ? hit.Distance : float.PositiveInfinity, up);
             mark = target;
             (surface, surfaceNormal) = (null, up);
+            zoneUp = airFound ? findZoneUp(target) : null;
         }
 
         if (useTeleportMark && teleportMark.IsAlive())
@@ -243,6 +248,9 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
             teleportRefusal.Transform.LocalScale = sizeAt(hit.Point);
         }
     }
+
+    private Vector3? findZoneUp(Vector3 place) =>
+        Owner.gravityManager is { } gravity ? gravity.zones.findUp(gravity.middle, place) : null;
 
     /// <summary>From afar it would be a dot.</summary>
     private Vector3 sizeAt(Vector3 place) =>

@@ -168,7 +168,7 @@ public sealed class teleportFlight : ComponentPart<otherPowers>
         if (isThere)
         {
             stopTeleporting();
-            Owner.gravityManager?.walk.leapTo(Owner.teleport.surface, Owner.teleport.surfaceNormal);
+            Owner.gravityManager?.walk.leapTo(Owner.teleport.surface, Owner.teleport.surfaceNormal, Owner.teleport.zoneUp);
         }
     }
 

@@ -1,0 +1,72 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Out of a corridor where down is to the right into a room where it is below, past the arch that turns whoever walks.</summary>
+public sealed class BeyondTheArchTests : IDisposable
+{
+    private static readonly Vector3 OnTheWall = new(2.95f, 3f, 50f), InTheRoom = new(0f, 0f, 61.5f);
+    private TestGame game = null!;
+    private Adventurer player = null!;
+
+    public void Dispose() => game.Dispose();
+
+    /// <summary>Each fell on to a wall, metres away from the floor and the way out. And back again.</summary>
+    [Fact]
+    public void FriendsWhoChangePlacesStandAsOneStandsThere()
+    {
+        Begin(Party.OfTwo("old-station", InTheRoom, OnTheWall));
+        playerController friend = game.Get<playerController>("Game/Players/Player 2/Character");
+        StandOnTheWall(friend);
+        player.Body.Get<powersAndAbilitiesSystem>()!.enableGeneralPower("Swap");
+        player.Pass(1);
+        foreach ((playerController onTheWall, playerController inTheRoom) in new[] { (player.Body, friend), (friend, player.Body) })
+        {
+            player.Shoot(friend.Transform.Position + friend.currentNormal);
+            player.Pass(2);
+            Assert.Equal((-Vector3.UnitX, true), (onTheWall.currentNormal, onTheWall.playerOnGround));
+            Assert.Equal((Vector3.UnitY, true), (inTheRoom.currentNormal, inTheRoom.playerOnGround));
+            Assert.True(Vector3.Distance(onTheWall.Transform.Position, OnTheWall) < 2f, $"{onTheWall.Transform.Position}");
+            Assert.True(Vector3.Distance(inTheRoom.Transform.Position, InTheRoom) < 2f, $"{inTheRoom.Transform.Position}");
+            Assert.All([onTheWall, inTheRoom], static one =>
+                Assert.True(Maths.Angle(one.getPlayerCameraManager()!.Transform.Up, one.currentNormal) < 1f));
+        }
+    }
+
+    [Fact]
+    public void WhoeverLeapsIntoTheRoomAndBackStandsAsOneStandsThere()
+    {
+        Begin(TestGame.Load("old-station"));
+        StandOnTheWall(player.Body);
+        player.Body.Get<powersAndAbilitiesSystem>()!.enableGeneralPower("Teleport");
+        StationWay.Leap(player, InTheRoom);
+        player.Pass(2);
+        Assert.Equal((Vector3.UnitY, true), (player.Body.currentNormal, player.Body.playerOnGround));
+        Assert.True(Vector3.Distance(player.Place, InTheRoom) < 2f, $"{player.Place}");
+        StationWay.Leap(player, OnTheWall);
+        player.Pass(2);
+        Assert.Equal((-Vector3.UnitX, true), (player.Body.currentNormal, player.Body.playerOnGround));
+        Assert.True(Vector3.Distance(player.Place, OnTheWall) < 2f, $"{player.Place}");
+    }
+
+    /// <summary>The crates of the door don't stand between them any more.</summary>
+    private void Begin(TestGame begun)
+    {
+        game = begun;
+        player = new Adventurer(game);
+        List<Rigidbody> bodies = [];
+        game.Scene.FindAll(bodies);
+        bodies.FindAll(static body => body.Object.Name.StartsWith("Door crate", StringComparison.Ordinal))
+            .ForEach(static body => body.Object.Destroy());
+        game.Frames(2);
+    }
+
+    private void StandOnTheWall(playerController who)
+    {
+        who.Get<gravitySystem>()!.setNormal(-Vector3.UnitX);
+        who.Transform.Position = OnTheWall;
+        player.Pass(1);
+        Assert.True(who.playerOnGround, $"{who.Transform.Position}");
+    }
+}
