@@ -211,6 +211,14 @@ public sealed class HandsTests
             armed.WaitForHands(weapon);
             Assert.False(Phone(armed).isActivated);
         }
+
+        // On the back it has no use for the button.
+        armed.Game.Tap(KeyCode.H);
+        armed.Game.Run(2);
+        Assert.True(((IAnswersKeys)Phone(armed)).answers(nameof(smartphoneDevice.changeSmartphoneState)));
+        armed.Game.Tap(KeyCode.K);
+        armed.Game.Run(1);
+        Assert.True(Phone(armed).isActivated);
     }
 
     /// <summary>One button looks at a weapon's parts and, with no weapon, at the phone's pictures.</summary>

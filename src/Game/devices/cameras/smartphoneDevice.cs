@@ -58,8 +58,8 @@ public sealed class smartphoneDevice : Component, IAnswersKeys
     public bool isActivated { get; private set; }
 
     /// <summary>It takes photos while it is on.</summary>
-    bool IAnswersKeys.answers(string operation) =>
-        isActivated || (operation == nameof(changeSmartphoneState) && player?.weaponsManager?.secondary.hasAction != true);
+    bool IAnswersKeys.answers(string operation) => isActivated || (operation == nameof(changeSmartphoneState)
+        && player?.weaponsManager is not { hands.areArmed: true, secondary.hasAction: true });
 
     bool IAnswersKeys.isOn(string operation) => isActivated && operation == nameof(changeSmartphoneState);
 
