@@ -75,6 +75,42 @@ public sealed class CloseFightTests
         Assert.True(enemy.healthAmount < 100f);
     }
 
+    /// <summary>On a slope every blow went over his head, or between his feet.</summary>
+    [Theory]
+    [InlineData("Pistol", -0.7f)]
+    [InlineData("Rifle", -0.7f)]
+    [InlineData("Pistol", 0.6f)]
+    [InlineData("", -0.6f)]
+    [InlineData("", 0.5f)]
+    public void ABlowMeetsWhoeverStandsLowerOrHigher(string weapon, float height)
+    {
+        using var armed = new ArmedGame();
+        TestGame game = armed.Game;
+        Transform me = armed.Player.Transform;
+        Vector3 mine = me.Position + new Vector3(0f, MathF.Max(-height, 0f), 0f), his = me.Position + (me.Forward * 0.95f);
+        his.Y += MathF.Max(height, 0f);
+        foreach (Vector3 place in new[] { mine, his })
+        {
+            game.Scene.Wall(place - new Vector3(0f, 2f, 0f), new Vector3(0.7f, 4f, 0.7f));
+        }
+
+        me.Position = mine;
+        SceneObject enemy = game.Scene.Copy(game.Scene.Templates.Find("dummy")!, his, me.Rotation * Rotation.Euler(0f, 180f, 0f));
+        if (weapon.Length > 0)
+        {
+            armed.TakeUp(weapon);
+        }
+
+        game.Run(0.5);
+        for (int i = 0; i < 3; i++)
+        {
+            game.Tap(KeyCode.F);
+            game.Run(0.9);
+        }
+
+        Assert.True(enemy.Get<health>()!.healthAmount < 100f);
+    }
+
     private static void Strike(ArmedGame armed, string weapon, bool isFirstPerson, bool aims)
     {
         if (isFirstPerson)

@@ -77,6 +77,20 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
     /// <summary>Another player who only stands in the way.</summary>
     internal bool passes(SceneObject who) => isFriend(who) && opponent != who.Transform;
 
+    /// <summary>A blow at somebody who stands lower or higher, as on a slope, goes down or up to his chest.</summary>
+    /// <param name="from">Where it begins.</param>
+    /// <param name="ahead">Where it goes on level ground.</param>
+    internal Vector3 lead(Vector3 from, Vector3 ahead)
+    {
+        if (!opponent.IsAlive() || !applyDamage.isCharacter(opponent.Object))
+        {
+            return ahead;
+        }
+
+        Vector3 way = opponent.Position + (Transform.Up * ChestHeight) - from;
+        return Maths.Angle(way.OnPlane(Transform.Up), ahead) < Aside ? way.Normalized() : ahead;
+    }
+
     private bool isFriend(SceneObject who) =>
         who != Object && who.Get<playerController>() is { usedByAI: false } && friendlyFire.isBetween(Object, who);
 

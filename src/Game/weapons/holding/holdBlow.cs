@@ -9,6 +9,8 @@ public sealed class holdBlow : ComponentPart<IKWeaponSystem>
 
     private readonly List<Collider> struck = [];
 
+    private aimedBlows? aim => Owner.player.OrNull()?.Get<closeCombatSystem>()?.aim;
+
     public void checkMeleeAttackDamage()
     {
         bool isFirstPerson = Owner.poses.isFirstPerson;
@@ -20,7 +22,7 @@ public sealed class holdBlow : ComponentPart<IKWeaponSystem>
             return;
         }
 
-        Vector3 direction = origin.Forward;
+        Vector3 direction = isFirstPerson ? origin.Forward : aim?.lead(origin.Position, origin.Forward) ?? origin.Forward;
         bool isHit = Physics.Look(origin.Position, direction, out RayHit hit, info.meleeAttackRaycastDistance, Owner.layer);
         if (isHit && findWhole(hit.Object) is var friend && passes(friend))
         {
@@ -65,7 +67,7 @@ public sealed class holdBlow : ComponentPart<IKWeaponSystem>
 
     private static SceneObject findWhole(SceneObject part) => applyDamage.getCharacterOrVehicle(part) ?? part;
 
-    private bool passes(SceneObject whole) => Owner.player.OrNull()?.Get<closeCombatSystem>()?.aim.passes(whole) == true;
+    private bool passes(SceneObject whole) => aim?.passes(whole) == true;
 
     private void strike(IKWeaponSystem.IKWeaponInfo info, SceneObject target, Vector3 direction, Vector3 place)
     {
