@@ -22,8 +22,14 @@ public sealed class holdBlow : ComponentPart<IKWeaponSystem>
             return;
         }
 
-        Vector3 direction = isFirstPerson ? origin.Forward : aim?.lead(origin.Position, origin.Forward) ?? origin.Forward;
+        Vector3 direction = origin.Forward;
         bool isHit = Physics.Look(origin.Position, direction, out RayHit hit, info.meleeAttackRaycastDistance, Owner.layer);
+        if (!isHit && !isFirstPerson && aim is { } blow)
+        {
+            direction = blow.lead(origin.Position, direction);
+            isHit = Physics.Look(origin.Position, direction, out hit, info.meleeAttackRaycastDistance, Owner.layer);
+        }
+
         if (isHit && findWhole(hit.Object) is var friend && passes(friend))
         {
             isHit = Physics.LookPast(
