@@ -50,9 +50,9 @@ internal static class shallows
     }
 
     /// <summary>The surface over an eye that is to see it from above, however deep that is.</summary>
-    public static bool FindOverEye(Scene scene, Vector3 eye, out RayHit surface) => FindOver(scene, eye, out surface)
-        || (Find(scene, eye, 0f, out surface, Deepest)
-            && !scene.Physics.Look(surface.Point, -Vector3.UnitY, surface.Point.Y - eye.Y, LayerMask.Of(0)));
+    public static bool FindOverEye(Scene scene, Vector3 eye, out RayHit surface) => Find(scene, eye, 0f, out surface, Deepest)
+        && (surface.Point.Y - eye.Y is var height && (height <= Depth
+            || !scene.Physics.Look(surface.Point, -Vector3.UnitY, height, LayerMask.Of(0))));
 
     private static bool Find(Scene scene, Vector3 place, float below, out RayHit surface, float depth = Depth)
     {
