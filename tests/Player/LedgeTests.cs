@@ -420,6 +420,15 @@ public sealed class LedgeTests : IDisposable
             Assert.True(player.Transform.Position.Z < farthest + 0.1f || !player.playerOnGround, "goes back");
             return hands.climbingLedge;
         });
+
+        // The key is still down.
+        game.Run(2);
+        Assert.InRange(player.Transform.Position.Y, 0.3f, 0.5f);
+        game.Scene.Input.Release(KeyCode.W);
+        game.Run(0.1);
+        game.Hold(0.3, KeyCode.W);
+        game.Run(2.2);
+        Assert.Equal(2.5f, player.Transform.Position.Y, 0.02f);
     }
 
     /// <summary>His camera stayed between him and the wall, and showed a shoulder.</summary>
