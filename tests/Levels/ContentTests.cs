@@ -134,6 +134,7 @@ public sealed class ContentTests
     [InlineData("hoverBoardWayPoints", "movementSpeed")]
     [InlineData("playerWeaponSystem", "weaponSettings", "\"weaponSettings\": { \"useBurst\": true }")]
     [InlineData("playerWeaponSystem", "weaponSettings", "\"weaponSettings\": { \"isSeeker\": true }")]
+    [InlineData("AITurret", "regularProjectile", "\"regularProjectile\": \".\" }, \"projectileSystem\": {")]
     public void WhatWouldNeverMoveOrFireIsFound(string component, string field, string values = "")
     {
         using var game = TestGame.FromText($$"""{ "objects": [ { "name": "It", "{{component}}": { {{values}} } } ] }""");

@@ -323,6 +323,35 @@ public sealed class VehicleWeaponTests : IDisposable
         return shots;
     }
 
+    [Fact]
+    public void AShotThatHitsAtOnceDrawsItsWay()
+    {
+        vehicleWeaponSystem.vehicleWeapons twin = choose("Twin guns");
+        (twin.useRayCastShoot, twin.useFakeProjectileTrails) = (true, true);
+        twin.projectileToShoot = game.Scene.Templates.Find("traced-bullet");
+        health guard = aimAtGuard();
+        game.Tap(KeyCode.Mouse0);
+        game.Frames(1);
+        Assert.True(guard.healthAmount < guard.maxhealthAmount);
+        Assert.Null(game.Scene.Find<fakeProjectileTrailSystem>()!.Transform.Parent);
+    }
+
+    /// <summary>As a mortar does, wherever the driver looks.</summary>
+    [Fact]
+    public void SomeThrowAWayThatTheLevelSays()
+    {
+        vehicleWeaponSystem.vehicleWeapons mortar = choose("Grenades");
+        (mortar.useParableSpeed, mortar.projectileSpeed) = (false, 20f);
+        mortar.parableDirectionTransform = game.Scene.Create("Up").Transform;
+        mortar.parableDirectionTransform.LookAt(Vector3.UnitY);
+        game.Tap(KeyCode.Mouse0);
+        game.Frames(1);
+        Transform shot = Assert.Single(flying()).Transform;
+        Vector3 start = shot.Position;
+        game.Run(0.2);
+        Assert.InRange(Maths.Angle(shot.Position - start, Vector3.UnitY), 0f, 5f);
+    }
+
     /// <summary>A grenade arrives at the aimed place after a while, also at one near by.</summary>
     [Theory]
     [InlineData(25f, 12f, 60f)]

@@ -17,6 +17,8 @@ public sealed partial class AITurret : Component, IUsedUp, ISavedProgress
     [Part] internal readonly turretCarriage carriage = new();
     [Part] internal readonly turretWreck wreck = new();
 
+    private const string FliesNowhere = "has no `projectileSpeed` in a `currentProjectileInfo` of its own: it doesn't fly";
+
     /// <summary>Something has lifted it or drawn it in, or somebody works at its panel.</summary>
     private bool isHeldBack;
 
@@ -45,6 +47,12 @@ public sealed partial class AITurret : Component, IUsedUp, ISavedProgress
 
     [ActsOnce]
     public void cancelCheckSuspectTurret() => setOnSpottedState(false);
+
+    /// <summary>A weapon says how its shots fly; a turret leaves that to them.</summary>
+    protected override (string Field, string Text)? FindOversight() =>
+        staysAtMuzzle(fire.regularProjectile) ? (nameof(fire.regularProjectile), FliesNowhere)
+        : staysAtMuzzle(fire.hommingMissile) ? (nameof(fire.hommingMissile), FliesNowhere)
+        : null;
 
     protected override void OnCreate() => savedProgress.restore(this);
 
@@ -80,6 +88,9 @@ public sealed partial class AITurret : Component, IUsedUp, ISavedProgress
         carriage.carry();
         control.steer();
     }
+
+    private static bool staysAtMuzzle(SceneObject? shot) =>
+        shot.OrNull()?.Get<projectileSystem>() is { currentProjectileInfo.projectileSpeed: <= 0f };
 
     /// <summary>What it has out it puts away, or its beam would burn on.</summary>
     private void holdBack(manageAITarget senses)

@@ -95,7 +95,8 @@ public sealed class vehicleMuzzles : ComponentPart<vehicleWeaponSystem>
 
         if (weapon.useRayCastShoot)
         {
-            hitAtOnce(projectile, barrel.Position, rotation.Rotate(Vector3.UnitZ));
+            Vector3 way = rotation.Rotate(Vector3.UnitZ);
+            projectile.instant.shoot(Owner.aim.cast(barrel.Position, way, out RayHit hit) ? hit : null, barrel.Position, way);
         }
     }
 
@@ -127,19 +128,7 @@ public sealed class vehicleMuzzles : ComponentPart<vehicleWeaponSystem>
         weapon.useParableSpeed && !weapon.fireWeaponForward
             ? throwArc.FindVelocity(
                 Transform, barrel.Position, Owner.aim.findLanding(barrel.Position), Owner.mainRigidbody?.Gravity ?? Physics.Gravity)
-            : rotation.Rotate(Vector3.UnitZ) * weapon.projectileSpeed;
-
-    private void hitAtOnce(projectileSystem projectile, Vector3 from, Vector3 direction)
-    {
-        if (Owner.aim.cast(from, direction, out RayHit hit))
-        {
-            projectile.rayCastShoot(hit.Collider, hit.Point, direction);
-        }
-        else
-        {
-            projectile.destroyProjectile();
-        }
-    }
+            : (weapon.parableDirectionTransform.OrNull()?.Forward ?? rotation.Rotate(Vector3.UnitZ)) * weapon.projectileSpeed;
 
     private void recoil(vehicleWeaponSystem.vehicleWeapons weapon)
     {

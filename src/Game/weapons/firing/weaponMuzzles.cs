@@ -3,10 +3,6 @@ namespace Tarnwick.Game;
 /// <summary>Lets the projectiles of a shot out of every muzzle.</summary>
 public sealed class weaponMuzzles : ComponentPart<playerWeaponSystem>
 {
-    /// <summary>Where the tracer of a shot goes that hits nothing, and in how many seconds.</summary>
-    private const float TracerReach = 50f;
-    private const float TracerTime = 0.3f;
-
     /// <summary>A new record with everything that the weapon gives its shots now.</summary>
     public projectileInfo setProjectileInfo()
     {
@@ -104,27 +100,9 @@ public sealed class weaponMuzzles : ComponentPart<playerWeaponSystem>
     private void hitAtOnce(projectileSystem projectile, Transform muzzle, Vector3 turn)
     {
         weaponAimLine line = Owner.aimLine;
-        bool drawsTracer = Owner.weaponSettings.useFakeProjectileTrails;
         Vector3 direction = Vector3.Transform(Vector3.UnitZ, line.rotation * Rotation.Euler(turn));
-        if (line.find(direction, line.isMuzzleBlocked ? line.origin : muzzle.Position, out RayHit hit))
-        {
-            if (drawsTracer)
-            {
-                projectile.creatFakeProjectileTrail(hit.Point);
-            }
-
-            projectile.rayCastShoot(hit.Collider, hit.Point, direction);
-            return;
-        }
-
-        if (drawsTracer)
-        {
-            projectile.setFakeProjectileTrailSpeedMultiplier(TracerTime);
-            projectile.setDestroyTrailAfterTimeState(true);
-            projectile.creatFakeProjectileTrail(line.origin + (direction * TracerReach));
-        }
-
-        projectile.destroyProjectile();
+        bool isHit = line.find(direction, line.isMuzzleBlocked ? line.origin : muzzle.Position, out RayHit hit);
+        projectile.instant.shoot(isHit ? hit : null, line.origin, direction);
     }
 
     private void fill(projectileInfo info)

@@ -50,6 +50,9 @@ public abstract class firingSettings : shotSettings
     /// <summary>Launched projectiles get the arc speed toward the aimed point.</summary>
     public bool useParableSpeed;
 
+    /// <summary>Without arc speed, launched projectiles are pushed along its forward axis.</summary>
+    public Transform? parableDirectionTransform;
+
     /// <summary>The shot sound.</summary>
     public AudioClip? shootSoundEffect;
 

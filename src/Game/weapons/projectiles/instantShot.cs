@@ -3,6 +3,10 @@ namespace Tarnwick.Game;
 /// <summary>Shots that hit at once, or as late as if something had flown: the shooter's ray has found what they hit.</summary>
 public sealed class instantShot : ComponentPart<projectileSystem>
 {
+    /// <summary>Where the tracer of a shot goes that hits nothing, and in how many seconds.</summary>
+    private const float TracerReach = 50f;
+    private const float TracerTime = 0.3f;
+
     private Vector3 originalProjectilePosition;
     private Collider? awaitedSurface;
     private float timeToImpact;
@@ -55,6 +59,31 @@ public sealed class instantShot : ComponentPart<projectileSystem>
     public void setFakeProjectileTrailSpeedMultiplier(float newValue) => fakeProjectileTrail.OrNull()?.setSpeedMultiplier(newValue);
 
     public void setDestroyTrailAfterTimeState(bool state) => fakeProjectileTrail.OrNull()?.setDestroyTrailAfterTimeState(state);
+
+    /// <summary>Hits what the shooter's ray has found, or is gone. Its tracer flies there, if it has one.</summary>
+    internal void shoot(RayHit? found, Vector3 origin, Vector3 direction)
+    {
+        bool drawsTracer = Owner.currentProjectileInfo.useFakeProjectileTrails;
+        if (found is { } hit)
+        {
+            if (drawsTracer)
+            {
+                creatFakeProjectileTrail(hit.Point);
+            }
+
+            rayCastShoot(hit.Collider, hit.Point, direction);
+            return;
+        }
+
+        if (drawsTracer)
+        {
+            setFakeProjectileTrailSpeedMultiplier(TracerTime);
+            setDestroyTrailAfterTimeState(true);
+            creatFakeProjectileTrail(origin + (direction * TracerReach));
+        }
+
+        Owner.launch.destroyProjectile();
+    }
 
     internal void renew() => awaitedSurface = null;
 

@@ -28,9 +28,6 @@ public abstract partial class triggerSettings : firingSettings
     /// <summary>Show it in first person.</summary>
     public bool activateLaunchParableFirstPerson;
 
-    /// <summary>Without arc speed, launched projectiles are pushed along its forward axis.</summary>
-    public Transform? parableDirectionTransform;
-
     /// <summary>Others of the same kind, so that no two in a row sound alike.</summary>
     public List<AudioClip> moreShootSoundEffects = [];
 
