@@ -43,6 +43,38 @@ public sealed class FirstPersonTests : IDisposable
         Assert.InRange(Vector3.Distance(before, Model.LocalPosition), 0.0005f, 0.01f);
     }
 
+    /// <summary>Each gait sways in its own way. A rifle that leaned as he began to run stayed askew until he walked again.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhatOnlyWalkingDoesToTheWeaponEndsWhenHeRuns(bool swaysAsHeRuns)
+    {
+        (Rifle.firstPersonSwayInfo.useBobRotation, Rifle.runFirstPersonSwayInfo.useSway) = (true, swaysAsHeRuns);
+        Game.Scene.Input.Press(KeyCode.W);
+        Game.Run(1);
+        Assert.InRange(Rotation.Angle(Model.LocalRotation, Quaternion.Identity), 10f, 20f);
+        Game.Scene.Input.Press(KeyCode.LeftShift);
+        Game.Run(2);
+        Assert.InRange(Rotation.Angle(Model.LocalRotation, Quaternion.Identity), 0f, 0.5f);
+    }
+
+    /// <summary>How quickly it follows the look is a matter of its own, whether or not it drifts when nobody moves.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AWeaponThatFollowsSlowlyLagsLess(bool isIdleAtTimes)
+    {
+        Rifle.useWeaponIdle = isIdleAtTimes;
+        Rifle.firstPersonSwayInfo.swayPositionSmooth = 1f;
+        for (int frame = 0; frame < 10; frame++)
+        {
+            Game.Scene.Input.MoveMouseBy(new Vector2(60f, 0f));
+            Game.Frames(1);
+        }
+
+        Assert.InRange(Model.LocalPosition.Length(), 0.001f, 0.007f);
+    }
+
     [Fact]
     public void CrouchingChangesThePoseAndStandingChangesItBack()
     {

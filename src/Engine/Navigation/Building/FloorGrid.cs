@@ -10,12 +10,21 @@ internal sealed class FloorGrid
 {
     public const int None = -1;
 
+    private const byte NoStep = byte.MaxValue;
+
     private readonly int[] firstOfColumn;
     private readonly int[] columns;
     private readonly float[] heights;
     private readonly sbyte[] areas;
-    private readonly short[] gates;
-    private readonly int[] neighbours;
+
+    /// <summary>For each floor and side, which one of the column there one steps to, counted from the lowest.</summary>
+    private readonly byte[] steps;
+
+    /// <summary>How far on the next column is, for each side.</summary>
+    private readonly int[] strides;
+
+    /// <summary>Most levels have no gates at all.</summary>
+    private short[]? gates;
 
     public FloorGrid(SolidGrid solids, NavigationRules rules)
     {
@@ -46,8 +55,8 @@ internal sealed class FloorGrid
             (columns[i], heights[i], ceilings[i], areas[i]) = floors[i];
         }
 
-        gates = new short[floors.Count];
-        neighbours = new int[floors.Count * 4];
+        strides = [1, Width, -1, -Width];
+        steps = new byte[floors.Count * 4];
         Join(rules, ceilings);
         KeepAway(rules.Radius);
     }
@@ -67,10 +76,11 @@ internal sealed class FloorGrid
     public sbyte AreaOf(int floor) => areas[floor];
 
     /// <summary>The number of the gate in which it lies, counted from 1; 0 for all other ground.</summary>
-    public short GateOf(int floor) => gates[floor];
+    public short GateOf(int floor) => gates?[floor] ?? 0;
 
     public void Mark(in GatePlace gate, short number)
     {
+        gates ??= new short[Count];
         for (int i = 0; i < gates.Length; i++)
         {
             if (gate.Contains(MiddleOf(i)))
@@ -85,7 +95,11 @@ internal sealed class FloorGrid
     public int RowOf(int floor) => columns[floor] / Width;
 
     /// <summary>The floor beside this one: 0 is x + 1, 1 is z + 1, 2 is x - 1, 3 is z - 1.</summary>
-    public int Beside(int floor, int side) => neighbours[(floor * 4) + side];
+    public int Beside(int floor, int side)
+    {
+        byte step = steps[(floor * 4) + side];
+        return step == NoStep ? None : firstOfColumn[columns[floor] + strides[side]] + step;
+    }
 
     /// <summary>The numbers of the floors in a column, from the lowest up.</summary>
     public Range In(int column, int row)
@@ -105,23 +119,24 @@ internal sealed class FloorGrid
         for (int i = 0; i < columns.Length; i++)
         {
             int x = ColumnOf(i), z = RowOf(i);
-            neighbours[i * 4] = x + 1 < Width ? FindStep(i, columns[i] + 1, rules, ceilings) : None;
-            neighbours[(i * 4) + 1] = z + 1 < Depth ? FindStep(i, columns[i] + Width, rules, ceilings) : None;
-            neighbours[(i * 4) + 2] = x > 0 ? FindStep(i, columns[i] - 1, rules, ceilings) : None;
-            neighbours[(i * 4) + 3] = z > 0 ? FindStep(i, columns[i] - Width, rules, ceilings) : None;
+            steps[i * 4] = x + 1 < Width ? FindStep(i, columns[i] + 1, rules, ceilings) : NoStep;
+            steps[(i * 4) + 1] = z + 1 < Depth ? FindStep(i, columns[i] + Width, rules, ceilings) : NoStep;
+            steps[(i * 4) + 2] = x > 0 ? FindStep(i, columns[i] - 1, rules, ceilings) : NoStep;
+            steps[(i * 4) + 3] = z > 0 ? FindStep(i, columns[i] - Width, rules, ceilings) : NoStep;
         }
     }
 
-    private int FindStep(int from, int column, NavigationRules rules, float[] ceilings)
+    private byte FindStep(int from, int column, NavigationRules rules, float[] ceilings)
     {
-        int found = None;
+        byte found = NoStep;
         float least = rules.Step;
-        for (int i = firstOfColumn[column]; i < firstOfColumn[column + 1]; i++)
+        int first = firstOfColumn[column], end = Math.Min(firstOfColumn[column + 1], first + NoStep);
+        for (int i = first; i < end; i++)
         {
             float step = MathF.Abs(heights[i] - heights[from]);
             if (step <= least && MathF.Min(ceilings[i], ceilings[from]) - MathF.Max(heights[i], heights[from]) >= rules.Height)
             {
-                (found, least) = (i, step);
+                (found, least) = ((byte)(i - first), step);
             }
         }
 
@@ -148,11 +163,11 @@ internal sealed class FloorGrid
                 areas[floor] = SolidPiece.Forbidden;
                 for (int side = 0; side < 4; side++)
                 {
-                    int other = neighbours[(floor * 4) + side];
-                    neighbours[(floor * 4) + side] = None;
-                    if (other != None && neighbours[(other * 4) + ((side + 2) & 3)] == floor)
+                    int other = Beside(floor, side), back = (side + 2) & 3;
+                    steps[(floor * 4) + side] = NoStep;
+                    if (other != None && Beside(other, back) == floor)
                     {
-                        neighbours[(other * 4) + ((side + 2) & 3)] = None;
+                        steps[(other * 4) + back] = NoStep;
                     }
                 }
             }

@@ -162,20 +162,17 @@ public abstract partial class Collider
 
     internal void RemoveParts()
     {
-        foreach (RigidBodyShape part in Parts)
+        if (Parts.Length > 0)
         {
             if (IsZone)
             {
-                Physics.Triggers.Zones.RemoveProxy(part);
+                Physics.Triggers.Zones.RemoveProxy(Parts[0]);
             }
             else
             {
-                Sim!.Inner.RemoveShape(part, Jitter2.Dynamics.MassInertiaUpdateMode.Preserve);
+                Sim!.Inner.RemoveShapes(Parts, Jitter2.Dynamics.MassInertiaUpdateMode.Preserve);
             }
-        }
 
-        if (Parts.Length > 0)
-        {
             Sim!.MassChanged();
             Physics.Contacts.Doubt(this);
         }

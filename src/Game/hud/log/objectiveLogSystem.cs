@@ -40,7 +40,8 @@ public sealed partial class objectiveLogSystem : Component, ISavedProgress, IAns
     /// <summary>The mission that the player took up last.</summary>
     public objectiveEventSystem? currentObjectiveEventManager { get; private set; }
 
-    bool IAnswersKeys.answers(string operation) => objectiveMenuOpened || pauseManager is { canOpenMenuInSeat: true };
+    bool IAnswersKeys.answers(string operation) =>
+        objectiveMenuOpened || (objectiveMenuActive && pauseManager is { canOpenMenuInSeat: true });
 
     public void inputOpenOrCloseObjectiveMenu()
     {

@@ -46,7 +46,7 @@ public sealed class playerDamageOnScreenInfoSystem : Component, IHudPart
     public bool checkDistanceToTarget;
     public float distanceMultiplierAmount;
     public bool useRandomColor;
-    public float randomColorAlpha;
+    public float randomColorAlpha = 1f;
     public Colour damageColor = new(1f, 0f, 0f);
     public Colour healColor = new(0f, 1f, 0f);
 

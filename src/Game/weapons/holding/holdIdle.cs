@@ -20,17 +20,12 @@ public sealed class holdIdle : ComponentPart<IKWeaponSystem>
 
     internal void watch(bool isStill, bool isShaken, bool usesDevice)
     {
-        if (!useWeaponIdle)
-        {
-            return;
-        }
-
         playerMoving = !isStill;
         if (!isStill || isShaken)
         {
             setLastTimeMoved();
         }
 
-        idleActive = isStill && Time.Now > lastTimeMoved + timeToActiveWeaponIdle && !Owner.carry.moving && !usesDevice;
+        idleActive = useWeaponIdle && isStill && Time.Now > lastTimeMoved + timeToActiveWeaponIdle && !Owner.carry.moving && !usesDevice;
     }
 }

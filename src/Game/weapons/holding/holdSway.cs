@@ -9,8 +9,6 @@ public sealed class holdSway : ComponentPart<IKWeaponSystem>
     public IKWeaponSystem.weaponSwayInfo runFirstPersonSwayInfo = new();
 
     private Routine? swayValueCoroutine;
-    private Vector3 bob;
-    private Vector3 tilt;
 
     /// <summary>The last one that sways.</summary>
     [BeginsAnew("weapons sway as he goes")] public IKWeaponSystem.weaponSwayInfo? currentSwayInfo { get; private set; }
@@ -36,13 +34,14 @@ public sealed class holdSway : ComponentPart<IKWeaponSystem>
         bool running, bool shooting, bool onGround, bool externalShakingActive,
         bool usingDevice, bool isThirdPersonView)
     {
-        if (!currentlyUsingSway || currentSwayInfo is not { useSway: true } info || resetingWeaponSwayValue || !Owner.carry.carrying
+        if (currentSwayInfo is not { useSway: true } info || resetingWeaponSwayValue || !Owner.carry.carrying
             || (isThirdPersonView && Owner.thirdPersonWeaponInfo.deactivateIKIfNotAiming) || Owner.mesh is not { } mesh)
         {
             return;
         }
 
-        if (isThirdPersonView && Owner.pair.isUsingDualWeapon())
+        // What swayed until now comes to rest, instead of staying askew.
+        if (!currentlyUsingSway || (isThirdPersonView && Owner.pair.isUsingDualWeapon()))
         {
             mesh.LocalPosition = Maths.Lerp(mesh.LocalPosition, Vector3.Zero, Time.Delta * info.resetSwayRotationSmooth);
             mesh.LocalRotation = Rotation.Slerp(mesh.LocalRotation, Quaternion.Identity, Time.Delta * info.resetSwayRotationSmooth);
@@ -54,18 +53,13 @@ public sealed class holdSway : ComponentPart<IKWeaponSystem>
         Vector2 look = isThirdPersonView ? Vector2.Zero : felt(info, mouseX, mouseY);
         var walk = new Vector2(isThirdPersonView ? 0f : horizontal, vertical);
         bool isRunning = running && !Owner.carry.aiming;
-        if (info.usePositionSway || info.useBobPosition)
-        {
-            float smooth = Owner.idle.playerMoving ? info.swayPositionSmooth : info.resetSwayPositionSmooth;
-            mesh.LocalPosition = Maths.Lerp(mesh.LocalPosition, offset(info, look, walk, onGround, isRunning), Time.Delta * smooth);
-        }
-
-        if (info.useRotationSway || info.useBobRotation)
-        {
-            float smooth = Owner.idle.playerMoving ? info.swayRotationSmooth : info.resetSwayRotationSmooth;
-            mesh.LocalRotation = Rotation.Slerp(
-                mesh.LocalRotation, Rotation.Euler(turn(info, look, walk, shooting, isRunning)), Time.Delta * smooth);
-        }
+        bool moves = info.usePositionSway || info.useBobPosition, turns = info.useRotationSway || info.useBobRotation;
+        mesh.LocalPosition = Maths.Lerp(
+            mesh.LocalPosition, moves ? offset(info, look, walk, onGround, isRunning) : Vector3.Zero,
+            Time.Delta * (moves && Owner.idle.playerMoving ? info.swayPositionSmooth : info.resetSwayPositionSmooth));
+        mesh.LocalRotation = Rotation.Slerp(
+            mesh.LocalRotation, turns ? Rotation.Euler(turn(info, look, walk, shooting, isRunning)) : Quaternion.Identity,
+            Time.Delta * (turns && Owner.idle.playerMoving ? info.swayRotationSmooth : info.resetSwayRotationSmooth));
     }
 
     public Vector3 getSwayPosition(Vector3 speed, Vector3 amount, float multiplier) =>
@@ -100,15 +94,12 @@ public sealed class holdSway : ComponentPart<IKWeaponSystem>
             sway.Y = Maths.Clamp(-look.Y * info.swayPositionHorizontal * scale, -most, most);
         }
 
-        if (info.useBobPosition)
+        if (info.useBobPosition && onGround && walk != Vector2.Zero)
         {
-            bob = onGround && walk != Vector2.Zero
-                ? getSwayPosition(info.bobPositionSpeed, info.bobPositionAmount, Owner.carry.aiming ? info.bobPositionPercentageAiming : 1f)
-                    * (isRunning ? info.bobPositionRunningMultiplier : 1f)
-                : Vector3.Zero;
+            float scale = Owner.carry.aiming ? info.bobPositionPercentageAiming : isRunning ? info.bobPositionRunningMultiplier : 1f;
+            sway += getSwayPosition(info.bobPositionSpeed, info.bobPositionAmount, scale);
         }
 
-        sway += bob;
         sway = Owner.carry.aiming
             ? sway * info.swayPositionPercentageAiming
             : sway + new Vector3(info.movingExtraPosition.X * sign(walk.X), 0f, info.movingExtraPosition.Z * sign(walk.Y));
@@ -135,13 +126,12 @@ public sealed class holdSway : ComponentPart<IKWeaponSystem>
                 * (isRunning ? info.swayRotationRunningMultiplier : 1f);
         }
 
-        if (info.useBobRotation)
+        if (info.useBobRotation && !shooting)
         {
-            tilt = shooting ? Vector3.Zero : new Vector3(walk.Y * info.bobRotationVertical, 0f, walk.X * info.bobRotationHorizontal)
-                * (isRunning ? info.bobRotationRunningMultiplier : 1f) * (Owner.carry.aiming ? info.bobRotationPercentageAiming : 1f);
+            sway += new Vector3(walk.Y * info.bobRotationVertical, 0f, walk.X * info.bobRotationHorizontal)
+                * (Owner.carry.aiming ? info.bobRotationPercentageAiming : isRunning ? info.bobRotationRunningMultiplier : 1f);
         }
 
-        sway += tilt;
         if (Owner.carry.aiming)
         {
             sway *= info.swayRotationPercentageAiming;
