@@ -103,6 +103,23 @@ public sealed class TwoAtOneThingTests
             whose.weaponsList.Find(static weapon => weapon.carryingWeapon)?.getWeaponSystemName() ?? "";
     }
 
+    [Fact]
+    public void BothReadWhichPowerOneOfThemFound()
+    {
+        using TestGame game = Party.OfTwo("general-powers", new(-1f, 0f, -9f), new(6f, 0f, -9f));
+        SceneObject find = game.Scene.Copy(game.Scene.Templates.Find("power-pickup")!, new Vector3(6f, 0.3f, -9f), Quaternion.Identity);
+        find.Get<pickUpObject>()!.secondaryString = "Light";
+        List<Text> words = [];
+        game.RunUntil(() => CountReaders() == 2, atMost: 2, what: "the same words for both");
+
+        int CountReaders()
+        {
+            words.Clear();
+            game.Scene.FindAll(words);
+            return words.Count(static line => line.Object.IsActive && line.Value == "New power: Light");
+        }
+    }
+
     /// <summary>One of them solves it, and the other only reaches it with his hands.</summary>
     [Fact]
     public void WhatIsDoneForGoodIsOfferedToNobody()

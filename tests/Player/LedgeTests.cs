@@ -404,6 +404,33 @@ public sealed class LedgeTests : IDisposable
         Assert.Equal(2.5f, player.Transform.Position.Y, 0.02f);
     }
 
+    /// <summary>A level can do without the tap. He went to and fro for a second before he hung there.</summary>
+    [Fact]
+    public void WhoeverRunsToAnEdgeMayHangFromItAtOnce()
+    {
+        hands.onlyHangFromLedgeIfPlayerIsNotMoving = false;
+        player.Transform.SetPose(new Vector3(0f, 2.5f, 1f), Rotation.Euler(0f, 180f, 0f));
+        player.getPlayerCameraManager()!.Transform.Rotation = player.Transform.Rotation;
+        game.Run(0.5);
+        game.Scene.Input.Press(KeyCode.W);
+        float farthest = 1f;
+        game.RunUntil(() =>
+        {
+            farthest = MathF.Min(farthest, player.Transform.Position.Z);
+            Assert.True(player.Transform.Position.Z < farthest + 0.1f || !player.playerOnGround, "goes back");
+            return hands.climbingLedge;
+        });
+
+        // The key is still down.
+        game.Run(2);
+        Assert.InRange(player.Transform.Position.Y, 0.3f, 0.5f);
+        game.Scene.Input.Release(KeyCode.W);
+        game.Run(0.1);
+        game.Hold(0.3, KeyCode.W);
+        game.Run(2.2);
+        Assert.Equal(2.5f, player.Transform.Position.Y, 0.02f);
+    }
+
     /// <summary>His camera stayed between him and the wall, and showed a shoulder.</summary>
     [Fact]
     public void WhoeverBacksOffAnEdgeSeesHimselfHang()

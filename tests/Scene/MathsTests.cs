@@ -17,6 +17,26 @@ public sealed class MathsTests
         Assert.True(Vector3.Distance(new Vector3(x, y, z), read) < 0.01f, $"{read}");
     }
 
+    /// <summary>From one view to another, the picture would lie on its side on the way.</summary>
+    [Theory]
+    [InlineData(10f, 0f, -70f, 60f)]
+    [InlineData(10f, 0f, 40f, 170f)]
+    [InlineData(85f, 0f, -40f, 120f)]
+    public void APictureKeepsItsHorizonLevelOnTheWay(float pitch, float yaw, float nextPitch, float nextYaw)
+    {
+        Quaternion from = Rotation.Euler(pitch, yaw, 0f), to = Rotation.Euler(nextPitch, nextYaw, 0f), last = from;
+        for (float part = 0f; part <= 1f; part += 0.02f)
+        {
+            Quaternion view = Rotation.Slerp(from, to, part, Vector3.Up);
+            Vector3 aside = view.Rotate(Vector3.Right);
+            Assert.True(MathF.Abs(aside.Y) < 0.03f || view.Rotate(Vector3.Forward).Y < -0.9f, $"{aside} after {part}");
+            Assert.InRange(Rotation.Angle(last, view), 0f, 15f);
+            last = view;
+        }
+
+        Assert.True(Rotation.Angle(to, Rotation.Slerp(from, to, 1f, Vector3.Up)) < 0.01f);
+    }
+
     [Fact]
     public void PositiveYawTurnsRightAndPositivePitchLooksDown()
     {

@@ -307,6 +307,32 @@ public sealed class LevelEndTests
         Assert.Equal((true, 1f, "Una: Look!"), (message.Object.IsActive, message.Opacity, message.Object.GetInChildren<Text>()!.Value));
     }
 
+    /// <summary>Whoever pushed his stick or mouse during the film looked at the ceiling afterwards.</summary>
+    [Fact]
+    public void NobodyTurnsHisViewBehindAFilm()
+    {
+        using var game = TestGame.Load("on-foot");
+        game.Run(0.3);
+        Transform eye = game.Scene.Find<playerCamera>()!.mainCamera!.Transform;
+        Quaternion view = eye.Rotation;
+        sharedMoment film = game.Scene.Create("Film").Add<sharedMoment>();
+        Assert.True(Turn() < 1f);
+        film.Enabled = false;
+        Assert.True(Turn() > 20f);
+
+        float Turn()
+        {
+            for (int i = 0; i < 20; i++)
+            {
+                game.Scene.Input.MoveMouseBy(new Vector2(40f, 10f));
+                game.Frames(1);
+            }
+
+            game.Run(0.3);
+            return Rotation.Angle(view, eye.Rotation);
+        }
+    }
+
     /// <summary>A console has the whole picture, too, but its keys belong to it.</summary>
     [Fact]
     public void NoFilmHasTheKeysOfADevice()
@@ -326,6 +352,27 @@ public sealed class LevelEndTests
         film.Enabled = false;
         game.Frames(2);
         Assert.Equal(1f, keys.Opacity);
+    }
+
+    /// <summary>One is just being told how all ends. The other stood there without his displays, and didn't know why.</summary>
+    [Fact]
+    public void WhoWaitsForAFriendsLastTalkSeesWhy()
+    {
+        using TestGame game = Party.OfTwo("conversation", new(0f, 0f, -1.2f), new(3f, 0f, -2f));
+        Element message = game.Get<Element>("Game/Players/Player 2/HUD/Device Message");
+        game.Tap(KeyCode.E);
+        game.Run(0.5);
+        levelEnd end = game.Scene.Create("End").Add<levelEnd>();
+        SceneObject page = end.page = game.Scene.Create("Page");
+        page.SetActive(false);
+        end.finish();
+        game.Run(8);
+        Assert.Equal((true, 1f, false), (message.Object.IsActive, message.Opacity, page.IsActive));
+        Assert.Equal("Waiting for the other player", message.Object.GetInChildren<Text>()!.Value);
+        game["Mira/Talk"].DestroyNow();
+        game.Run(0.5);
+        Assert.False(message.Object.IsActive);
+        game.RunUntil(() => page.IsActive, atMost: 5);
     }
 
     [Fact]

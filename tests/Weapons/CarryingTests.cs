@@ -124,6 +124,27 @@ public sealed class CarryingTests : IDisposable
         Assert.Equal(["Rifle", "Launcher", "Pistol", "Launcher"], names);
     }
 
+    /// <summary>Free hands stay so, but one sees for a moment what they would draw now.</summary>
+    [Fact]
+    public void WhoChangesAPutAwayWeaponSeesWhichOneItIs()
+    {
+        armed.Own("Pistol", "Rifle");
+        Assert.False(Weapons.weaponsHUD!.IsActive);
+        Game.Tap(KeyCode.RightBracket);
+        Game.Run(0.5);
+        Assert.Equal(("", true, "Rifle"), (armed.InHands, Weapons.weaponsHUD.IsActive, Weapons.currentWeaponNameText!.Value));
+        Game.Run(2);
+        Assert.False(Weapons.weaponsHUD.IsActive);
+
+        // Whoever draws it meanwhile goes on seeing it.
+        Game.Tap(KeyCode.RightBracket);
+        Game.Run(0.5);
+        Game.Tap(KeyCode.H);
+        armed.WaitForHands("Pistol");
+        Game.Run(3);
+        Assert.Equal((true, "Pistol"), (Weapons.weaponsHUD.IsActive, Weapons.currentWeaponNameText.Value));
+    }
+
     [Fact]
     public void WhoOwnsOneWeaponKeepsItSelected()
     {

@@ -160,6 +160,27 @@ public sealed class PickingAndDroppingTests : IDisposable
         }
     }
 
+    /// <summary>Every fallen guard leaves one: it is said once, and not of each.</summary>
+    [Fact]
+    public void AWeaponThatHeHasStaysAndSaysWhyOnce()
+    {
+        SceneObject message = Game["Game/Players/Player 1/HUD/Weapon Message"];
+        armed.Own("Rifle");
+        Vector3 place = armed.Player.Transform.Position + new Vector3(0f, 0f, 4f);
+        SceneObject rifle = Game.Scene.Copy(Game.Scene.Templates.Find("dropped-rifle")!, place, Quaternion.Identity);
+        Game.Run(2);
+        foreach (bool isSaid in new[] { true, false })
+        {
+            armed.Player.Transform.Position = place;
+            Game.Run(0.5);
+            Assert.Equal((true, isSaid), (rifle.IsAlive(), message.IsActive));
+            armed.Player.Transform.Position = place - new Vector3(0f, 0f, 4f);
+            Game.Run(40);
+        }
+
+        Assert.Equal("Rifle not needed: you have one", Game.Get<Text>("Game/Players/Player 1/HUD/Weapon Message/Words").Value);
+    }
+
     [Fact]
     public void WhatCannotBeDroppedStaysAndSaysWhy()
     {

@@ -99,6 +99,17 @@ public static class Rotation
         return factor == 0f ? from : factor == 1f ? to : Quaternion.Slerp(from, to, factor);
     }
 
+    /// <summary>
+    /// As <see cref="Slerp(Quaternion, Quaternion, float)"/>, for pictures: a horizon that is level at both ends stays so on the way.
+    /// </summary>
+    public static Quaternion Slerp(Quaternion from, Quaternion to, float factor, Vector3 up)
+    {
+        Quaternion blend = Slerp(from, to, factor);
+        (float lean, float strength) = LeanOf(blend, up);
+        float start = LeanOf(from, up).Degrees, change = Maths.AngleDifference(start, LeanOf(to, up).Degrees);
+        return blend * Euler(0f, 0f, Maths.AngleDifference(lean, start + (change * Maths.Clamp01(factor))) * strength);
+    }
+
     /// <summary>Normalised component-wise blend the short way, factor clamped to 0..1.</summary>
     public static Quaternion Lerp(Quaternion from, Quaternion to, float factor) => Quaternion.Lerp(from, to, Maths.Clamp01(factor));
 
@@ -155,6 +166,15 @@ public static class Rotation
 
     /// <summary>Turns a vector by this rotation.</summary>
     public static Vector3 Rotate(this Quaternion rotation, Vector3 vector) => Vector3.Transform(vector, rotation);
+
+    /// <summary>How far it leans to its side. Whoever looks straight up or down has no horizon to tell by.</summary>
+    private static (float Degrees, float Strength) LeanOf(Quaternion rotation, Vector3 up)
+    {
+        const float steep = 0.3f;
+        float right = Vector3.Dot(rotation.Rotate(Vector3.UnitX), up), upright = Vector3.Dot(rotation.Rotate(Vector3.UnitY), up);
+        float strength = Maths.Clamp01(MathF.Sqrt((right * right) + (upright * upright)) / steep);
+        return (MathF.Atan2(right, upright) * Maths.RadiansToDegrees * strength, strength);
+    }
 
     private static float ToTurn(float radians)
     {

@@ -6,7 +6,6 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class putGear : Component, ISavedProgress
 {
-    private const float MoveSpeed = 5f;
     private const float SecondsToTurn = 1f;
 
     /// <summary>Where the gear was in the level: in the machine it has another name.</summary>
@@ -69,24 +68,17 @@ public sealed class putGear : Component, ISavedProgress
         found.Transform.SetParent(machine.Transform, keepPose: true);
     }
 
+    /// <summary>First before the axle, then onto it. It never rests on the way: it would look as if it hung there.</summary>
     private IEnumerator<Wait> seat(Transform moved, Transform before, Transform inside)
     {
-        Quaternion start = moved.Rotation;
-        for (float part = 0f; part < 1f;)
+        (Vector3 start, Quaternion turn) = (moved.Position, moved.Rotation);
+        for (float part = 0f; part < 1f && moved.IsAlive();)
         {
             yield return Wait.NextFrame;
             part += Time.Delta / SecondsToTurn;
-            moved.Rotation = Rotation.Slerp(start, inside.Rotation, Maths.Clamp01(part));
-            moved.Position = Maths.MoveTowards(moved.Position, before.Position, MoveSpeed * Time.Delta);
-        }
-
-        foreach (Transform place in new[] { before, inside })
-        {
-            while (moved.IsAlive() && moved.Position != place.Position)
-            {
-                moved.Position = Maths.MoveTowards(moved.Position, place.Position, MoveSpeed * Time.Delta);
-                yield return Wait.NextFrame;
-            }
+            Vector3 place = part < 0.5f ? Vector3.Lerp(start, before.Position, part * 2f)
+                : Vector3.Lerp(before.Position, inside.Position, Maths.Clamp01((part * 2f) - 1f));
+            moved.OrNull()?.SetPose(place, Rotation.Slerp(turn, inside.Rotation, part));
         }
 
         Get<AudioSource>()?.Play();

@@ -223,6 +223,8 @@ public sealed partial class moveCameraToDevice : deviceMover
         }
     }
 
+    private Vector3 horizon => Physics.UpOf(character.OrNull()?.Object ?? Object);
+
     private IEnumerator<Wait> adjustCamera(Transform moved)
     {
         movingCamera = true;
@@ -232,7 +234,7 @@ public sealed partial class moveCameraToDevice : deviceMover
             yield return Wait.NextFrame;
             widen(Time.Delta * cameraMovementSpeed);
         }
-        while (way.advance(Time.Delta * cameraMovementSpeed, Vector3.Zero, Quaternion.Identity));
+        while (way.advance(Time.Delta * cameraMovementSpeed, Vector3.Zero, Quaternion.Identity, horizon));
 
         movingCamera = false;
         stopGlide();

@@ -8,7 +8,8 @@ internal sealed class poseGlide(Transform moved)
     private float progress;
 
     /// <summary>Goes on by this share of the way. True while there is more of it.</summary>
-    public bool advance(float share, Vector3 position, Quaternion rotation)
+    /// <param name="up">For a camera: keeps its horizon level.</param>
+    public bool advance(float share, Vector3 position, Quaternion rotation, Vector3? up = null)
     {
         if (!moved.IsAlive())
         {
@@ -17,7 +18,9 @@ internal sealed class poseGlide(Transform moved)
 
         progress += share;
         moved.LocalPosition = Vector3.Lerp(startPosition, position, Maths.Clamp01(progress));
-        moved.LocalRotation = Rotation.Slerp(startRotation, rotation, progress);
+        moved.LocalRotation = up is { } upright
+            ? Rotation.Slerp(startRotation, rotation, progress, moved.Parent?.Rotation.Inverse().Rotate(upright) ?? upright)
+            : Rotation.Slerp(startRotation, rotation, progress);
         return progress < 1f;
     }
 }

@@ -101,17 +101,17 @@ public sealed class pickupNews : ComponentPart<pickUpObject>
         }
     }
 
-    /// <summary>What those read who get it.</summary>
-    internal string findWords(string usual, int amount) => wordsOnTaken.Length == 0 ? usual : wordsOnTaken
+    private string findWords(string usual, int amount) => wordsOnTaken.Length == 0 ? usual : wordsOnTaken
         .Replace("{weapon}", Owner.secondaryString, StringComparison.Ordinal)
         .Replace("{part}", Owner.tertiaryString, StringComparison.Ordinal)
         .Replace("{thing}", (Owner.record?.Name ?? Owner.Name) + (amount > 1 ? $" x {amount}" : ""), StringComparison.Ordinal)
         .Replace("{amount}", amount.ToString(CultureInfo.InvariantCulture), StringComparison.Ordinal);
 
-    internal void tell(string usual, int amount)
+    /// <summary>The finder reads it, or a friend who got the same.</summary>
+    internal void write(SceneObject? reader, string usual, int amount)
     {
         string words = findWords(usual, amount);
-        if (showPickupInfoOnTaken && words.Length > 0 && Owner.found.player.OrNull()?.Get<pickUpsScreenInfo>() is { } screen)
+        if (showPickupInfoOnTaken && words.Length > 0 && reader.OrNull()?.Get<pickUpsScreenInfo>() is { } screen)
         {
             if (usePickupIconOnTaken
                 && (pickupIcon ?? Scene.Find<pickUpManager>()?.findIcon(kindOfIcon, nameOfIcon)) is { } icon)
@@ -123,7 +123,11 @@ public sealed class pickupNews : ComponentPart<pickUpObject>
                 screen.recieveInfo(words);
             }
         }
+    }
 
+    internal void tell(string usual, int amount)
+    {
+        write(Owner.found.player, usual, amount);
         if (pickUpSound != null)
         {
             applyDamage.getAudioSource(Owner.found.finder.OrNull(), "Pickup Object Audio Source").OrNull()?.PlayOnce(pickUpSound);

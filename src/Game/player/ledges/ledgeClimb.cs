@@ -76,11 +76,20 @@ public sealed class ledgeClimb : ComponentPart<climbLedgeSystem>
         if (isActive)
         {
             climb();
+            return;
         }
-        else if (Time.Now > Owner.grip.lastTimeHoldOnEdge + FirstGrip)
+
+        Vector2 axis = Owner.playerInput?.getPlayerRawMovementAxis() ?? Vector2.Zero;
+        if (axis == Vector2.Zero)
+        {
+            // The key that led him over the edge would bring him back up at once.
+            Owner.drop.forgetWalk();
+        }
+
+        if (Time.Now > Owner.grip.lastTimeHoldOnEdge + FirstGrip)
         {
             Transform.Rotation = Owner.grip.playerTargetRotation;
-            answerInput();
+            answer(Owner.drop.hasWalked ? Vector2.Zero : axis);
         }
     }
 
@@ -112,7 +121,7 @@ public sealed class ledgeClimb : ComponentPart<climbLedgeSystem>
         }
     }
 
-    private void answerInput()
+    private void answer(Vector2 axis)
     {
         if (climbIfSurfaceFoundBelowPlayer && isOverGround(raycastRadiusToCheckSurfaceBelowPlayer))
         {
@@ -120,7 +129,6 @@ public sealed class ledgeClimb : ComponentPart<climbLedgeSystem>
             return;
         }
 
-        Vector2 axis = Owner.playerInput?.getPlayerRawMovementAxis() ?? Vector2.Zero;
         if (axis == Vector2.Zero || !Owner.hearsPlayer)
         {
             return;

@@ -130,10 +130,10 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
         }
 
         onAirWhileSearchingLedgeToHang |= !onGround;
-        if (!turnView())
-        {
-            Owner.playerInput?.overrideInputValues(new Vector2(0f, onGround ? -1f : 1f), true);
-        }
+
+        // Whoever holds his key meanwhile would go to and fro.
+        Vector2 way = turnView() ? Vector2.Zero : new Vector2(0f, onGround ? -1f : 1f);
+        Owner.playerInput?.overrideInputValues(way, true);
     }
 
     private void beginWalk()

@@ -6,7 +6,7 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class commonWay : Component, ISavedProgress
 {
-    private const string Waits = "Waiting for the other player";
+    internal const string Waits = "Waiting for the other player";
     private const string Calls = "The other player waits for you to go on. Your pause menu takes you there.";
     private const float SecondsOfCall = 8f;
     private const string Warns = "The other player goes on, and you with him";

@@ -129,10 +129,14 @@ public sealed partial class levelEnd : Component, ISavedProgress
         peace.begin(Scene);
 
         Scene.FindAll(talks);
-        players.ForEach(leaveToPicture);
-        while (players.Exists(player => player.IsAlive() && !player.isHeldBy(this)))
+        while (players.Exists(isReading))
         {
+            players.ForEach(letWait);
             yield return Wait.NextFrame;
+        }
+
+        if (page is { IsActive: false })
+        {
             players.ForEach(leaveToPicture);
         }
 
@@ -142,13 +146,25 @@ public sealed partial class levelEnd : Component, ISavedProgress
         openPage();
     }
 
-    /// <summary>
-    /// The moment belongs to the picture, until somebody has seen enough. Whoever is just being told how all ends reads that first.
-    /// </summary>
+    /// <summary>Whoever is just being told how all ends reads that first.</summary>
+    private bool isReading(menuPause player) => player.IsAlive() && !player.isHeldBy(this)
+        && talks.Exists(talk => talk.IsAlive() && talk.isRead && talk.pauseManager == player);
+
+    /// <summary>A friend still reads: the others see why nothing happens.</summary>
+    private void letWait(menuPause player)
+    {
+        if (player.IsAlive() && !player.isHeldBy(this) && !isReading(player))
+        {
+            player.menus.closeAll();
+            player.hold(this, claims.touchControls | claims.control | claims.pauseKey, close: openPage);
+            player.playerControllerManager?.Get<usingDevicesSystem>()?.checkShowObjectMessage(commonWay.Waits, 0f);
+        }
+    }
+
+    /// <summary>The moment belongs to the picture, until somebody has seen enough.</summary>
     private void leaveToPicture(menuPause player)
     {
-        bool isReading = talks.Exists(talk => talk.IsAlive() && talk.isRead && talk.pauseManager == player);
-        if (player.IsAlive() && !player.isHeldBy(this) && !isReading)
+        if (player.IsAlive())
         {
             player.menus.closeAll();
             player.playerControllerManager?.Get<usingDevicesSystem>()?.stopShowObjectMessage();

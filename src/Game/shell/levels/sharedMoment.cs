@@ -31,7 +31,7 @@ public sealed class sharedMoment : Component
             vehicles.add(viewer.playerControllerManager);
 
             viewer.hold(
-                this, claims.hud | claims.overlays | claims.touchControls | claims.control
+                this, claims.hud | claims.overlays | claims.touchControls | claims.control | claims.view
                     | claims.hidden | (sequence.IsAlive() ? claims.pauseKey : claims.none),
                 sequence.IsAlive() && viewer.useTouchControls ? viewer.hud.skipButton : null,
                 close: sequence.IsAlive() ? sequence.finishSequence : null);

@@ -12,6 +12,7 @@ internal sealed class powerPickup : pickupKind
         foreach (SceneObject friend in friendsOf(finder))
         {
             friend.GetInChildren<powersAndAbilitiesSystem>()?.enableGeneralPower(pickup.secondaryString);
+            pickup.news.write(friend, describe(pickup, 1), 1);
             pickup.news.send(friend);
         }
 

@@ -8,8 +8,18 @@ internal sealed class weaponPickup : thingPickup
 {
     public override int reserve(pickUpObject pickup, SceneObject finder)
     {
-        if (finder.Get<playerWeaponsManager>() is not { } weapons || weapons.isAimingWeapons() || weapons.weaponsAreMoving()
-            || !weapons.checkIfWeaponCanBePicked(pickup.secondaryString))
+        if (finder.Get<playerWeaponsManager>() is not { } weapons)
+        {
+            return 0;
+        }
+
+        if (pickup.found.isPlayer && weapons.checkIfWeaponIsAvailable(pickup.secondaryString))
+        {
+            weapons.notice.mentionOwned(pickup.secondaryString);
+            return 0;
+        }
+
+        if (weapons.isAimingWeapons() || weapons.weaponsAreMoving() || !weapons.checkIfWeaponCanBePicked(pickup.secondaryString))
         {
             return 0;
         }
@@ -46,7 +56,7 @@ internal sealed class weaponPickup : thingPickup
             if (friend.Get<playerWeaponsManager>() is { } weapons
                 && weapons.hasRoomFor(pickup.secondaryString) && weapons.picking.receive(pickup.secondaryString))
             {
-                friend.Get<pickUpsScreenInfo>()?.recieveInfo(pickup.news.findWords(describe(pickup, 1), 1));
+                pickup.news.write(friend, describe(pickup, 1), 1);
             }
         }
     }

@@ -93,6 +93,10 @@ public sealed class weaponsChoice : ComponentPart<playerWeaponsManager>
             IKWeaponSystem weapon = Owner.rack.weaponsList[next];
             Owner.slots.checkShowWeaponSlotsParentWhenWeaponSelected(weapon.getWeaponSystemKeyNumber());
             Owner.hands.choose(Owner.pairing.withMate(weapon), draws: isDroppingWeapon && changeToNextWeaponWhenDrop);
+            if (!isDroppingWeapon && !Owner.hands.areArmed)
+            {
+                Owner.display.showChosen();
+            }
         }
     }
 }

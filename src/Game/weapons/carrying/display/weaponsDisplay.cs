@@ -23,12 +23,20 @@ public sealed class weaponsDisplay : ComponentPart<playerWeaponsManager>
     public Text? currentRightWeaponAmmoText;
     public Text? currentLeftWeaponAmmoText;
 
+    /// <summary>Free hands would now draw another weapon.</summary>
+    public AudioClip? chosenSound;
+
+    private const float SecondsToSeeChosen = 2f;
+
+    private Routine? glance;
+
     public bool weaponsHUDActive { get; private set; }
 
     public bool isWeaponsHUDActive() => weaponsHUDActive;
 
     public void enableOrDisableWeaponsHUD(bool state)
     {
+        StopRoutine(glance);
         if (state && Owner.hands.currentWeaponSystem is not { weaponSettings.useCanvasHUD: true })
         {
             return;
@@ -38,6 +46,15 @@ public sealed class weaponsDisplay : ComponentPart<playerWeaponsManager>
         singleWeaponHUD.OrNull()?.SetActive(state && !Owner.pairing.usingDualWeapon);
         weaponsHUD.OrNull()?.SetActive(state);
         weaponsHUDActive = state;
+    }
+
+    /// <summary>Whoever changes the weapon with free hands sees for a moment which one they would draw now.</summary>
+    internal void showChosen()
+    {
+        enableOrDisableWeaponsHUD(false);
+        enableOrDisableWeaponsHUD(true);
+        glance = StartRoutine(hideSoon());
+        Scene.Audio.PlayOnce(chosenSound, 1f);
     }
 
     internal void showHeld()
@@ -112,6 +129,12 @@ public sealed class weaponsDisplay : ComponentPart<playerWeaponsManager>
         {
             weaponsHUD.OrNull()?.SetActive(state);
         }
+    }
+
+    private IEnumerator<Wait> hideSoon()
+    {
+        yield return Wait.Seconds(SecondsToSeeChosen);
+        enableOrDisableWeaponsHUD(false);
     }
 
     /// <summary>The inventory shows the rounds of all weapons.</summary>

@@ -7,12 +7,14 @@ public sealed class weaponsNotice : ComponentPart<playerWeaponsManager>
     public string cantDropCurrentWeaponMessage = "can't be dropped";
     public string cantPickWeaponMessage = "can't be dropped, so there is no room for another weapon";
     public string cantPickAttachmentMessage = "fits none of your weapons";
+    public string ownedWeaponMessage = "not needed: you have one";
     public float weaponMessageDuration = 3f;
 
     /// <summary>Seconds for which nobody reads again what he just read, as long as he keeps coming by.</summary>
     private const float Quiet = 30f;
 
     private readonly Dictionary<string, double> lastMet = [];
+    private bool hasMetOwned;
     private Routine? weaponMessageCoroutine;
 
     public void showObjectMessage(string message, float messageDuration, SceneObject? messagePanel)
@@ -43,6 +45,16 @@ public sealed class weaponsNotice : ComponentPart<playerWeaponsManager>
         if (isNews)
         {
             refuse(name, reason);
+        }
+    }
+
+    /// <summary>Of a weapon that he has already. Every fallen guard leaves one, so this is said only once.</summary>
+    internal void mentionOwned(string name)
+    {
+        if (!hasMetOwned)
+        {
+            hasMetOwned = true;
+            refuse(name, ownedWeaponMessage);
         }
     }
 
