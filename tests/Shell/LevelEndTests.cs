@@ -375,6 +375,22 @@ public sealed class LevelEndTests
         game.RunUntil(() => page.IsActive, atMost: 5);
     }
 
+    /// <summary>Whoever pressed the key once too often saw the last picture from beside her.</summary>
+    [Fact]
+    public void NobodyBeginsATalkBehindTheLastPicture()
+    {
+        using var game = TestGame.Load("conversation");
+        game.Run(0.5);
+        levelEnd end = game.Scene.Create("End").Add<levelEnd>();
+        end.page = game.Scene.Create("Page");
+        end.page.SetActive(false);
+        end.finish();
+        game.Run(0.2);
+        game.Tap(KeyCode.E);
+        game.Run(0.5);
+        Assert.False(game.Get<dialogSystem>("Game/Players/Player 1").dialogActive);
+    }
+
     [Fact]
     public void AnEndWithoutAPageSaysSo()
     {

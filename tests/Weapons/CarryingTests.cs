@@ -25,6 +25,17 @@ public sealed class CarryingTests : IDisposable
         Assert.False(Weapons.isUsingWeapons());
     }
 
+    /// <summary>A level that names another one has that.</summary>
+    [Fact]
+    public void WhoeverStartsArmedHasHisFirstWeaponInHand()
+    {
+        using var other = TestGame.Load("weapons");
+        playerWeaponsManager weapons = other.Get<playerWeaponsManager>("Game/Players/Player 1/Character");
+        weapons.startGameWithCurrentWeapon = true;
+        other.Run(1.5);
+        Assert.Equal(("Pistol", true), (weapons.currentWeaponName, weapons.isPlayerCarringWeapon()));
+    }
+
     /// <summary>A level can ask for the second press.</summary>
     [Theory]
     [InlineData(true, "Rifle")]

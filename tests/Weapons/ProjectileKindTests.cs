@@ -125,6 +125,16 @@ public sealed class ProjectileKindTests : IDisposable
         Assert.False(mind.isPaused || first.IsAlive());
     }
 
+    /// <summary>As two barrels fire them.</summary>
+    [Fact]
+    public void OfTwoBlackHolesInOneShotOneIsLeft()
+    {
+        projectileSystem[] holes =
+            [lane.Fire(ShotLane.Shot(), "black-hole"), lane.Fire(ShotLane.Shot(), "black-hole", x: 2f)];
+        lane.Game.Frames(2);
+        Assert.Single(holes, static hole => hole.IsAlive());
+    }
+
     /// <summary>Whoever hangs in it does nothing, and comes down by his own weight.</summary>
     [Fact]
     public void WhoHangsInABlackHoleLiesUntilItLetsHimGo()

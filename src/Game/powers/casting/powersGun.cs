@@ -61,6 +61,7 @@ public sealed class powersGun : ComponentPart<otherPowers>
             made.weaponSettings.useFireAnimation = false;
         });
         gun.companions.targets = Owner.shootsettings.targetToDamageLayer;
+        gun.companions.marked = Owner.sight.targetForScorchLayer;
     }
 
     internal void lockOn()

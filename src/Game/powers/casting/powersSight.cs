@@ -6,6 +6,9 @@ public sealed class powersSight : ComponentPart<otherPowers>
     /// <summary>What can be aimed at. Left out, it is what the character's weapons can hurt.</summary>
     public LayerMask layerToDamage;
 
+    /// <summary>What shots leave marks on. Left out, it is what the character's weapons mark.</summary>
+    public LayerMask targetForScorchLayer;
+
     /// <summary>Along the player's aim, or from the eyes of a character without a camera.</summary>
     internal Transform eye =>
         Owner.playerCameraManager?.aiming.eye

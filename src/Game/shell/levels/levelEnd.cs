@@ -33,6 +33,9 @@ public sealed partial class levelEnd : Component, ISavedProgress
     [Part] internal readonly levelWitnesses witnesses = new();
     [Part] internal readonly lastPicture picture = new();
 
+    /// <summary>Nobody begins another talk behind the last picture.</summary>
+    private const claims Taken = claims.touchControls | claims.control | claims.devices | claims.pauseKey;
+
     private readonly truce peace = new();
     private readonly List<menuPause> players = [];
     private readonly List<dialogSystem> talks = [];
@@ -156,7 +159,7 @@ public sealed partial class levelEnd : Component, ISavedProgress
         if (player.IsAlive() && !player.isHeldBy(this) && !isReading(player))
         {
             player.menus.closeAll();
-            player.hold(this, claims.touchControls | claims.control | claims.pauseKey, close: openPage);
+            player.hold(this, Taken, close: openPage);
             player.playerControllerManager?.Get<usingDevicesSystem>()?.checkShowObjectMessage(commonWay.Waits, 0f);
         }
     }
@@ -168,7 +171,7 @@ public sealed partial class levelEnd : Component, ISavedProgress
         {
             player.menus.closeAll();
             player.playerControllerManager?.Get<usingDevicesSystem>()?.stopShowObjectMessage();
-            player.hold(this, claims.hud | claims.overlays | claims.touchControls | claims.control | claims.pauseKey, close: openPage);
+            player.hold(this, Taken | claims.hud | claims.overlays, close: openPage);
         }
     }
 

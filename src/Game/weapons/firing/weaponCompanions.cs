@@ -30,6 +30,13 @@ public sealed class weaponCompanions : ComponentPart<playerWeaponSystem>
         set;
     }
 
+    /// <summary>What its shots leave marks on, by the same rule.</summary>
+    internal LayerMask marked
+    {
+        get => field != LayerMask.Nothing ? field : weaponsManager.OrNull()?.targetForScorchLayer ?? Owner.layer;
+        set;
+    }
+
     /// <summary>The weapon hangs on another weapon, which stays in the hands when this one is empty.</summary>
     public bool isMounted => IKWeaponManager.IsAlive() && IKWeaponManager.getWeaponSystemManager() != Owner;
 

@@ -113,6 +113,6 @@ public sealed class weaponMuzzles : ComponentPart<playerWeaponSystem>
         info.impactDecalIndex = Owner.impactDecalIndex;
         info.forwardDirection = Owner.aimLine.direction;
         info.targetToDamageLayer = Owner.companions.targets;
-        info.targetForScorchLayer = Owner.companions.weaponsManager.OrNull()?.targetForScorchLayer ?? Owner.layer;
+        info.targetForScorchLayer = Owner.companions.marked;
     }
 }

@@ -14,6 +14,8 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
 
     /// <summary>The one with the lowest number key instead of <see cref="weaponToStartName"/>.</summary>
     public bool startWithFirstWeaponAvailable;
+
+    /// <summary>Left out, it is the one with the lowest number key, too.</summary>
     public string weaponToStartName = "";
     [BeginsAnew("says what the loaded game holds")] public string rightWeaponToStartName = "";
     [BeginsAnew("says what the loaded game holds")] public string leftWeaponToStartName = "";
@@ -139,7 +141,7 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
 
     private void drawSingle()
     {
-        if (!startWithFirstWeaponAvailable && !Owner.saving.wasApplied && owns(weaponToStartName))
+        if (!startWithFirstWeaponAvailable && !Owner.saving.wasApplied && weaponToStartName.Length > 0 && owns(weaponToStartName))
         {
             Owner.choice.setWeaponByName(weaponToStartName);
         }

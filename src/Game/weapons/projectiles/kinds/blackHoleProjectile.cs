@@ -40,6 +40,12 @@ public sealed partial class blackHoleProjectile : projectileKind
     /// <summary>Sent by its own launch.</summary>
     public void activateProjectileAbility()
     {
+        if (isOver)
+        {
+            // Another one of the same shot was quicker: each would end the other.
+            return;
+        }
+
         List<blackHoleProjectile> others = [];
         Scene.FindAll(others);
         foreach (blackHoleProjectile other in others)
