@@ -38,10 +38,13 @@ public sealed class moveObject : Component, ISavedProgress
     {
         mover = Mover.Of(Object);
         originalPosition = Transform.LocalPosition;
-        if (movementEnabled || time != 0f)
+        if (!movementEnabled && time == 0f && speed != 0f)
         {
-            mover.JumpTo(placeAt(time), Transform.LocalRotation);
+            // It waits in the middle of its way, and sets out from there.
+            time = MathF.PI * 0.5f / speed;
         }
+
+        mover.JumpTo(placeAt(time), Transform.LocalRotation);
     }
 
     protected override void OnStep()

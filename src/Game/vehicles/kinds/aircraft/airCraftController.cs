@@ -101,6 +101,10 @@ public sealed partial class airCraftController : motorVehicle, ISavedProgress
         base.OnStart();
         look.prepare();
         landing.prepare();
+        if (!realisticMovements && mainRigidbody.IsAlive())
+        {
+            arcade.prepare();
+        }
     }
 
     void ISavedProgress.write(savedValues kept)
