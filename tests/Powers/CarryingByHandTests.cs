@@ -42,6 +42,23 @@ public sealed class CarryingByHandTests
         Assert.InRange(Vector3.Distance(place, hero.Transform.Position), 0f, 0.05f);
     }
 
+    /// <summary>Somebody hands it over, and wants it back.</summary>
+    [Fact]
+    public void ALevelPutsAThingIntoHandsAndTakesItOut()
+    {
+        using TestGame game = TestGame.Load("carrying");
+        game.Run(0.5);
+        grabObjects hands = game.Get<grabObjects>(Hero);
+        grabPhysicalObjectSystem grips = game.Get<grabPhysicalObjectSystem>("Third Crate/Grips");
+        grips.grabObject(hands.Object);
+        game.Run(1.5);
+        Assert.Equal((game["Third Crate"], true), (hands.getGrabbedObject(), hands.isCarryingPhysicalObject()));
+        grips.dropObject();
+        game.Run(1);
+        Assert.False(hands.isGrabbedObject());
+        Assert.True(hands.playerControllerManager!.isFree(claims.hands));
+    }
+
     /// <summary>
     /// It flew on as fast as he had walked, beyond the plate that he meant, or fell back into him who stood or was about to: then he
     /// stood on it with bent knees.

@@ -304,6 +304,24 @@ public sealed class CastingTests : IDisposable
         Assert.Equal(100f - (3 * 4f), powers.getCurrentEnergyAmount());
     }
 
+    /// <summary>Where one stands doesn't decide whether they kill: they fly to the chest, and not between it and the head.</summary>
+    [Theory]
+    [InlineData(-8f, -6f)]
+    [InlineData(-4f, 0f)]
+    [InlineData(5f, -6f)]
+    public void SeekersHurtAsMuchFromEverywhere(float x, float z)
+    {
+        health target = game.Get<health>("Dummy 2");
+        target.advancedSettings.useWeakSpots = true;
+        powers.setPower(powers.shootsettings.powersList.Find(static one => one.Name == "Seekers")!);
+        game[Hero].Transform.Position = new Vector3(x, 0f, z);
+        game.Run(0.2);
+        armed.AimAt("Dummy 2");
+        game.Hold(0.6, KeyCode.Mouse0);
+        game.RunUntil(() => target.healthAmount < 100f, 4);
+        Assert.Equal(40f, target.healthAmount);
+    }
+
     [Fact]
     public void SeekersTakeTheFirstTwoTargetsAndHitEachOfThem()
     {

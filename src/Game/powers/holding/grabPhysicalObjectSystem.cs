@@ -68,6 +68,26 @@ public sealed class grabPhysicalObjectSystem : Component
 
     public bool isGrabObjectPhysicallyEnabled() => grabObjectPhysically;
 
+    /// <summary>Puts it into somebody's free hands.</summary>
+    [ActsOnce]
+    public void grabObject(SceneObject currentPlayer)
+    {
+        if (!objectGrabed && canBeCarried && currentPlayer.Get<grabObjects>() is { hasFreeHands: true } hands)
+        {
+            hands.hold.take(whole);
+        }
+    }
+
+    /// <summary>Whoever carries it puts it down.</summary>
+    [ActsOnce]
+    public void dropObject()
+    {
+        if (objectGrabed)
+        {
+            heldThing.Of(whole)?.lose();
+        }
+    }
+
     /// <summary>Nobody carries it any more.</summary>
     public void disableGrabPhysicalObject()
     {
