@@ -70,4 +70,17 @@ public sealed class DeviceOptionTests
 
         Assert.Equal((0f, 2f), (least, most), static (a, b) => MathF.Abs(a.Item1 - b.Item1) + MathF.Abs(a.Item2 - b.Item2) < 0.02f);
     }
+
+    [Fact]
+    public void ADispenserThatIsOffSaysSo()
+    {
+        using var game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
+            { "template": "dispenser", "position": [0, 0, 1.8], "objectDistributorSystem": { "distributorEnabled": false } },
+            """);
+        game.Run(0.6);
+        game.Tap(KeyCode.E);
+        game.Run(0.3);
+        Assert.Equal("Dispenser is out of order", game.Get<Text>("Game/Players/Player 1/HUD/Device Message/Words").Value);
+    }
 }

@@ -44,7 +44,10 @@ public sealed class moveObject : Component, ISavedProgress
             time = MathF.PI * 0.5f / speed;
         }
 
-        mover.JumpTo(placeAt(time), Transform.LocalRotation);
+        if (movementEnabled || time != 0f)
+        {
+            mover.JumpTo(placeAt(time), Transform.LocalRotation);
+        }
     }
 
     protected override void OnStep()

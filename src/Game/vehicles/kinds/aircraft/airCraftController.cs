@@ -40,6 +40,8 @@ public sealed partial class airCraftController : motorVehicle, ISavedProgress
 
     internal override vehicleParts parts => vehicleParts;
 
+    internal override bool MayBoost => settings.canUseBoost;
+
     internal override float BoostStrength => settings.maxBoostMultiplier;
 
     internal override bool NeedsFuelToStart => false;
