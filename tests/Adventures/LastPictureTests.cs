@@ -56,6 +56,27 @@ public sealed class LastPictureTests
         Assert.True(missed.Count == 0, string.Join("\n", missed));
     }
 
+    /// <summary>He flew up with the lid below which his way leads on.</summary>
+    [Theory]
+    [InlineData(0f, 0f)]
+    [InlineData(1.3f, -0.6f)]
+    public void NobodyRidesOnTheLidThatOpens(float x, float z)
+    {
+        using var game = TestGame.Load("the-lake");
+        game.Run(0.3);
+        Transform lid = game["Hatch/Cover/Lid"].Transform, hero = game["Game/Players/Player 1/Character"].Transform;
+        game["Way down"].SetActive(true);
+        game["Country/Lake/Surface"].SetActive(false);
+        hero.Position = lid.Position + new Vector3(x, 0.2f, z);
+        game.Run(0.5);
+        Assert.True(hero.Position.Y > lid.Position.Y);
+        float height = hero.Position.Y;
+        game.Get<commonWay>("Way down").goOn();
+        game.Run(4);
+        Assert.True(lid.Position.Y > height + 1f, "it stays closed");
+        Assert.True(hero.Position.Y < height - 0.5f, $"he is at {hero.Position - lid.Position} of it");
+    }
+
     /// <summary>One of two was missing where everybody stood together.</summary>
     [Theory]
     [InlineData("stolen-light", "Beacon socket", "is far away")]

@@ -73,7 +73,12 @@ public sealed class TogetherTests : IDisposable
         guest.GoTo(new(-1f, 1.2f, -57f));
         host.GoTo(new(-1f, 1.2f, -57f));
         guest.Pass(1);
-        Assert.Equal((true, true), (host.HasWeapon, guest.HasWeapon));
+        Assert.True(guest.HasWeapon);
+
+        // His friend found it: he draws his own when he likes.
+        host.Tap(KeyCode.H);
+        host.Pass(1);
+        Assert.True(host.HasWeapon);
         host.GoTo(new(-4f, 2.4f, -38f));
         host.GoTo(new(5.4f, 1.7f, -25.8f));
         host.GoTo(new(3.6f, 0.6f, 1.2f), near: 0.4f);

@@ -85,6 +85,25 @@ public sealed class HidingPlaceTests : IDisposable
         Assert.True(locker.hidingCharacter);
     }
 
+    /// <summary>He was seen stepping in, and forgotten in that moment.</summary>
+    /// <param name="aside">Metres from the locker's middle: hands reach it from beside the place before its door, too.</param>
+    /// <param name="away">Metres from its front.</param>
+    [Theory]
+    [InlineData(0f, 2.2f)]
+    [InlineData(1.1f, 0.9f)]
+    public void WhoIsChasedCanNotHideFromBesideItEither(float aside, float away)
+    {
+        player.Transform.Position = guard.Transform.Position + new Vector3(1.5f, 0f, 0f);
+        game.RunUntil(() => guard.onSpotted);
+        player.Transform.Position = locker.Transform.Position + new Vector3(aside, 0f, away);
+        game.Run(0.3);
+        Assert.True(player.Get<usingDevicesSystem>()!.hasDeviceToUse());
+        game.Tap(KeyCode.E);
+        game.Run(0.3);
+        Assert.False(locker.hidingCharacter || player.usingDevice);
+        Assert.Equal(locker.unableToHideMessage, game.Get<Text>("Game/Players/Player 1/HUD/Device Message/Words").Value);
+    }
+
     /// <summary>As far as the locker allows, and back to where it was for the next one who hides.</summary>
     [Fact]
     public void TheViewKeepsWithinItsLimits()

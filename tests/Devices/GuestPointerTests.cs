@@ -73,6 +73,22 @@ public sealed class GuestPointerTests
         }
     }
 
+    /// <summary>Below it, 0, 6, 8 and 9 looked alike.</summary>
+    [Fact]
+    public void HisPointerBeginsBesideTheDigits()
+    {
+        using TestGame game = Use("padlock", new(0f, 0f, 0.6f));
+        mouseCursorController pointer = game["Game/Players/Player 2"].GetInChildren<mouseCursorController>()!;
+        Camera eye = game.Get<playerController>(Guest).getPlayerCameraManager()!.getMainCamera()!;
+        Assert.True(pointer.ownPointer!.Object.IsActive);
+        foreach (padlockSystem.wheelInfo wheel in game.Scene.Find<padlockSystem>()!.wheels)
+        {
+            Vector3 seen = eye.ToScreen(wheel.wheelTransform!.Position);
+            var place = new Vector2(seen.X, game.Scene.Screen.Height - seen.Y);
+            Assert.InRange(Vector2.Distance(place, pointer.cursorPosition), game.Scene.Screen.Height * 0.15f, game.Scene.Screen.Height);
+        }
+    }
+
     [Fact]
     public void WhatHeExaminesTurnsWithTheOtherStick()
     {

@@ -27,6 +27,31 @@ public sealed class LiftTests
         Assert.InRange(MathF.Abs(prompt.Offset.Y) + (prompt.ActualSize.Y * 0.5f), 0f, prompt.Canvas!.Size.Y * 0.5f);
     }
 
+    /// <summary>
+    /// One sees him through the panes anyway: with them went posts, rails and the panel, and its words hung in the air.
+    /// </summary>
+    [Fact]
+    public void TheCabinIsThereWhileOneRidesInIt()
+    {
+        using TestGame game = TestGame.Load("lifts");
+        game.Run(0.5);
+        playerController hero = game.Scene.Find<playerController>()!;
+        hero.Transform.Position = new Vector3(0.2f, 0.1f, 1.8f);
+        game.Run(0.5);
+        Element words = game.Get<Element>("Lift/Cabin/Panel/Board");
+        Renderer panel = game.Get<Renderer>("Lift/Cabin/Panel/Case");
+        List<MeshRenderer> cabin = [];
+        game["Lift/Cabin"].GetInChildren(cabin);
+        for (int heading = 0; heading < 360; heading += 45)
+        {
+            hero.playerCameraManager!.Transform.EulerAngles = new Vector3(0f, heading, 0f);
+            game.Run(0.8);
+            Assert.True(panel.Opacity == words.Opacity, $"looking to {heading}, the panel is {panel.Opacity}, its words {words.Opacity}");
+            int gone = cabin.Count(static part => part.Opacity < 1f);
+            Assert.True(gone < 4, $"looking to {heading}, {gone} parts of the cabin are gone");
+        }
+    }
+
     /// <summary>He has his back to it, and what else lies behind isn't used.</summary>
     [Fact]
     public void WhoeverTheLiftBearsCanUseItsPanel()

@@ -63,6 +63,22 @@ public sealed class PickupTests : IDisposable
         Assert.DoesNotContain(icons.ChildList, static icon => icon.Object.IsActiveSelf);
     }
 
+    /// <summary>A friend far away stood there with a gun, and didn't know why.</summary>
+    [Fact]
+    public void AWeaponComesIntoTheHandsOfWhoFindsItAndToTheBeltOfHisFriend()
+    {
+        using TestGame party = Party.OfTwo("training-ground", new Vector3(0f, 0f, 0f), new Vector3(3f, 0f, 0f));
+        SceneObject gun = party["Gravity Gun"], finder = party["Game/Players/Player 1/Character"];
+        finder.Transform.Position = gun.Transform.Position;
+        party.RunUntil(() => !gun.IsAlive(), 5, "he takes it");
+        party.Run(2);
+        playerWeaponsManager friend = party.Get<playerWeaponsManager>("Game/Players/Player 2/Character");
+        Assert.True(finder.Get<playerWeaponsManager>()!.isUsingWeapons());
+        Assert.Equal((true, false), (friend.checkIfWeaponIsAvailable("Gravity Gun"), friend.isUsingWeapons()));
+        friend.inputDrawWeapon();
+        party.RunUntil(friend.isUsingWeapons, 3, "he draws it when he likes");
+    }
+
     [Fact]
     public void ThePromptCountsAndTheKeyTakesWhatItNames()
     {

@@ -34,6 +34,36 @@ public sealed class SmallThingsTests
         Assert.InRange(nearest, 0.2f, 0.8f);
     }
 
+    /// <summary>Cloth gives way, and nobody gets to the others.</summary>
+    private static readonly string[] Airy = ["Shirt", "Sheet", "Towel", "Bell loft", "Fallen boards", "Back"];
+
+    /// <summary>Shelves went through the body, and a box hid the head.</summary>
+    [Theory]
+    [InlineData("training-ground")]
+    [InlineData("stolen-light")]
+    [InlineData("long-road")]
+    [InlineData("the-lake")]
+    [InlineData("old-station")]
+    [InlineData("homeward")]
+    public void NobodyStandsInBoardsAndBoxes(string level)
+    {
+        using var game = TestGame.Load(level);
+        game.Run(0.3);
+        SceneObject hero = game[Hero];
+        List<string> entered = [];
+        foreach (Renderer renderer in game.Scene.Rendering.Renderers)
+        {
+            if (renderer is MeshRenderer { ShownForm.Shape: Shape.Box } box && IsAsLargeAsAShelf(box) && !Airy.Contains(box.Name)
+                && !renderer.SharedMaterials[0].Shader.IsTransparent && renderer.Object.GetInParents<Rigidbody>() == null
+                && FindPlaceIn(game, box, hero) is { } place)
+            {
+                entered.Add($"{box.Object.Path} at {place:0.0}");
+            }
+        }
+
+        Assert.True(entered.Count == 0, string.Join('\n', entered));
+    }
+
     /// <summary>What is only in people's way wedges no crate.</summary>
     [Fact]
     public void OthersPassABoardThatStopsPeople()
@@ -44,6 +74,35 @@ public sealed class SmallThingsTests
         ball.Velocity = new Vector3(0f, 1f, -8f);
         game.Run(0.3);
         Assert.True(ball.Transform.Position.Z < -0.8f);
+    }
+
+    private static bool IsAsLargeAsAShelf(MeshRenderer box)
+    {
+        Vector3 size = box.Mesh!.Bounds.Size * box.Transform.Scale;
+        float least = MathF.Min(size.X, MathF.Min(size.Y, size.Z)), longest = MathF.Max(size.X, MathF.Max(size.Y, size.Z));
+        return least > 0.02f && longest is > 0.3f and < 8f && size.X + size.Y + size.Z - least - longest > 0.2f;
+    }
+
+    /// <summary>Where somebody's feet stand on the ground while his hips, chest or head are in it.</summary>
+    private static Vector3? FindPlaceIn(TestGame game, MeshRenderer box, SceneObject somebody)
+    {
+        const int Places = 8;
+        var room = new standingRoom();
+        Bounds own = box.Mesh!.Bounds, area = box.Bounds;
+        int found = 0;
+        for (int i = 0; i < Places * Places * Places; i++)
+        {
+            Vector3 share = (new Vector3(i % Places, i / Places % Places, i / Places / Places) + new Vector3(0.5f)) / Places;
+            Vector3 point = area.Min + (area.Size * share), local = box.Transform.ToLocalPoint(point);
+            if (Vector3.Clamp(local, own.Min, own.Max) == local
+                && game.Scene.Physics.Look(point, -Vector3.UnitY, out RayHit ground, 1.75f)
+                && ground is { Distance: > 0.45f, Normal.Y: > 0.8f } && room.fits(somebody, ground.Point, Vector3.UnitY) && ++found > 3)
+            {
+                return ground.Point;
+            }
+        }
+
+        return null;
     }
 
     private static TestGame Stand(string template) => TestGame.FromObjects($$"""

@@ -210,6 +210,23 @@ public sealed class ScreenPlacesTests
         Assert.True(highest > -lowest * 1.2f && lowest < 0f, $"up to {highest:0} up and {lowest:0} down");
     }
 
+    /// <summary>The mark left its place for words that nobody saw, and stood on one's feet.</summary>
+    [Fact]
+    public void ABoardThatFadesBeforeTheEyeTakesNoPlace()
+    {
+        using TestGame game = Begin("markers", "1280x720");
+        Element mark = FindMark(game, "Far post");
+        game.Run(0.5);
+        Vector2 home = mark.Offset;
+        Transform eye = game.Get<playerCamera>($"{Player}/Camera Rig").getMainCamera()!.Transform;
+        Vector3 ahead = eye.Forward.OnPlane(Vector3.UnitY).Normalized();
+        SceneObject sign = game.Scene.Copy(
+            game.Scene.Templates.Find("sign")!, eye.Position + ahead - new Vector3(0f, 1.6f, 0f), Rotation.Look(ahead));
+        game.Run(0.5);
+        Assert.Equal(0f, sign.GetInChildren<Canvas>()!.Get<Element>()!.Opacity);
+        Assert.Equal(0f, Vector2.Distance(home, mark.Offset), 1f);
+    }
+
     /// <summary>Neither the mark of a goal nor the health of somebody behind it lies over what he aims at.</summary>
     [Fact]
     public void WhoeverAimsSeesWhatHeAimsAt()

@@ -55,6 +55,27 @@ public sealed class MissionTests : IDisposable
         Assert.Equal(0, Marks());
     }
 
+    /// <summary>The panel of the player's display hung there without a word.</summary>
+    [Fact]
+    public void ALevelCanWriteTheTaskOnABoardOfItsOwn()
+    {
+        SceneObject board = game.Scene.Create("Board");
+        board.Add<Canvas>();
+        (Gates.currentObjectiveNameText, Gates.currentObjectiveDescriptionText) = (Write("Name"), Write("Words"));
+        Gates.startObjective();
+        game.Run(0.5);
+        Assert.Equal("Three gates", Gates.currentObjectiveNameText!.Value);
+        Assert.Equal("Walk through A, B and C.", Gates.currentObjectiveDescriptionText!.Value);
+        Assert.False(game[$"{Hud}/Story/Mission"].IsActive);
+
+        Text Write(string name)
+        {
+            SceneObject line = game.Scene.Create(name, board.Transform);
+            line.Add<Element>();
+            return line.Add<Text>();
+        }
+    }
+
     /// <summary>Each step's words tell what comes next; who has done that already reads on.</summary>
     [Fact]
     public void WhoDoesTheSecondStepFirstIsNotSentBackToIt()

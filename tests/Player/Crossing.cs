@@ -190,9 +190,9 @@ internal sealed class Crossing : IDisposable
         Look(rig);
         way.WalkAway();
 
-        if (hero.currentNormal.Y > 0.9f)
+        if (hero.currentNormal.Y > 0.9f && new standingRoom().fits(hero.Object, start, Vector3.UnitY))
         {
-            // Not at the edge to which he may have walked.
+            // Not at the edge to which he may have walked, unless a car stands where he began.
             hero.Transform.Position = start;
         }
 

@@ -29,6 +29,34 @@ public sealed class SharedPowerTests
             (page.tutorialOpened, game[$"{Guest}/HUD/Pause Menu"].IsActive, game[$"{Guest}/HUD/Options"].IsActive));
     }
 
+    /// <summary>Something else happened at his next click, wherever he was.</summary>
+    [Fact]
+    public void WhoeverGetsWhatAFriendFoundGoesOnWithThePowerInHisHand()
+    {
+        using TestGame game = Party.OfTwo("old-station", new(0f, 0f, -2f), new(2f, 0f, -2f));
+        SceneObject finder = game["Game/Players/Player 1/Character"];
+        otherPowers[] powers = [finder.Get<otherPowers>()!, game.Get<otherPowers>($"{Guest}/Character")];
+        take("Push");
+        Assert.Equal(("Push", true), (powers[1].currentPower?.Name, powers[1].powersModeActive));
+
+        powers[1].setPowersModeState(false);
+        take("Swap");
+        Assert.Equal(("Swap", true), (powers[0].currentPower?.Name, powers[0].powersModeActive));
+        Assert.Equal(("Push", false), (powers[1].currentPower?.Name, powers[1].powersModeActive));
+        Assert.Equal(2, powers[1].amountPowersEnabled);
+
+        void take(string name)
+        {
+            SceneObject found = game[name];
+            finder.Transform.Position = found.Transform.Position;
+            game.RunUntil(() => !found.IsAlive(), 5, name);
+            game.Run(0.3);
+            Press(game, 0);
+            game.Tap(KeyCode.E);
+            game.Frames(10);
+        }
+    }
+
     private static void Press(TestGame game, int button)
     {
         game.Tap(InputState.GamepadButton(1, button));

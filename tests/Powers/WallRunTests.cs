@@ -229,6 +229,36 @@ public sealed class WallRunTests
         }
     }
 
+    /// <summary>The way home ends there: he was carried up and round it before he saw its door.</summary>
+    [Theory]
+    [InlineData(0f)]
+    [InlineData(0.8f)]
+    [InlineData(1.6f)]
+    public void ARoundTowerStopsARunner(float aside)
+    {
+        using TestGame game = TestGame.Load("homeward");
+        game.Run(0.5);
+        playerController runner = game.Get<playerController>(Hero);
+        Vector3 tower = game["Beacon"].Transform.Position;
+        for (int turn = 0; turn < 360; turn += 40)
+        {
+            var way = Rotation.Euler(0f, turn, 0f);
+            runner.Transform.SetPose(tower + way.Rotate(new Vector3(aside, 1.2f, -10f)), way);
+            game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").Transform.Rotation = way;
+            game.Run(0.4);
+            game.Scene.Input.Press(KeyCode.LeftShift);
+            game.Scene.Input.Press(KeyCode.W);
+            for (int i = 0; i < 130; i++)
+            {
+                game.Frames(1);
+                Assert.True(runner.Transform.Up.Y > 0.99f, $"{turn} degrees, {i / 50f} s: he leans at {runner.Transform.Position - tower}");
+            }
+
+            game.Scene.Input.ReleaseAll();
+            game.Run(0.3);
+        }
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

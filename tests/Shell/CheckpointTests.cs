@@ -213,6 +213,29 @@ public sealed class CheckpointTests
         Assert.InRange(Vector3.Distance(character.Transform.Position, home), 0f, 1.5f);
     }
 
+    /// <summary>Wherever he landed: the game that the fire saves goes on there.</summary>
+    [Theory]
+    [InlineData("Hill", "Gorge fire")]
+    [InlineData("Gorge", "Needle/Fire tower")]
+    [InlineData("Needle", "Hill fire")]
+    public void WhoeverLightsASignalFireComesBackBesideIt(string before, string tower)
+    {
+        using var game = TestGame.Load("homeward");
+        var player = new Adventurer(game);
+        player.Body.Transform.Position = game[$"Checkpoints/{before}"].Transform.Position;
+        player.Pass(1.5);
+        Vector3 fire = game[tower].Transform.Position;
+        player.Body.Transform.Position = fire + new Vector3(-2.4f, 0.2f, 0f);
+        player.Pass(1.5);
+        player.Tap(KeyCode.E);
+        Assert.True(game[$"{tower}/Fire"].IsActive);
+        player.Pass(1);
+        game.Get<saveGameSystem>(Player).continueGame();
+        game.Run(0.5);
+        Assert.True(game[$"{tower}/Fire"].IsActive);
+        Assert.InRange(Vector3.Distance(game[$"{Player}/Character"].Transform.Position, fire), 0f, 20f);
+    }
+
     /// <summary>Something heavy fell on him, and his body still flies.</summary>
     [Fact]
     public void WhateverTossedTheDeadTheyStandStillAtTheCheckpoint()

@@ -306,6 +306,25 @@ public sealed class AircraftTests
         Assert.InRange(view.Forward.Y, -0.4f, 0.1f);
     }
 
+    /// <summary>Its flames came out and its energy went, and it flew no faster.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void OnlyAJetThatCanBoostSpendsEnergyOnIt(bool canBoost)
+    {
+        using var game = TestGame.Load("jet");
+        airCraftController jet = game.GetIn<airCraftController>("Jet");
+        jet.settings.canUseBoost = canBoost;
+        game.Tap(KeyCode.L);
+        game.Run(3);
+        Assert.True(jet.enginesOn);
+        jet.inputHoldOrReleaseTurbo(true);
+        game.Run(1);
+        vehicleHUDManager hub = game.Get<vehicleHUDManager>("Jet");
+        Assert.Equal(canBoost, jet.usingBoost);
+        Assert.Equal(canBoost, hub.boostAmount < hub.maxBoostAmount);
+    }
+
     [Fact]
     public void AJetTakesOffFliesAndLands()
     {

@@ -35,4 +35,47 @@ public sealed class OwnEyesTests
         Assert.Equal(restOfTheDriver, friends[0].Object.GetInChildren<SkinnedRenderer>()!.Opacity, 0.01f);
         Assert.Equal(1f, friends[1].Object.GetInChildren<SkinnedRenderer>()!.Opacity);
     }
+
+    /// <summary>Whoever hasn't chosen sees as on foot, and whoever changes that sees so in vehicles, too.</summary>
+    [Fact]
+    public void TheViewThatSomebodyChoseComesBackWithHisNextRide()
+    {
+        using TestGame game = Party.OfTwo("training-ground", new(0f, 0f, 0f), new(3f, 0f, 0f));
+        const string Host = "Game/Players/Player 1/Character", Guest = "Game/Players/Player 2/Character";
+        Assert.False(ride(Host, changes: 2));
+        Assert.True(ride(Host));
+        Assert.False(ride(Guest));
+
+        saveGameSystem menu = game.Get<saveGameSystem>("Game/Players/Player 1");
+        menu.saveCurrentGame(0, false, false, -1, -1);
+        menu.continueGame();
+        game.Run(0.5);
+        Assert.True(ride(Host));
+
+        // To his own eyes, and back.
+        game.Tap(KeyCode.V);
+        game.Run(0.3);
+        game.Tap(KeyCode.V);
+        game.Run(0.3);
+        Assert.False(ride(Host));
+
+        // Whether he looks out of his own eyes when he gets in.
+        bool ride(string who, int changes = 0)
+        {
+            vehicleHUDManager car = game.Get<vehicleHUDManager>("Buggy");
+            car.IKDrivingManager!.setDriverExternally(game[who]);
+            game.Run(0.5);
+            bool isFirstPerson = car.getVehicleCameraController()!.isFirstPerson;
+            for (int i = 0; i < changes; i++)
+            {
+                car.getVehicleCameraController()!.inputChangeCamera();
+                game.Run(0.6);
+            }
+
+            car.manualStartOrStopVehicle(false, game[who]);
+            game.Run(1);
+            Assert.Null(car.getCurrentDriver());
+            return isFirstPerson;
+        }
+    }
 }

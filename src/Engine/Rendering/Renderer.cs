@@ -125,6 +125,9 @@ public abstract class Renderer : Component
     /// <summary>Whether one of its materials shines by itself; asking doesn't make that its own.</summary>
     public bool Glows(int index) => materials[index].Glow is { R: > 0f } or { G: > 0f } or { B: > 0f };
 
+    /// <summary>Glass: whoever stands behind it is hardly harder to see. Asking doesn't make the material its own.</summary>
+    public bool IsClear => materials[0] is { Shader.IsTransparent: true, Colour.A: < 0.5f };
+
     public void SetMaterial(int index, Material material) => materials[index] = material;
 
     /// <summary>Materials that the original has for itself don't show its later changes on the copy.</summary>

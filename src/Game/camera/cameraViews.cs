@@ -92,7 +92,11 @@ public sealed class cameraViews : ComponentPart<playerCamera>
         }
     }
 
-    internal void keepChoice() => Owner.options?.keepView(Owner.lockedView.seesInFirstPerson);
+    internal void keepChoice()
+    {
+        Owner.riding.forget();
+        Owner.options?.keepView(Owner.lockedView.seesInFirstPerson);
+    }
 
     /// <summary>Switches between first and third person, whatever speaks against it.</summary>
     [ActsOnce]

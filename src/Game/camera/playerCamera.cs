@@ -46,6 +46,8 @@ public sealed partial class playerCamera : Component, ISavedProgress, IAnswersKe
     /// <summary>He would see himself, but a wall has pushed the camera to his head.</summary>
     internal bool hasLostFigure => walls.isBodyHidden && sight.isFromBehindHim && !modes.dead;
 
+    internal readonly ridingView riding = new();
+
     private bool beginsInFirstPerson;
 
     [Part] internal readonly cameraModes modes = new();
@@ -123,10 +125,15 @@ public sealed partial class playerCamera : Component, ISavedProgress, IAnswersKe
         if (!usedByAI)
         {
             kept.put("first person", lockedView.seesInFirstPerson);
+            riding.write(kept);
         }
     }
 
-    void ISavedProgress.read(savedValues kept) => views.beginWith(kept.isTrue("first person"));
+    void ISavedProgress.read(savedValues kept)
+    {
+        riding.read(kept);
+        views.beginWith(kept.isTrue("first person"));
+    }
 
     void ISavedProgress.tellAgain(savedValues kept) => views.tellAgain();
 

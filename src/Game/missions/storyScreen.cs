@@ -20,7 +20,10 @@ internal sealed class storyScreen
         timer = find(own.timer.OrNull()?.Object, "Timer", "Timer Text");
         name = find(own.name.OrNull()?.Object, Group, "Objective Name Text");
         description = find(own.description.OrNull()?.Object, Group, "Objective Description Text");
-        panel = find(own.panel.OrNull(), Group, "Objective Info Panel");
+
+        // The display's own panel would stand empty where both texts are the level's.
+        bool isEmpty = own.name.IsAlive() && own.description.IsAlive() && !own.panel.IsAlive();
+        panel = isEmpty ? null : find(own.panel.OrNull(), Group, "Objective Info Panel");
 
         storyText? find(SceneObject? element, string group, string word) =>
             element != null ? new storyText(element, story, null)

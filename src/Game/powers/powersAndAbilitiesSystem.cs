@@ -23,6 +23,15 @@ public sealed class powersAndAbilitiesSystem : Component, ISavedProgress
         }
     }
 
+    /// <summary>As <see cref="enableGeneralPower"/>, for what a friend found.</summary>
+    internal void receive(string powerName)
+    {
+        otherPowers? powers = Get<otherPowers>();
+        powers?.mode.holdHands(true);
+        enableGeneralPower(powerName);
+        powers?.mode.holdHands(false);
+    }
+
     public void disableGeneralPower(string powerName)
     {
         learned.Remove(powerName);

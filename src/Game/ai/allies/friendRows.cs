@@ -32,7 +32,7 @@ public sealed class friendRows : ComponentPart<friendListManager>
         listen(info.attackButton);
         info.attackButton.OrNull()?.Object.SetActive(friendOrders.canAIAttack(friend.Transform));
         friendsList.Add(info);
-        setCurrentStateText(friendsList.Count - 1, "Following");
+        setCurrentStateText(friendsList.Count - 1, Owner.orders.followTargetOrderName);
         setFriendListName();
     }
 
@@ -81,8 +81,10 @@ public sealed class friendRows : ComponentPart<friendListManager>
             }
             else if (friend.Get<AINavMesh>() is { } legs)
             {
-                setCurrentStateText(i, isFighting(legs)
-                    ? "Attacking" : legs.isCharacterWaiting() ? "Waiting" : legs.isCharacterHiding() ? "Hiding" : "Following");
+                friendOrders orders = Owner.orders;
+                setCurrentStateText(i, isFighting(legs) ? orders.attackTargetOrderName
+                    : legs.isCharacterWaiting() ? orders.waitOrderName
+                    : legs.isCharacterHiding() ? orders.hideOrderName : orders.followTargetOrderName);
             }
         }
     }

@@ -182,7 +182,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
             }
 
             bool isInTheWay = isHeSeen && hides(thing.Transform, mesh.Bounds, eye, chest, mesh);
-            if (!isInTheWay && !isRightBefore(thing.Transform, mesh.Bounds, wholeThing.Small))
+            if ((!isInTheWay && !isRightBefore(thing.Transform, mesh.Bounds, wholeThing.Small)) || thing.IsClear)
             {
                 continue;
             }

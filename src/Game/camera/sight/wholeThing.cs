@@ -70,7 +70,13 @@ public sealed class wholeThing : ComponentPart<playerCamera>
 
         for (int i = 0; i < whole.Count; i++)
         {
-            Bounds held = ((MeshRenderer)whole[i]).Bounds;
+            if (whole[i] is not MeshRenderer { IsClear: false } holder)
+            {
+                // A pane goes with its frame, and the other posts round it stay.
+                continue;
+            }
+
+            Bounds held = holder.Bounds;
             held = new Bounds(held.Min - new Vector3(Touching), held.Max + new Vector3(Touching));
             for (int k = 0; k < parent.ChildCount; k++)
             {
@@ -92,6 +98,25 @@ public sealed class wholeThing : ComponentPart<playerCamera>
             && rest.Bounds.Size.LengthSquared() < size.LengthSquared() && !whole.Contains(rest) && Owner.sight.isPassable(rest.Object))
         {
             whole.Add(rest);
+            addWriting(rest);
+        }
+    }
+
+    /// <summary>No words stay in the air.</summary>
+    private void addWriting(MeshRenderer written)
+    {
+        if (written.Transform.Parent is not { ChildCount: <= MostParts } parent)
+        {
+            return;
+        }
+
+        for (int i = 0; i < parent.ChildCount; i++)
+        {
+            if (parent.Child(i).Object.Get<Canvas>() is { Mode: CanvasMode.World } board
+                && written.Bounds.DistanceSquared(board.Transform.Position) < Touching * Touching)
+            {
+                whole.Add(board);
+            }
         }
     }
 

@@ -10,7 +10,7 @@ public sealed partial class elevatorSystem : Zone<Collider>, ISavedProgress
     /// <summary>From the lowest up.</summary>
     public List<floorInfo> floors = [];
 
-    /// <summary>Where it stands or goes, counted from 0.</summary>
+    /// <summary>Where it stands or goes, counted from 0. One that begins above the lowest floor needn't be put there.</summary>
     public int currentFloor;
 
     /// <summary>Of a trip, in a second: 0.25 takes four seconds, however far it is.</summary>
@@ -36,6 +36,7 @@ public sealed partial class elevatorSystem : Zone<Collider>, ISavedProgress
     private int currentDirectionToMove = 1;
     private int startFloor;
     private glidePlan trip;
+    private bool isLoaded;
     private bool goesOn;
 
     public bool moving { get; private set; }
@@ -178,6 +179,7 @@ public sealed partial class elevatorSystem : Zone<Collider>, ISavedProgress
         if (floor >= 0 && floor < floors.Count && floors[floor].floorPosition.IsAlive())
         {
             currentFloor = floor;
+            isLoaded = true;
             goesOn = kept.isTrue("goes on");
             Transform.LocalPosition = kept.vector("place");
         }
@@ -187,6 +189,11 @@ public sealed partial class elevatorSystem : Zone<Collider>, ISavedProgress
 
     protected override void OnStart()
     {
+        if (!isLoaded && currentFloor > 0 && currentFloor < floors.Count && floors[currentFloor].floorPosition.OrNull() is { } first)
+        {
+            (Transform.LocalPosition, Transform.LocalRotation) = (first.LocalPosition, first.LocalRotation);
+        }
+
         mover = Mover.Of(Object);
         mover.GoesThrough = true;
         trip = new glidePlan(Transform.LocalPosition, Transform.LocalRotation);

@@ -38,6 +38,12 @@ public sealed class moveObject : Component, ISavedProgress
     {
         mover = Mover.Of(Object);
         originalPosition = Transform.LocalPosition;
+        if (!movementEnabled && time == 0f && speed != 0f)
+        {
+            // It waits in the middle of its way, and sets out from there.
+            time = MathF.PI * 0.5f / speed;
+        }
+
         if (movementEnabled || time != 0f)
         {
             mover.JumpTo(placeAt(time), Transform.LocalRotation);

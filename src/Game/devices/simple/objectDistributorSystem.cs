@@ -6,6 +6,7 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class objectDistributorSystem : Component, ISavedProgress
 {
+    /// <summary>Off, it gives nothing, and says so to whoever asks.</summary>
     public bool distributorEnabled = true;
     public SceneObject? objectToSpawn;
     public bool useSpawnLimit;
@@ -42,6 +43,11 @@ public sealed class objectDistributorSystem : Component, ISavedProgress
     [ActsOnce]
     public void spawnObject()
     {
+        if (!distributorEnabled && electronicDeviceManager.OrNull() is { } desk)
+        {
+            desk.getCurrentPlayer()?.Get<usingDevicesSystem>()?.messages.refuse(desk.Object, "is out of order");
+        }
+
         if (!distributorEnabled || objectSpawned || isEmpty || !objectToSpawn.IsAlive())
         {
             return;

@@ -69,7 +69,6 @@ public sealed class deviceVisitors : ComponentPart<electronicDevice>
     /// <summary>He uses it: others may have come after him.</summary>
     internal void setPlayer(SceneObject player)
     {
-        bool isAnother = currentPlayer != player;
         currentPlayer = player;
         Owner.handOver(player);
         if (introduced != player)
@@ -77,9 +76,9 @@ public sealed class deviceVisitors : ComponentPart<electronicDevice>
             introduce(player);
         }
 
-        if (isAnother && activateEventOnTriggerStay)
+        if (activateEventOnTriggerStay)
         {
-            // What was found out about the other one doesn't hold for him.
+            // Hands reach it from outside, too, where nothing is found out; and what holds for another one doesn't for him.
             triggerStayEvent.Raise();
         }
     }

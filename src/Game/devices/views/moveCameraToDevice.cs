@@ -17,6 +17,8 @@ public sealed partial class moveCameraToDevice : deviceMover
     /// <summary>Moves only the camera, for a view within a device that another one holds the player for.</summary>
     [BeginsAnew("said anew whenever somebody uses it")] public bool secondMoveCameraToDevice;
     public bool unlockCursor = true;
+
+    /// <summary>Hands that hold a weapon before the eyes don't stay in the picture of the device.</summary>
     public bool disableWeaponsCamera;
     public bool disablePlayerHUDWhileUsing;
 
@@ -32,6 +34,7 @@ public sealed partial class moveCameraToDevice : deviceMover
     private Transform? cameraParentTransform;
     private bool wasHome;
     private Transform? camera;
+    private SwitchedOff weaponsPicture;
 
     public bool movingCamera { get; private set; }
 
@@ -133,9 +136,9 @@ public sealed partial class moveCameraToDevice : deviceMover
         }
         else
         {
+            hideWeapons();
             holdPlayer(claims.device | claims.overlays | (unlockCursor ? claims.cursor | claims.gamepadCursor : claims.none)
                 | (disablePlayerHUDWhileUsing ? claims.hud : claims.none));
-            showWeapons(false);
             hand.begin(character);
         }
 
@@ -199,15 +202,17 @@ public sealed partial class moveCameraToDevice : deviceMover
         {
             hand.end();
             releasePlayer(secondsToFootSteps: 0f);
-            showWeapons(true);
+            weaponsPicture.End();
+            weaponsPicture = default;
         }
     }
 
-    private void showWeapons(bool state)
+    /// <summary>Before they are put away, which takes a moment.</summary>
+    private void hideWeapons()
     {
-        if (disableWeaponsCamera && weapons.OrNull() is { carryingWeaponInFirstPerson: true } carried && carried.weaponsCamera.IsAlive())
+        if (disableWeaponsCamera && weapons.OrNull() is { carryingWeaponInFirstPerson: true } carried)
         {
-            carried.weaponsCamera.Enabled = state;
+            weaponsPicture = SwitchedOff.Of(carried.weaponsCamera);
         }
     }
 

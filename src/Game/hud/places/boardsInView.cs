@@ -17,9 +17,9 @@ internal sealed class boardsInView
         {
             Vector3 way = all[i].Transform.Position - eye.Transform.Position;
 
-            // Names over things turn to whoever looks, and tell less than the mark.
+            // Names over things turn to whoever looks, and tell less than the mark. What fades before the eye can't be read.
             if (all[i] is { Mode: CanvasMode.World, Turntable: null } && way.LengthSquared() < ReadingDistance * ReadingDistance
-                && Vector3.Dot(way, all[i].Transform.Forward) > 0f)
+                && Vector3.Dot(way, all[i].Transform.Forward) > 0f && all[i].Object.Get<Element>() is not { Opacity: < 0.5f })
             {
                 add(all[i], eye, canvas);
             }

@@ -15,6 +15,9 @@ public sealed class mouseCursorController : Component
     /// <summary>The tangent of the angle by which a thumb misses an edge that it means to follow.</summary>
     private const float NearlyStraight = 0.24f;
 
+    /// <summary>Heights of the picture from its middle, where a device has what one reads, to the right and down.</summary>
+    private static readonly Vector2 BesideWhatIsRead = new(0.27f, 0.2f);
+
     /// <summary>Pixels a second while the game runs, in a picture that is 720 high: it crosses a larger one as quickly.</summary>
     public float cursorSpeedOnGame = 400f;
 
@@ -87,12 +90,19 @@ public sealed class mouseCursorController : Component
         }
     }
 
-    /// <summary>Into the middle of the player's part of the screen.</summary>
+    private bool isAtDevice => menus?.activity is { } doing && !doing.isFree(claims.atDevice) && doing.isFree(claims.driving);
+
+    /// <summary>Into the middle of the player's part of the screen, or beside what he reads there.</summary>
     public void resetCursorPosition()
     {
         Rectangle part = ownPart;
         mouseLimits = Scene.Screen.Size;
         cursorPosition = new Vector2(MathF.Floor(part.Centre.X), Scene.Screen.Height - MathF.Ceiling(part.Centre.Y));
+        if (isAtDevice)
+        {
+            cursorPosition += BesideWhatIsRead * part.Height;
+        }
+
         shownPosition = cursorPosition;
         if (cursorCanBeEnabled && hasMouse)
         {

@@ -99,10 +99,14 @@ public sealed class powersChoice : ComponentPart<otherPowers>
         int index = list.FindIndex(one => one.Name == powerName && !one.powerEnabled);
         if (index >= 0)
         {
+            bool goesOn = Owner.mode.isHeld && currentPower != null;
             list[index].powerEnabled = true;
             list[index].isPutAside = false;
             changed?.Invoke(list[index]);
-            choose(index);
+            if (!goesOn)
+            {
+                choose(index);
+            }
         }
         else if (!list.Exists(one => one.Name == powerName))
         {

@@ -9,6 +9,9 @@ public sealed class powersMode : ComponentPart<otherPowers>
 {
     private bool hasHands;
 
+    /// <summary>What is switched on now changes neither hands nor choice.</summary>
+    internal bool isHeld { get; private set; }
+
     /// <summary>In a level: the character begins with its powers in hand.</summary>
     public bool powersModeActive { get; set; }
 
@@ -48,6 +51,11 @@ public sealed class powersMode : ComponentPart<otherPowers>
 
     public void setPowersModeState(bool state)
     {
+        if (isHeld)
+        {
+            return;
+        }
+
         powersModeActive = state;
         if (state)
         {
@@ -60,6 +68,13 @@ public sealed class powersMode : ComponentPart<otherPowers>
 
         Owner.modeChanges.checkEventsOnStateChange(state);
     }
+
+    /// <summary>
+    /// Whoever learns what a friend found goes on with the power that he chose, or with his weapon. The first power of empty hands comes
+    /// into them: he reads that he can cast it.
+    /// </summary>
+    internal void holdHands(bool state) =>
+        isHeld = state && (hasPowers || Owner.playerControllerManager?.isFree(claims.armed) == false);
 
     /// <summary>Takes the hands as soon as powers are switched on, also when the component comes back to life.</summary>
     internal void enter()

@@ -19,6 +19,12 @@ public sealed class wallRun : ComponentPart<otherPowers>
     private const float Width = 0.5f;
     private const float Bend = 0.15f;
 
+    /// <summary>
+    /// By how much a wall leans away there, if it is a tower's: whoever runs to its door would be carried up and round it. 0.14 is a tower
+    /// of seven metres.
+    /// </summary>
+    private const float Lean = 0.14f;
+
     /// <summary>Metres over his middle that a runner needs to turn to a wall: in a hut he would be flung about below its roof.</summary>
     private const float Room = 2.5f;
 
@@ -159,8 +165,8 @@ public sealed class wallRun : ComponentPart<otherPowers>
     }
 
     /// <summary>
-    /// Legs alone carry up a hill, and nobody runs up a post, the trunk of a tree, a garden wall or the side of a low room, nor what stands
-    /// behind a thing that he runs to.
+    /// Legs alone carry up a hill, and nobody runs up a post, the trunk of a tree, a round tower, a garden wall or the side of a low room,
+    /// nor what stands behind a thing that he runs to.
     /// </summary>
     private bool isWall(in RayHit wall, LayerMask layers)
     {
@@ -175,9 +181,11 @@ public sealed class wallRun : ComponentPart<otherPowers>
             return false;
         }
 
-        Vector3 side = Vector3.Cross(wall.Normal, Transform.Up).Normalized() * Width, before = wall.Point + (wall.Normal * Bend);
-        return Physics.LookPast(Transform, before + side, -wall.Normal, out _, Bend * 2f, layers)
-            || Physics.LookPast(Transform, before - side, -wall.Normal, out _, Bend * 2f, layers);
+        Vector3 side = Vector3.Cross(wall.Normal, Transform.Up).Normalized(), before = wall.Point + (wall.Normal * Bend);
+        bool goesOn = Physics.LookPast(Transform, before + (side * Width), -wall.Normal, out RayHit one, Bend * 2f, layers);
+        bool goesBack = Physics.LookPast(Transform, before - (side * Width), -wall.Normal, out RayHit other, Bend * 2f, layers);
+        bool isRound = goesOn && goesBack && Vector3.Dot(one.Normal, side) > Lean && Vector3.Dot(other.Normal, side) < -Lean;
+        return (goesOn || goesBack) && !isRound;
     }
 
     /// <summary>

@@ -3,14 +3,27 @@ namespace Tarnwick.Game;
 /// <summary>Nobody is missing in the last picture: whoever lies dead or is far away then stands beside his friend.</summary>
 public sealed class lastPicture : ComponentPart<levelEnd>
 {
+    /// <summary>Metres from the border of <see cref="opened"/> to whoever stood on it.</summary>
+    private const float Beside = 1f;
+
     /// <summary>In the middle of the last picture. Left out, all stay where they are.</summary>
     public Transform? pictured;
 
     /// <summary>Metres around it that the picture shows.</summary>
     public float picturedReach = 5f;
 
+    /// <summary>Opens or flies off in that picture: whoever stands on it is set down beside it.</summary>
+    public Transform? opened;
+
+    private readonly standingRoom room = new();
+
     internal void gather()
     {
+        foreach (playerController player in localPlayers.In(Scene))
+        {
+            setDown(player);
+        }
+
         if (!pictured.IsAlive() || findFirst(pictured.Position) is not { } first)
         {
             return;
@@ -23,6 +36,27 @@ public sealed class lastPicture : ComponentPart<levelEnd>
                 rise(player);
                 wayToFriend.follow(player, first);
             }
+        }
+    }
+
+    private void setDown(playerController player)
+    {
+        Transform body = player.Transform;
+        Vector3 up = body.Up;
+        if (!opened.IsAlive() || player.isDead || !Physics.LookPast(body, body.Position + up, -up, out RayHit lid)
+            || !lid.Transform.IsAtOrBelow(opened))
+        {
+            return;
+        }
+
+        Bounds cover = lid.Collider.Bounds;
+        Vector3 aside = (body.Position - cover.Centre).OnPlane(up);
+        Vector3 way = aside.Length() > 0.1f ? aside.Normalized() : body.Right;
+        Vector3 above = cover.Centre + (way * (MathF.Max(cover.Extents.X, cover.Extents.Z) + Beside)) + up;
+        if (Physics.LookPast(body, above, -up, out RayHit ground)
+            && room.find(player.Object, ground.Point, ground.Normal, up, out Vector3 feet))
+        {
+            gravitySystem.bring(player.Object, feet, body.Rotation);
         }
     }
 

@@ -148,6 +148,7 @@ public sealed partial class vehicleCameraController : Component, IAnswersKeys
             vehicleCameraStateInfo next = vehicleCameraStates[(index + i) % vehicleCameraStates.Count];
             if (next.enabled)
             {
+                onlooker.passenger.rig.OrNull()?.riding.choose(next);
                 show(onlooker, next);
                 return;
             }
@@ -185,7 +186,9 @@ public sealed partial class vehicleCameraController : Component, IAnswersKeys
             return;
         }
 
-        bool isFirstPerson = passenger.rig.firstPersonActive;
+        ridingView riding = passenger.rig.riding;
+        bool isFirstPerson = cameraChangeEnabled
+            ? riding.isFirstPerson(passenger.rig.firstPersonActive) : passenger.rig.firstPersonActive;
         vehicleCameraStateInfo first = vehicleCameraStates.Find(state => state.firstPersonCamera == isFirstPerson && state.enabled)
             ?? vehicleCameraStates[0];
         if (!isFirstPerson && vehicleCameraStates.Find(state => state.name == currentStateName) is { } named)
@@ -193,6 +196,7 @@ public sealed partial class vehicleCameraController : Component, IAnswersKeys
             first = named;
         }
 
+        first = cameraChangeEnabled && vehicleCameraStates.Find(riding.isChosen) is { } chosen ? chosen : first;
         if (passenger.passengerOnDriverSeat && hudManager.ride is { isGoingOn: true, view.Length: > 0 } ride
             && vehicleCameraStates.Find(state => state.name == ride.view && state.enabled) is { } last)
         {

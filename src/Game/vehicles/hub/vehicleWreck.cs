@@ -18,6 +18,9 @@ public sealed class vehicleWreck : ComponentPart<vehicleHUDManager>
     public float vehicleExplosionRadius = 50f;
     public ForceMode vehicleExplosionForceMode = ForceMode.Impulse;
 
+    /// <summary>How the parts are drawn from then on; left out, as before.</summary>
+    public Shader? destroyedMeshShader;
+
     /// <summary>Burnt parts are nearly black.</summary>
     public Colour scorchedColour = new(0.25f, 0.23f, 0.22f);
 
@@ -86,6 +89,11 @@ public sealed class vehicleWreck : ComponentPart<vehicleHUDManager>
             {
                 mesh.Object.SetLayer("Ignore Rays");
                 mesh.Colour = mesh.Colour.Times(scorchedColour);
+                for (int i = 0; destroyedMeshShader != null && i < mesh.MaterialCount; i++)
+                {
+                    mesh.MaterialAt(i).Shader = destroyedMeshShader;
+                }
+
                 pieces.loosen(mesh, Object).AddExplosionForce(
                     vehicleExplosionForce, damagePos, vehicleExplosionRadius, 3f, vehicleExplosionForceMode);
             }

@@ -11,7 +11,7 @@ internal sealed class powerPickup : pickupKind
         finder.GetInChildren<powersAndAbilitiesSystem>()?.enableGeneralPower(pickup.secondaryString);
         foreach (SceneObject friend in friendsOf(finder))
         {
-            friend.GetInChildren<powersAndAbilitiesSystem>()?.enableGeneralPower(pickup.secondaryString);
+            friend.GetInChildren<powersAndAbilitiesSystem>()?.receive(pickup.secondaryString);
             pickup.news.write(friend, describe(pickup, 1), 1);
             pickup.news.send(friend);
         }

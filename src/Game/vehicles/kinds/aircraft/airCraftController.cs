@@ -40,6 +40,8 @@ public sealed partial class airCraftController : motorVehicle, ISavedProgress
 
     internal override vehicleParts parts => vehicleParts;
 
+    internal override bool MayBoost => settings.canUseBoost;
+
     internal override float BoostStrength => settings.maxBoostMultiplier;
 
     internal override bool NeedsFuelToStart => false;
@@ -101,6 +103,10 @@ public sealed partial class airCraftController : motorVehicle, ISavedProgress
         base.OnStart();
         look.prepare();
         landing.prepare();
+        if (!realisticMovements && mainRigidbody.IsAlive())
+        {
+            arcade.prepare();
+        }
     }
 
     void ISavedProgress.write(savedValues kept)

@@ -19,6 +19,13 @@ public sealed class arcadeFlight : ComponentPart<airCraftController>
     public float accelerationSpeed;
     public airCraftNonRealisticSettings nonRealisticSettings = new();
 
+    internal void prepare()
+    {
+        Rigidbody body = Owner.mainRigidbody!;
+        body.Damping = nonRealisticSettings.initialDrag ?? body.Damping;
+        body.AngularDamping = nonRealisticSettings.initialAngularDrag ?? body.AngularDamping;
+    }
+
     internal void fly()
     {
         Rigidbody body = Owner.mainRigidbody!;
@@ -74,5 +81,9 @@ public sealed class arcadeFlight : ComponentPart<airCraftController>
 
         /// <summary>Radians a second.</summary>
         public float rollForce = 2f;
+
+        /// <summary>What the air takes of its way and of its turning, on the ground too; left out, as its body has it.</summary>
+        public float? initialDrag;
+        public float? initialAngularDrag;
     }
 }

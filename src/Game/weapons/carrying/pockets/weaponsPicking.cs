@@ -25,9 +25,8 @@ public sealed class weaponsPicking : ComponentPart<playerWeaponsManager>
     /// <summary>Takes the weapon of that name, in whatever letter case. False if there is none, or no place for it.</summary>
     public bool pickWeapon(string weaponName) => own(weaponName, comesIntoHands: setWeaponWhenPicked);
 
-    /// <summary>As <see cref="pickWeapon"/>, for what a friend found: whoever has weapons goes on with those.</summary>
-    internal bool receive(string weaponName) =>
-        own(weaponName, comesIntoHands: setWeaponWhenPicked && !Owner.rack.anyWeaponAvailable);
+    /// <summary>As <see cref="pickWeapon"/>, for what a friend found: whoever is busy elsewhere goes on with what he has in hand.</summary>
+    internal bool receive(string weaponName) => own(weaponName, comesIntoHands: false);
 
     private bool own(string weaponName, bool comesIntoHands)
     {
