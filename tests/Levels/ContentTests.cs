@@ -62,10 +62,10 @@ public sealed class ContentTests
             { "template": "push-button", "name": "Button", "inside": { "Use": { "simpleSwitch": { "turnOnEvent": [".", "setActive", false] } } } },
             { "template": "loot-chest", "name": "Chest", "chestSystem": { "chestPickUpList": [{ "chestPickUpTypeList": [{ "name": "Pearl", "nameIndex": 90, "amount": 1 }] }] } },
             { "name": "Raft", "solid": {}, "footStepSurfaceSystem": { "surfaceName": "Wodo" } },
-            { "name": "Bell", "TriggerEvents": { "entered": ["Task", "addSubObjectiveComplete", "Ring"] } },
+            { "name": "Bell", "BoxCollider": { "isTrigger": true }, "TriggerEvents": { "entered": ["Task", "addSubObjectiveComplete", "Ring"] } },
             { "name": "Task", "objectiveEventSystem": { "objectiveInfoList": [{ "name": "Rung" }] } },
             { "name": "Ada", "dialogContentSystem": { "completeDialogInfoList": [{ "dialogInfoList": [{ "dialogLineInfoList": [{ "dialogLineContent": "Why?", "dialogInfoIDToActivate": 4 }] }] }] } },
-            { "name": "Doorway", "TriggerEvents": { "entered": ["Views", "setCameraTransform", "Axis"] } },
+            { "name": "Doorway", "BoxCollider": { "isTrigger": true }, "TriggerEvents": { "entered": ["Views", "setCameraTransform", "Axis"] } },
             { "name": "Axis", "children": [{ "name": "Eye" }] },
             { "name": "Views", "lockedCameraSystem": { "lockedCameraList": [{ "cameraTransformList": [{ "axis": "Axis", "cameraPosition": "Axis/Eye" }] }] } },
             """);
@@ -86,6 +86,25 @@ public sealed class ContentTests
         Assert.Equal(expected.Length, problems.Count);
     }
 
+    /// <summary>No template can give it, so the mistake is nowhere in what the level says, but in what it doesn't.</summary>
+    [Theory]
+    [InlineData("""{ "template": "jump-plate" }""", "`jumpPlatform` throws nobody without a `targetPosition`")]
+    [InlineData("""{ "template": "teleport-pad" }""", "`teleportationPlatform` sends nobody anywhere without a `platformToMove`")]
+    [InlineData("""{ "BoxCollider": {}, "TriggerEvents": {} }""", "`TriggerEvents` notices nobody")]
+    [InlineData("""{ "lowGravityZone": {} }""", "`lowGravityZone` notices nobody")]
+    [InlineData("""{ "BoxCollider": {}, "damageOrHealTrigger": {} }""", "`damageOrHealTrigger` notices nobody")]
+    [InlineData("""{ "BoxCollider": { "isTrigger": true }, "deviceStringAction": { "deviceAction": "Ring", "showIcon": true } }""", "`deviceStringAction` has no prompt")]
+    [InlineData("""{ "template": "power-pickup", "pickUpObject": { "secondaryString": "Pusch" } }""", "`pickUpObject` gives nothing: no `powersAndAbilitiesSystem` has a power `Pusch`")]
+    [InlineData("""{ "TriggerEvents": { "entered": ["Game/Players/Player/Character", "otherPowers.enableRegularPowerListElement", "Pusch"] }, "BoxCollider": { "isTrigger": true } }""", "`TriggerEvents.entered`: there is no power `Pusch`")]
+    public void WhatALevelForgotToGiveIsFound(string item, string expected)
+    {
+        using var game = TestGame.FromObjects($$"""{ "template": "game" }, {{item}}""");
+        game.Scene.IsCheckingContent = true;
+        string problem = $"{Assert.Single(game.Scene.CheckLevel(DataFile.Read(game.Scene.Options.ContentFolder, "levels/page.json", [])))}";
+        Assert.StartsWith("content/levels/page.json:1: ", problem);
+        Assert.Contains(expected, problem);
+    }
+
     /// <summary>Whatever a component takes by name is known by where that says so. What is named right below is fine.</summary>
     [Theory]
     [InlineData("""{ "levelEnd": { "nextLevel": "homewards" } }""", "`levelEnd.nextLevel`: there is no level `homewards`; did you mean `homeward`?")]
@@ -94,8 +113,8 @@ public sealed class ContentTests
     [InlineData("""{ "characterFactionManager": { "factionName": "Freind" } }""", "`characterFactionManager.factionName`: there is no faction `Freind`; did you mean `Friend`?")]
     [InlineData("""{ "keySign": { "action": "Jumpp" } }""", "`keySign.action`: there is no action to show the key for `Jumpp`; did you mean `Jump`?")]
     [InlineData("""{ "tutorialActivatorSystem": { "pages": ["{Jump} jumps.", "{Dnace} dances."] } }""", "`tutorialActivatorSystem.pages`: there is no action to show the key for `Dnace`")]
-    [InlineData("""{ "TriggerEvents": { "onlyTag": "Plyer" } }""", "`TriggerEvents.onlyTag`: there is no tag `Plyer`; did you mean `Player`?")]
-    [InlineData("""{ "damageOrHealTrigger": { "tagToAffectList": ["enemy", "freind"] } }""", "`damageOrHealTrigger.tagToAffectList`: there is no tag `freind`; did you mean `friend`?")]
+    [InlineData("""{ "BoxCollider": { "isTrigger": true }, "TriggerEvents": { "onlyTag": "Plyer" } }""", "`TriggerEvents.onlyTag`: there is no tag `Plyer`; did you mean `Player`?")]
+    [InlineData("""{ "BoxCollider": { "isTrigger": true }, "damageOrHealTrigger": { "tagToAffectList": ["enemy", "freind"] } }""", "`damageOrHealTrigger.tagToAffectList`: there is no tag `freind`; did you mean `friend`?")]
     public void ANameThatNobodyHasIsFound(string item, string expected)
     {
         using var game = TestGame.FromObjects("""{ "template": "game" }""");
@@ -134,7 +153,7 @@ public sealed class ContentTests
     [InlineData("hoverBoardWayPoints", "movementSpeed")]
     [InlineData("playerWeaponSystem", "weaponSettings", "\"weaponSettings\": { \"useBurst\": true }")]
     [InlineData("playerWeaponSystem", "weaponSettings", "\"weaponSettings\": { \"isSeeker\": true }")]
-    [InlineData("AITurret", "regularProjectile", "\"regularProjectile\": \".\" }, \"projectileSystem\": {")]
+    [InlineData("AITurret", "regularProjectile", "\"regularProjectile\": \".\" }, \"BoxCollider\": { \"isTrigger\": true }, \"projectileSystem\": {")]
     public void WhatWouldNeverMoveOrFireIsFound(string component, string field, string values = "")
     {
         using var game = TestGame.FromText($$"""{ "objects": [ { "name": "It", "{{component}}": { {{values}} } } ] }""");
@@ -155,7 +174,7 @@ public sealed class ContentTests
         Assert.Collection(
             ContentCheck.Run(game.Scene),
             static problem => Assert.Contains("Forgotten: `setGravity.useWithPlayer` is false", problem.ToString()),
-            static problem => Assert.Contains("Solid: `setGravity.typeOfTrigger` has no effect", problem.ToString()));
+            static problem => Assert.Contains("Solid: `setGravity` notices nobody without a collider", problem.ToString()));
     }
 
     [Fact]

@@ -47,7 +47,7 @@ public sealed class CarDriverTests : IDisposable
         game.Get<WaypointProgressTracker>("Driverless").Enabled = false;
         game.Frames(1);
         SceneObject goal = game.Scene.Create("Goal", driver.Transform.Position + new Vector3(0f, 0f, 170f));
-        driver.m_BrakeCondition = vehicleAINavMesh.BrakeCondition.TargetDistance;
+        (driver.m_BrakeCondition, driver.m_CautiousSpeedFactor) = (vehicleAINavMesh.BrakeCondition.TargetDistance, 0.05f);
         driver.SetTarget(goal.Transform);
         game.RunUntil(() => distance() < 110f, atMost: 30);
         Assert.InRange(driver.m_Rigidbody!.Velocity.Length(), 11f, 14f);
@@ -108,6 +108,26 @@ public sealed class CarDriverTests : IDisposable
         walker.Transform.Position = new Vector3(-30f, 0f, 0f);
         game.Run(3);
         Assert.True(driver.m_Rigidbody.Velocity.Length() > 2f, "It goes on when nobody is there any more.");
+    }
+
+    /// <summary>It needs some way to stop, and in a bend that isn't straight on.</summary>
+    [Theory]
+    [InlineData(30f, 35f)]
+    [InlineData(50f, 50f)]
+    [InlineData(15f, 70f)]
+    [InlineData(25f, 66f)]
+    public void ItStopsInTimeAtAnySpeed(float speed, float place)
+    {
+        vehicleAINavMesh driver = game.Get<vehicleAINavMesh>("Driverless");
+        (driver.maxSpeed, driver.waitsForPeople, driver.m_BrakeCondition) = (speed, true, vehicleAINavMesh.BrakeCondition.NeverBrake);
+        SceneObject walker = game["Game/Players/Player 1/Character"];
+        Vector3 stand = game.Get<WaypointCircuit>("Round").GetRoutePosition(place);
+        walker.Transform.Position = stand;
+        game.RunUntil(() => driver.currentSpeed > speed * 0.5f, atMost: 20);
+        game.RunUntil(() => driver.currentSpeed < 0.1f, atMost: 20);
+        game.Run(3);
+        Assert.Equal(0f, Vector3.Distance(stand, walker.Transform.Position), 0.1f);
+        Assert.InRange(Vector3.Distance(stand, driver.Transform.Position), 2.5f, 14f);
     }
 
     [Fact]

@@ -27,6 +27,10 @@ internal static class LevelBuilder
         }
 
         builder.Fill();
+        if (scene.IsCheckingContent)
+        {
+            builder.CheckGaps();
+        }
     }
 
     /// <summary>A template that only this level has; it may be made from those above it.</summary>

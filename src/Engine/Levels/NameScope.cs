@@ -11,6 +11,10 @@ public readonly struct NameScope
 
     /// <summary>The first component of this kind in the level; a template goes by those of the other templates.</summary>
     public T? Find<T>()
+        where T : Component => FindAll<T>() is [var first, ..] ? first : null;
+
+    /// <inheritdoc cref="Find{T}"/>
+    public List<T> FindAll<T>()
         where T : Component
     {
         List<T> found = [];
@@ -20,6 +24,6 @@ public readonly struct NameScope
             Scene.TemplateStore.Object.GetInChildren(found, includeInactive: true);
         }
 
-        return found.Count > 0 ? found[0] : null;
+        return found;
     }
 }

@@ -20,6 +20,9 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
     private readonly List<(Component Component, DataNode Values)> toFill = [];
     private readonly List<SceneObject> toLift = [];
 
+    /// <summary>Only while somebody checks: where each object is written.</summary>
+    private readonly Dictionary<SceneObject, int> lines = [];
+
     /// <summary>Reads values that refer to nothing else in the file.</summary>
     public ValueReader Values { get; } = new(scene, file, top);
 
@@ -85,6 +88,27 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
         toFill.Clear();
         toLift.ForEach(Lift);
         toLift.Clear();
+    }
+
+    /// <summary>Call it once the whole level is filled. Where a model or template is missing, nobody knows what else is.</summary>
+    public void CheckGaps()
+    {
+        List<Component> all = [];
+        top.Object.GetInChildren(all, includeInactive: true);
+        var level = new NameScope(scene, top);
+        foreach (Component component in file.LacksParts ? [] : all)
+        {
+            if (component.FindGap(level) is { } text)
+            {
+                Transform written = component.Transform;
+                while (!lines.ContainsKey(written.Object) && written.Parent is { } parent && parent != top)
+                {
+                    written = parent;
+                }
+
+                Report(lines.GetValueOrDefault(written.Object), component.Object, $"`{component.GetType().Name}` {text}");
+            }
+        }
     }
 
     /// <summary>Puts the object's underside where its middle is now, once its size is known.</summary>
@@ -172,6 +196,11 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
             Model? found = Values.Model(model, made);
             file.LacksParts |= found == null || found == Model.Block;
             found?.Build(made);
+        }
+
+        if (scene.IsCheckingContent)
+        {
+            lines[made] = node.Line;
         }
 
         Apply(made, node);

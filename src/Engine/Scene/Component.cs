@@ -179,6 +179,18 @@ public abstract class Component : SceneItem
     protected internal virtual string? FindOversight(string operation, object? argument) => null;
 
     /// <summary>
+    /// What only a level can give and this one didn't, so that it has no effect there: "throws nobody without a `targetPosition`". Asked
+    /// of everything in a level when it is checked, also of what came with templates. Whoever waits for somebody to enter needs a trigger.
+    /// </summary>
+    protected internal virtual string? FindGap(NameScope level)
+    {
+        List<Collider> colliders = [];
+        Object.GetInChildren(colliders, includeInactive: true);
+        return !Kind.HasTrigger || colliders.Exists(static collider => collider.IsTrigger)
+            ? null : "notices nobody without a collider that has `\"isTrigger\": true`";
+    }
+
+    /// <summary>
     /// For the engine's own components: the last moment to add what they can't be without, so that it stands before them.
     /// </summary>
     internal virtual void OnAttaching() { }

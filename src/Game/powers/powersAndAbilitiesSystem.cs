@@ -44,6 +44,8 @@ public sealed class powersAndAbilitiesSystem : Component, ISavedProgress
         }
     }
 
+    internal bool knows(string powerName) => powerInfoList.Exists(power => power.Name == powerName);
+
     void ISavedProgress.write(savedValues kept)
     {
         kept.put("learned", learned.Count);

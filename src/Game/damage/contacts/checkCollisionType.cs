@@ -46,6 +46,9 @@ public sealed class checkCollisionType : Component
         }
     }
 
+    /// <summary>Hits and bumps reach it, too.</summary>
+    protected override string? FindGap(NameScope level) => null;
+
     protected override void OnTriggerEnter(Collider other) => checkTriggerWithGameObject(other.Object, isEnter: true);
 
     protected override void OnTriggerExit(Collider other) => checkTriggerWithGameObject(other.Object, isEnter: false);

@@ -96,6 +96,9 @@ public sealed class teleportationPlatform : Zone<Rigidbody>, ISavedProgress
 
     void ISavedProgress.tellAgain(savedValues kept) => eventOnTeleport.Raise();
 
+    protected override string? FindGap(NameScope level) => base.FindGap(level)
+        ?? (platformToMove == null ? "sends nobody anywhere without a `platformToMove`" : null);
+
     protected override void OnCreate()
     {
         base.OnCreate();

@@ -52,6 +52,9 @@ public sealed class water : Zone<Rigidbody>
         }
     }
 
+    /// <summary>It makes its own.</summary>
+    protected override string? FindGap(NameScope level) => null;
+
     protected override void OnCreate()
     {
         surface = Get<MeshRenderer>();

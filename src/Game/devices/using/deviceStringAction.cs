@@ -62,6 +62,10 @@ public sealed class deviceStringAction : Component
 
     internal bool canShowPrompt => showIcon && iconEnabled && getDeviceAction().Length > 0;
 
+    protected override string? FindGap(NameScope level) =>
+        canShowPrompt && Object.Tag == SceneObject.NoTag && Get<Collider>() is { IsTrigger: true }
+            ? "has no prompt, since players only use what has `\"tag\": \"device\"`" : null;
+
     public string getDeviceAction() => currentDeviceAction ?? deviceAction;
 
     public void setDeviceAction(string newDeviceAction) => deviceAction = currentDeviceAction = newDeviceAction;

@@ -76,6 +76,10 @@ public sealed partial class pickUpObject : Component, IUsedUp
 
     internal int total => useAmountPerUnit ? amount * amountPerUnit : amount;
 
+    protected override string? FindGap(NameScope level) =>
+        pickType == pickUpType.power && level.FindAll<powersAndAbilitiesSystem>().TrueForAll(who => !who.knows(secondaryString))
+            ? $"gives nothing: no `powersAndAbilitiesSystem` has a power `{secondaryString}`" : null;
+
     public SphereCollider? getPickupTrigger() => mainSphereCollider.OrNull() ?? Object.GetInChildren<SphereCollider>();
 
     /// <summary>Carrying it about switched its trigger off.</summary>

@@ -32,6 +32,9 @@ public sealed class jumpPlatform : Zone<Rigidbody>
             ? ("useWithPlayer", "is false, and so are `useWithNPC`, `useWithVehicles` and `useWithAnyRigidbody`: it throws nobody")
             : null;
 
+    protected override string? FindGap(NameScope level) => base.FindGap(level)
+        ?? (useParableLaunch && targetPosition == null ? "throws nobody without a `targetPosition`" : null);
+
     protected override void OnStart() => mainAnimation = Object.Get<ClipPlayer>();
 
     protected override void OnFrame()

@@ -57,20 +57,12 @@ public sealed partial class setGravity : Component
     internal bool turnsWhoEnters(SceneObject who) => typeOfTrigger != triggerType.exit && characters.concerns(who)
         && characters.setGravityMode && (setRegularGravity || (characters.changeGravityDirectionActive && !direction.useCenterPoint));
 
-    protected override (string Field, string Text)? FindOversight()
-    {
-        if (!characters.useWithPlayer && !characters.useWithNPC && !bodies.useWithVehicles && !bodies.useWithAnyRigidbody
-            && !bodies.checkOnlyForArtificialGravitySystem)
-        {
-            return ("useWithPlayer",
-                "is false, and so are `useWithNPC`, `useWithVehicles` and `useWithAnyRigidbody`: it changes nobody's gravity");
-        }
-
-        List<Collider> colliders = [];
-        Object.GetInChildren(colliders, includeInactive: true);
-        return colliders.Exists(static collider => collider.IsTrigger)
-            ? null : ("typeOfTrigger", "has no effect without a collider that is a trigger");
-    }
+    protected override (string Field, string Text)? FindOversight() =>
+        !characters.useWithPlayer && !characters.useWithNPC && !bodies.useWithVehicles && !bodies.useWithAnyRigidbody
+        && !bodies.checkOnlyForArtificialGravitySystem
+            ? ("useWithPlayer",
+                "is false, and so are `useWithNPC`, `useWithVehicles` and `useWithAnyRigidbody`: it changes nobody's gravity")
+            : null;
 
     protected override void OnStart() => mainAnimation = Get<ClipPlayer>();
 

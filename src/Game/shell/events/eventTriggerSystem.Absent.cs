@@ -11,6 +11,9 @@ public sealed partial class eventTriggerSystem
     private readonly List<Collider> found = [];
     private Routine? lookout;
 
+    /// <summary>Others may call it, too.</summary>
+    protected override string? FindGap(NameScope level) => null;
+
     protected override void OnTriggerEnter(Collider other)
     {
         if (!untouchable.Remove(other))

@@ -48,6 +48,18 @@ public sealed class WaypointProgressTracker : Component
         }
     }
 
+    /// <summary>How the way leads on beyond the target, from so many metres behind it to so many.</summary>
+    internal Vector3 findWay(float from, float to)
+    {
+        if (!hasRoute || progressStyle == ProgressStyle.PointToPoint)
+        {
+            return Transform.Forward * (to - from);
+        }
+
+        float start = progressDistance + lookAheadForTargetOffset + (lookAheadForTargetFactor * speed);
+        return circuit!.GetRoutePosition(start + to) - circuit.GetRoutePosition(start + from);
+    }
+
     protected override void OnStart()
     {
         target = Scene.Create($"{Object.Name} Waypoint Target", Transform.Position).Transform;

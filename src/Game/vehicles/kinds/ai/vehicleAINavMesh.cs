@@ -14,8 +14,19 @@ public sealed class vehicleAINavMesh : Component
     private const float HalfWidth = 1.1f;
     private const float ChestHeight = 1.1f;
 
-    /// <summary>In which it comes to a stop.</summary>
-    private const float SecondsToStop = 1f;
+    /// <summary>Metres a second squared that its brakes hold at least, also in a bend, and seconds until they do.</summary>
+    private const float Braking = 6f;
+    private const float SecondsToBrake = 0.2f;
+
+    /// <summary>Metres that it leaves between itself and people.</summary>
+    private const float RoomForPeople = 1.5f;
+
+    /// <summary>It looks round bends in so many pieces at most, none of them shorter than these metres.</summary>
+    private const float MostPieces = 5f;
+    private const float ShortestPiece = 3f;
+
+    /// <summary>Metres a second below which brakes alone hold it; the pedal would drive it back.</summary>
+    private const float Standing = 1f;
 
     /// <summary>The part of <see cref="maxSpeed"/> that is left with full caution.</summary>
     public float m_CautiousSpeedFactor = 0.05f;
@@ -63,6 +74,9 @@ public sealed class vehicleAINavMesh : Component
     private float avoidOtherCarSlowdown;
     private float avoidPathOffset;
 
+    /// <summary>Metres ahead that have to be free before it drives on; 0 while it waits for nobody.</summary>
+    private float roomToGoOn;
+
     public enum BrakeCondition
     {
         NeverBrake,
@@ -92,7 +106,7 @@ public sealed class vehicleAINavMesh : Component
         }
 
         currentSpeed = m_Rigidbody.Velocity.Length() * MilesPerHour;
-        if (m_Driving && m_Target.IsAlive() && !(waitsForPeople && isSomebodyBefore(m_Target, m_Rigidbody)))
+        if (m_Driving && m_Target.IsAlive())
         {
             drive(m_Target, m_Rigidbody);
         }
@@ -132,11 +146,17 @@ public sealed class vehicleAINavMesh : Component
             aim += target.Right * (((wander(m_LateralWanderSpeed) * 2f) - 1f) * m_LateralWanderDistance);
         }
 
+        lookForPeople(aim, body);
         float sensitivity = speed < currentSpeed ? m_BrakeSensitivity : m_AccelSensitivity;
         Vector3 way = Transform.ToLocalPoint(aim);
         movementVehicleInfo.accel = Maths.Clamp((speed - currentSpeed) * sensitivity, -1f, 1f)
             * (1f - m_AccelWanderAmount + (wander(m_AccelWanderSpeed) * m_AccelWanderAmount));
         movementVehicleInfo.steering = Maths.Clamp(MathF.Atan2(way.X, way.Z) * Maths.RadiansToDegrees * m_SteerSensitivity, -1f, 1f);
+        if (roomToGoOn > 0f)
+        {
+            movementVehicleInfo.accel = Vector3.Dot(body.Velocity, Transform.Forward) > Standing ? -1f : 0f;
+        }
+
         (movementVehicleInfo.footbrake, movementVehicleInfo.handbrake) = (movementVehicleInfo.accel, 0f);
         if (m_StopWhenTargetReached && way.Length() < m_ReachTargetThreshold)
         {
@@ -144,13 +164,41 @@ public sealed class vehicleAINavMesh : Component
         }
     }
 
-    /// <summary>Where it is about to go, which in a bend isn't straight on.</summary>
-    private bool isSomebodyBefore(Transform target, Rigidbody body)
+    /// <summary>As far as its brakes need, along the way that it is about to drive: to its aim, and on as its circuit goes.</summary>
+    private void lookForPeople(Vector3 aim, Rigidbody body)
     {
-        Vector3 chest = Transform.Position + (Transform.Up * ChestHeight);
-        Vector3 way = (target.Position - Transform.Position).OnPlane(Transform.Up).Normalized();
-        Vector3 bumper = chest + (Transform.Forward * Bumper);
-        Physics.OverlapCapsule(bumper, bumper + (way * (body.Velocity.Length() * SecondsToStop)), HalfWidth, ahead);
+        if (!waitsForPeople)
+        {
+            roomToGoOn = 0f;
+            return;
+        }
+
+        // Who brakes needs less and less; it still waits until all is free, or it would set off and stop again and again.
+        float speed = body.Velocity.Length();
+        float left = MathF.Max(roomToGoOn, RoomForPeople + (speed * SecondsToBrake) + (speed * speed / (2f * Braking)));
+        float far = left, beyond = 0f, piece = MathF.Max(ShortestPiece, left / MostPieces);
+        WaypointProgressTracker? tracker = Get<WaypointProgressTracker>();
+        Vector3 from = Transform.Position + (Transform.Forward * Bumper) + (Transform.Up * ChestHeight);
+        Vector3 to = Transform.Position + (aim - Transform.Position).OnPlane(Transform.Up) + (Transform.Up * ChestHeight);
+        bool isSomebodyThere = isSomebodyBetween(from, ref to, ref left);
+        while (!isSomebodyThere && left > 0f)
+        {
+            from = to;
+            to += tracker?.findWay(beyond, beyond + piece) ?? (Transform.Forward * left);
+            beyond += piece;
+            isSomebodyThere = isSomebodyBetween(from, ref to, ref left);
+        }
+
+        roomToGoOn = isSomebodyThere ? far : 0f;
+    }
+
+    /// <param name="to">Comes nearer if there is less left to look at.</param>
+    private bool isSomebodyBetween(Vector3 from, ref Vector3 to, ref float left)
+    {
+        Vector3 way = (to - from).ClampLength(left);
+        to = from + way;
+        left -= MathF.Max(way.Length(), 0.5f);
+        Physics.OverlapCapsule(from, to, HalfWidth, ahead);
         foreach (Collider found in ahead)
         {
             if (!found.IsTrigger && found.Body?.Get<playerController>() is { driving: false })

@@ -77,6 +77,9 @@ public sealed class hoverBoardWayPoints : Component
     protected override (string Field, string Text)? FindOversight() =>
         movementSpeed <= 0f ? ("movementSpeed", "is 0: a board that touches the rail stands there until its rider jumps") : null;
 
+    /// <summary>It makes its own triggers.</summary>
+    protected override string? FindGap(NameScope level) => null;
+
     protected override void OnStart()
     {
         if (wayPoints.Count == 0)
