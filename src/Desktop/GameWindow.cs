@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Numerics;
 using Raylib_cs;
 using Tarnwick.Engine;
+using Tarnwick.Game;
 
 namespace Tarnwick.Desktop;
 
@@ -184,7 +185,7 @@ internal sealed class GameWindow(StartOptions options)
     private int Loop(ScenePainter painter, DeviceReader devices, SoundPlayer sounds, ContentWatch? watch, NavigationView? ways)
     {
         var quality = new QualityKeeper(OpenGl.HasCard);
-        long started = Stopwatch.GetTimestamp(), last = started;
+        long shown = Stopwatch.GetTimestamp(), last = shown;
         while (!isClosed && !scene.IsQuitRequested)
         {
             long now = Stopwatch.GetTimestamp();
@@ -197,7 +198,14 @@ internal sealed class GameWindow(StartOptions options)
             sounds.Update();
             watch?.Update();
             ways?.Update();
-            if (options.Picture is { } file && Stopwatch.GetElapsedTime(started).TotalSeconds >= options.After)
+
+            // Levels begin in the dark. It stays while time stands still, so nobody waits for its end then.
+            if (scene.Time.Scale > 0f && scene.Find<menuPause>() is { fadeScreenActive: true })
+            {
+                shown = Stopwatch.GetTimestamp();
+            }
+
+            if (options.Picture is { } file && Stopwatch.GetElapsedTime(shown).TotalSeconds >= options.After)
             {
                 return SavePicture(painter, file);
             }

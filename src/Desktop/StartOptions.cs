@@ -12,7 +12,7 @@ internal sealed class StartOptions
                --content FOLDER       a game of your own: levels, models and all else from another folder, with saved games of its own
                --size WIDTHxHEIGHT    the window's size
                --picture FILE         save a PNG picture of the window and quit,
-               --after SECONDS        this long after the start (1)
+               --after SECONDS        this long after the level has faded in (1)
                --touch                play with fingers; the mouse is one
                --statistics           print frames a second and draw calls
                --ways                 show where others can walk

@@ -112,6 +112,16 @@ public sealed class PlatformTests : IDisposable
         Assert.Contains(game.Scene.Audio.Voices, static voice => voice.Clip.Name == "wrong");
     }
 
+    /// <summary>A slip in a height: players fall again and again, guards die at once.</summary>
+    [Theory]
+    [InlineData("""{ "template": "game", "inside": { "Players/Player": { "position": [0, -3, 0] } } }""")]
+    [InlineData("""{ "template": "game" }, { "template": "guard", "position": [5, -3, 5] }""")]
+    public void WhoBeginsBelowTheFloorIsNamedInTheLog(string people)
+    {
+        using var game = TestGame.FromObjects($$"""{ "name": "Floor", "solid": { "size": [50, 0.2, 50] } }, {{people}}""");
+        game.ExpectError("no ground below", () => game.Run(8));
+    }
+
     /// <summary>He must find himself first, as after a death.</summary>
     [Fact]
     public void WhoFallsOutOfAFightIsLeftInPeaceAtFirst()

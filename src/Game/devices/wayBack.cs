@@ -19,6 +19,12 @@ public sealed class wayBack : Component
     /// <summary>Metres below somebody in the air at which he still has a wall to come down on.</summary>
     private const float FarthestWall = 8f;
 
+    /// <summary>Metres to the side at most, for whoever fell straight down from where he began.</summary>
+    private const float Plumb = 0.3f;
+
+    /// <summary>Metres that somebody may stand too deep; the ground lifts him.</summary>
+    private const float Sunk = 0.3f;
+
     /// <summary>What is gone leaves the memory.</summary>
     private readonly ConditionalWeakTable<Rigidbody, place> firstPlaces = [];
     private readonly List<(Rigidbody Body, double Since)> waiting = [];
@@ -101,6 +107,7 @@ public sealed class wayBack : Component
     private void catchNow(Rigidbody body)
     {
         ragdollActivator? lying = findFallen(body);
+        tellOfNoGround(lying?.mainRigidbody ?? body);
         if ((lying?.Object ?? body.Object) is { Tag: "enemy" } enemy)
         {
             enemy.Get<health>()?.killCharacter();
@@ -125,6 +132,18 @@ public sealed class wayBack : Component
             player.comeback.beginInPeace();
             player.playerInput?.pauseManager?.shade.close();
             player.Get<usingDevicesSystem>()?.messages.refuse("Lost in the depth: back at the last safe place");
+        }
+    }
+
+    /// <summary>Somebody begins below the floor. He would fall again and again, and nothing would say why.</summary>
+    private void tellOfNoGround(Rigidbody body)
+    {
+        if (body.Get<playerController>() is { } character && firstPlaces.TryGetValue(body, out place? first) && !first.isTold
+            && (body.Transform.Position - first.position).OnPlane(Vector3.UnitY).Length() < Plumb
+            && !Physics.Look(first.position + (Vector3.UnitY * Sunk), -Vector3.UnitY, layers: character.footing.layer))
+        {
+            first.isTold = true;
+            Scene.Log.Error($"{body.Object.Path}: falls out of the world where it begins, since there is no ground below it");
         }
     }
 
@@ -187,5 +206,8 @@ public sealed class wayBack : Component
         return characters.Find(character => character.rigidbodyBodyParts.Contains(limb));
     }
 
-    private sealed record place(Vector3 position, Quaternion rotation);
+    private sealed record place(Vector3 position, Quaternion rotation)
+    {
+        public bool isTold { get; set; }
+    }
 }
