@@ -15,25 +15,23 @@ internal sealed class NavigationMesh
     private readonly FloorHeights heights;
     private readonly NavigationGate[] gates;
     private readonly int[] patchOf;
-    private readonly int[] firstPortal;
-    private readonly Portal[] portals;
+    private readonly PatchEdges edges;
 
     /// <param name="ground">That of the survey, or of an earlier one of the same level.</param>
     public NavigationMesh(LevelSurvey survey, CutGround ground)
     {
         (floors, heights, Patches, patchOf) = (ground.Floors, ground.Heights, ground.Patches, ground.PatchOf);
         gates = [.. survey.Gates.Select(static place => place.Gate)];
-        (portals, firstPortal) = PortalFinder.Find(floors, Patches, patchOf, Resolve(survey.Passages));
-        Islands = new Islands(Patches.Length, portals, firstPortal);
+        edges = survey.Passages.Count == 0 ? ground.Edges : new PatchEdges(ground, Resolve(survey.Passages));
     }
 
     public Patch[] Patches { get; }
 
     public FloorGrid Floors => floors;
 
-    public Islands Islands { get; }
+    public Islands Islands => edges.Islands;
 
-    public ReadOnlySpan<Portal> PortalsOf(int patch) => portals.AsSpan(firstPortal[patch]..firstPortal[patch + 1]);
+    public ReadOnlySpan<Portal> PortalsOf(int patch) => edges.Of(patch);
 
     /// <summary>The walkable place nearest to a point, and its patch. Ground far above or below counts as farther.</summary>
     public bool FindNearest(Vector3 point, float reach, uint areas, out Vector3 position, out int patch)

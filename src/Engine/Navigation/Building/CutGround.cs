@@ -15,6 +15,7 @@ internal sealed class CutGround
 
         (Patches, PatchOf) = PatchCutter.Cut(Floors);
         Heights = new FloorHeights(Floors, PatchOf);
+        Edges = new PatchEdges(this, []);
     }
 
     public FloorGrid Floors { get; }
@@ -25,4 +26,7 @@ internal sealed class CutGround
     public int[] PatchOf { get; }
 
     public FloorHeights Heights { get; }
+
+    /// <summary>Of a level without links.</summary>
+    public PatchEdges Edges { get; }
 }
