@@ -51,6 +51,31 @@ public sealed class AirTests
         Assert.Equal(1.8f, player.capsule!.Height, 0.001f);
     }
 
+    /// <summary>His head stuck through the roof where only its middle was free.</summary>
+    [Fact]
+    public void NobodyStandsUpWithHisHeadInAnEdge()
+    {
+        using var game = TestGame.Load("jump-and-crouch");
+        playerController player = game.Scene.Find<playerController>()!;
+        game.Run(0.2);
+        player.inputCrouch();
+        int stood = 0;
+        for (float z = -2.9f; z < -2.2f; z += 0.05f)
+        {
+            player.Transform.Position = new Vector3(0f, 0f, z);
+            game.Run(0.1);
+            player.inputCrouch();
+            if (!player.crouching)
+            {
+                stood++;
+                Assert.InRange(z, -3f, -2.7f);
+                player.inputCrouch();
+            }
+        }
+
+        Assert.InRange(stood, 1, 6);
+    }
+
     /// <summary>Crouched one would walk on below the surface.</summary>
     [Fact]
     public void WhoeverWadesUpToHisChestStands()

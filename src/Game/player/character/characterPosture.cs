@@ -17,6 +17,9 @@ public sealed class characterPosture : characterPart
     public float raycastDistanceToAutoCrouch;
     public LayerMask layerToCrouch;
 
+    /// <summary>The part of his width that has to be free over him. A wall at his shoulder doesn't keep him down.</summary>
+    private const float FreeWidth = 0.85f;
+
     private float originalHeight;
     private float originalRadius;
 
@@ -117,10 +120,10 @@ public sealed class characterPosture : characterPart
 
     public bool playerCanGetUpFromCrouch()
     {
-        float radius = originalRadius * 0.5f;
+        float radius = originalRadius * FreeWidth, start = MathF.Max(radius, capsuleHeightOnCrouch - radius);
         Vector3 up = Transform.Up;
         return !Physics.FeelWide(
-            shape, Transform.Position + (up * radius), radius, up, out _, originalHeight - (radius * 2f), Owner.footing.layer);
+            shape, Transform.Position + (up * start), radius, up, out _, originalHeight - radius - start, Owner.footing.layer);
     }
 
     public void scaleCapsule(bool state)
