@@ -287,6 +287,49 @@ public sealed class CheckpointTests
             game.Get<inventoryManager>($"{Player}/Character").inventoryList, static slot => slot is { Name: "Battery", amount: 1 });
     }
 
+    /// <summary>Whichever game goes on next: its checkpoints took the place of the one that was played last, which was gone then.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AnOlderGameThatGoesOnDoesNotTakeTheLastOnesPlace(bool isSavedByHand)
+    {
+        using var game = TestGame.Load("training-ground");
+        game.Run(0.5);
+        if (isSavedByHand)
+        {
+            game.Get<saveGameSystem>(Player).saveCurrentGame(1, false, false, -1, -1);
+        }
+        else
+        {
+            Save(game);
+        }
+
+        game.Scene.LoadLevel(0);
+        game.Frames(2);
+        game.Get<homeMenu>("Home Menu").loadScene(game.Scene.Project.Levels.ToList().IndexOf("stolen-light"));
+        game.Run(0.5);
+        Save(game);
+
+        // The older one goes on, and is left before it is saved again.
+        string[] both = ["stolen-light", "training-ground"];
+        LoadSlot(game, isSavedByHand ? 2 : 8);
+        Assert.Equal("training-ground", game.Scene.ActiveLevel);
+        Assert.Equal(both, ListLevels(game));
+        game.Scene.LoadLevel(0);
+        game.Frames(2);
+        Hand.Click(game, "Home Menu/Main/Buttons/Continue");
+        game.Run(0.5);
+        Assert.Equal("stolen-light", game.Scene.ActiveLevel);
+        Save(game);
+        Assert.Equal(both, ListLevels(game));
+
+        game.Scene.LoadLevel(0);
+        game.Frames(2);
+        LoadSlot(game, isSavedByHand ? 2 : 8);
+        Save(game);
+        Assert.Equal(isSavedByHand ? [.. both, "training-ground"] : both, ListLevels(game));
+    }
+
     [Fact]
     public void TheLastGameIsKeptEvenIfAllSlotsAreFull()
     {
@@ -533,6 +576,27 @@ public sealed class CheckpointTests
 
     private static int Current(TestGame game) =>
         game.Get<checkpointSystem>("Checkpoints").currentCheckpointElement.OrNull()?.checkpointID ?? 0;
+
+    private static void Save(TestGame game) =>
+        game.Get<saveGameSystem>(Player).saveGameCheckpoint(null, 0, game.Scene.ActiveLevelIndex, overwriteThisCheckpoint: true);
+
+    private static IEnumerable<string> ListLevels(TestGame game) =>
+        game.Scene.Find<saveGameSystem>()!.loadFile().Select(entry => game.Scene.Project.Levels[entry.saveStationScene]).Order();
+
+    private static void LoadSlot(TestGame game, int slot)
+    {
+        if (game.Scene.ActiveLevelIndex != 0)
+        {
+            game.Scene.LoadLevel(0);
+            game.Frames(2);
+        }
+
+        Hand.Click(game, "Home Menu/Main/Buttons/Load");
+        game.Frames(2);
+        Hand.Click(game, $"Home Menu/Save Menu/Panel/Slots/List/Save Game Slot {slot}");
+        Hand.Click(game, "Home Menu/Save Menu/Panel/Actions/Load");
+        game.Run(0.5);
+    }
 
     private static void Walk(TestGame game, Func<bool> until)
     {

@@ -33,33 +33,64 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
     internal void keepLastGame()
     {
         playedTime.hand(Scene, 0f);
-        if (!Owner.hasFiles || findSaveList() is not { } entries
-            || entries.FindLast(entry => entry.saveNumber == Owner.slots.checkpointNumber) is not { } last)
+        if (Owner.hasFiles && findSaveList() is { } entries && findCheckpointSave(entries) is { } last)
+        {
+            move(entries, last, findPlaceAside(entries, last));
+        }
+    }
+
+    /// <summary>
+    /// Before an older game goes on, for the same reason. One that lies aside comes back to where checkpoints save, and the last one takes
+    /// a place that nobody needs.
+    /// </summary>
+    private void makeWayFor(saveStationInfo next, List<saveStationInfo> entries)
+    {
+        int number = Owner.slots.checkpointNumber;
+        if (number < 0 || next.saveNumber == number)
         {
             return;
         }
 
-        int number = last.saveNumber, free = findPlaceAside(entries, last);
-        saveFolder files = Owner.files.saves;
-        Picture? picture = files.readPicture(pictureFile(number));
-        entries.RemoveAll(entry => entry.saveNumber == free);
-        last.saveNumber = free;
-        bool isKept = files.writeTogether(() =>
+        bool isFree = findCheckpointSave(entries) is not { } last
+            || move(entries, last, next.isCheckpointSave ? findFree(entries, number) : findPlaceAside(entries, last));
+        if (isFree && next.isCheckpointSave)
         {
-            files.writeFile(stateFile, Nrbf.Write(entries));
+            move(entries, next, number);
+        }
+    }
+
+    private saveStationInfo? findCheckpointSave(List<saveStationInfo> entries) =>
+        entries.FindLast(entry => entry.saveNumber == Owner.slots.checkpointNumber);
+
+    /// <summary>With all that belongs to it, in place of what was there; or it stays as it is.</summary>
+    private bool move(List<saveStationInfo> entries, saveStationInfo moved, int number)
+    {
+        int old = moved.saveNumber;
+        saveFolder files = Owner.files.saves;
+        Picture? picture = files.readPicture(pictureFile(old));
+        List<saveStationInfo> changed = entries.FindAll(entry => entry.saveNumber != number);
+        moved.saveNumber = number;
+        bool isMoved = files.writeTogether(() =>
+        {
+            files.writeFile(stateFile, Nrbf.Write(changed));
             if (picture != null)
             {
-                files.writePicture(pictureFile(free), picture);
+                files.writePicture(pictureFile(number), picture);
             }
 
-            Owner.files.weapons.move(number, free);
-            Owner.files.inventories.move(number, free);
-            Owner.files.progress.move(number, free);
+            Owner.files.weapons.move(old, number);
+            Owner.files.inventories.move(old, number);
+            Owner.files.progress.move(old, number);
         }, whilePlaying: false);
-        if (isKept)
+        if (!isMoved)
         {
-            files.deleteFile(pictureFile(number));
+            moved.saveNumber = old;
+            return false;
         }
+
+        entries.RemoveAll(entry => !changed.Contains(entry));
+        files.deleteFile(pictureFile(old));
+        return true;
     }
 
     /// <summary>Of a chapter that somebody begins again and again the longest game stays, and the last: nobody misses the others.</summary>
@@ -73,7 +104,12 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
             return shortest.saveNumber;
         }
 
-        int free = last.saveNumber + 1;
+        return findFree(entries, last.saveNumber);
+    }
+
+    private static int findFree(List<saveStationInfo> entries, int after)
+    {
+        int free = after + 1;
         while (entries.Exists(entry => entry.saveNumber == free))
         {
             free++;
@@ -90,10 +126,17 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
             return;
         }
 
+        List<saveStationInfo> entries = loadFile();
+        saveStationInfo? latest = findLatest(entries);
+        if (latest is { isCheckpointSave: true })
+        {
+            makeWayFor(latest, entries);
+        }
+
         string following = Scene.Settings.ReadText(levelEnd.Following);
         if (following.Length == 0)
         {
-            Owner.files.storeSaveHandOver(findLatest() ?? new saveStationInfo());
+            Owner.files.storeSaveHandOver(latest ?? new saveStationInfo());
             return;
         }
 
@@ -102,7 +145,7 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
             localParty.Of(Scene).comeAgain();
         }
 
-        playedTime.handAtLeast(Scene, findLatest()?.playTime ?? 0f);
+        playedTime.handAtLeast(Scene, latest?.playTime ?? 0f);
         levelEnd.begin(Scene, following);
     }
 
@@ -145,18 +188,18 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
             return;
         }
 
-        saveStationInfo entry = new(Owner.moment.saveInfo) { saveNumber = Owner.choice.currentButtonIndex };
         List<saveStationInfo> entries = findSaveList() ?? [];
-        for (int i = 0; i < entries.Count; i++)
+        int index = entries.FindLastIndex(entry => entry.saveNumber == Owner.choice.currentButtonIndex);
+        if (index < 0)
         {
-            if (entries[i].saveNumber == Owner.choice.currentButtonIndex)
-            {
-                entry = entries[i];
-                Owner.slots.trace(entry, i);
-            }
+            Owner.files.storeSaveHandOver(new saveStationInfo(Owner.moment.saveInfo) { saveNumber = Owner.choice.currentButtonIndex });
+            return;
         }
 
-        Owner.files.storeSaveHandOver(entry);
+        saveStationInfo chosen = entries[index];
+        Owner.slots.trace(chosen, index);
+        makeWayFor(chosen, entries);
+        Owner.files.storeSaveHandOver(chosen);
     }
 
     public void deleteGame()
@@ -221,9 +264,10 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
         trySave(saveNumber, useCustomSaveTransform, isCheckpointSave, checkpointID, checkpointSceneID);
 
     /// <summary>Two played the game that <see cref="continueGame"/> goes on with.</summary>
-    internal bool isOfTwo() => findLatest() is { } latest && Owner.files.progress.countPlayers(latest.saveNumber) > 1;
+    internal bool isOfTwo() => findLatest(loadFile()) is { } latest && Owner.files.progress.countPlayers(latest.saveNumber) > 1;
 
-    private saveStationInfo? findLatest() => loadFile().MaxBy(static entry => (entry.saveOrder, entry.saveDate));
+    private static saveStationInfo? findLatest(List<saveStationInfo> entries) =>
+        entries.MaxBy(static entry => (entry.saveOrder, entry.saveDate));
 
     private void playSavingIcon()
     {

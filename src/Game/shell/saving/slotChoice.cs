@@ -125,9 +125,17 @@ public sealed class slotChoice : ComponentPart<saveGameSystem>
         return question.IsActive;
     }
 
+    /// <summary>Whoever reached none since he loaded a game goes back to that.</summary>
     internal bool chooseCheckpoint()
     {
+        int loaded = Owner.files.saves.getLastSaveNumber();
         currentButtonIndex = Owner.slots.checkpointNumber;
+        if (loaded >= 0 && loaded < Owner.slots.saveGameListElements.Count
+            && !Owner.saving.loadFile().Exists(entry => entry.saveNumber == currentButtonIndex))
+        {
+            currentButtonIndex = loaded;
+        }
+
         canLoad = currentButtonIndex >= 0;
         currentButton = canLoad ? Owner.slots.saveGameListElements[currentButtonIndex].button : null;
         return canLoad;
