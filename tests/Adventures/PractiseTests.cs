@@ -135,11 +135,12 @@ public sealed class PractiseTests : IDisposable
     public void ThreeLightsBringABoardThatRidesOverTheTarn()
     {
         Assert.Equal("Light the beacon", game.Get<Text>("Game/Players/Player 1/HUD/Story/Mission/Name").Value);
-        SceneObject goal = game["Court/Goal"], ball = game["Court/Ball 1"];
-        for (int shot = 0; shot < 2; shot++)
+        SceneObject goal = game["Court/Goal"];
+        foreach (SceneObject ball in new[] { game["Court/Heavy ball"], game["Court/Ball 1"] })
         {
             ball.Transform.Position = goal.Transform.ToWorldPoint(new Vector3(0f, 0.8f, -0.3f));
             player.Pass(0.3);
+            Assert.True(game["Court/Goal/Lamp"].IsActive);
             ball.Transform.Position = goal.Transform.ToWorldPoint(new Vector3(0f, 0.8f, 4f));
             player.Pass(0.3);
         }
