@@ -138,12 +138,14 @@ public sealed class HomeTests
         Assert.InRange(Vector3.Distance(place, game["Game/Players/Player 1/Character"].Transform.Position), 0f, 2f);
     }
 
-    /// <summary>However a game begins: the last one stays, and so does the longest. Neither takes a slot that the player fills.</summary>
+    /// <summary>
+    /// However a game begins, the others stay, and none takes a slot that the player fills. Only of very many tries the shortest go.
+    /// </summary>
     [Fact]
-    public void NoGameBeginsInPlaceOfTheLastOne()
+    public void NoGameBeginsInPlaceOfAnother()
     {
         using var game = TestGame.Load("training-ground");
-        List<float> minutes = [5f, 20f, 2f, 3f];
+        List<float> minutes = [5f, 20f, 2f, 3f, 4f, 6f, 7f, 8f, 9f, 10f, 11f, 12f, 13f, 14f];
         foreach (float played in minutes)
         {
             game.Run(0.5);
@@ -159,11 +161,11 @@ public sealed class HomeTests
 
         game.Run(0.5);
         saveGameSystem list = game.Get<saveGameSystem>("Game/Players/Player 1");
-        Assert.Equal([(7, 20f), (8, 3f)], list.loadFile().Select(static save => (save.saveNumber, save.playTime)).Order());
+        Assert.Equal(minutes.Where(static played => played > 3f).Order(), list.loadFile().Select(static save => save.playTime).Order());
         list.openSaveGameMenu();
         game["Game/Players/Player 1/HUD/Save Menu"].SetActive(true);
         Assert.Equal(
-            ["Saved on the way", "Saved on the way", "", "", "", "", "", ""],
+            [.. Enumerable.Repeat("Saved on the way", 12), "", "", "", "", "", ""],
             game["Game/Players/Player 1/HUD/Save Menu/Panel/Slots/List"].Transform.ChildList.Where(static slot => slot.Object.IsActiveSelf)
                 .Select(static slot => slot.Object.Find("Saved Game/Automatic") is { IsActive: true } mark ? mark.Get<Text>()!.Value : ""));
     }

@@ -13,6 +13,9 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
     public SceneObject? savingIcon;
     public string savingGameAnimationName = "";
 
+    /// <summary>Games that lie aside.</summary>
+    private const int MostOfAChapter = 12;
+
     private string stateFile => $"{Owner.files.getDataName()}.txt";
 
     public void newGame()
@@ -93,15 +96,17 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
         return true;
     }
 
-    /// <summary>Of a chapter that somebody begins again and again the longest game stays, and the last: nobody misses the others.</summary>
+    /// <summary>
+    /// Whoever else plays here misses no game. Only where a chapter is begun again and again, the shortest try makes room in the end.
+    /// </summary>
     private int findPlaceAside(List<saveStationInfo> entries, saveStationInfo last)
     {
         int players = Owner.files.progress.countPlayers(last.saveNumber);
         List<saveStationInfo> alike = entries.FindAll(entry => entry.isCheckpointSave && entry.saveNumber > last.saveNumber
             && entry.saveStationScene == last.saveStationScene && Owner.files.progress.countPlayers(entry.saveNumber) == players);
-        if (alike.MinBy(static entry => entry.playTime) is { } shortest && (alike.Count > 1 || shortest.playTime <= last.playTime))
+        if (alike.Count >= MostOfAChapter)
         {
-            return shortest.saveNumber;
+            return alike.MinBy(static entry => entry.playTime)!.saveNumber;
         }
 
         return findFree(entries, last.saveNumber);
