@@ -39,12 +39,7 @@ public sealed class SmallThingsTests
 
     /// <summary>Shelves went through the body, and a box hid the head.</summary>
     [Theory]
-    [InlineData("training-ground")]
-    [InlineData("stolen-light")]
-    [InlineData("long-road")]
-    [InlineData("the-lake")]
-    [InlineData("old-station")]
-    [InlineData("homeward")]
+    [MemberData(nameof(Chapters.All), MemberType = typeof(Chapters))]
     public void NobodyStandsInBoardsAndBoxes(string level)
     {
         using var game = TestGame.Load(level);
