@@ -89,7 +89,7 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
         {
             if (weaponsRack.isOwned(weapon))
             {
-                Owner.playerInventoryManager?.tryToPickUpObjectByName(weapon.getWeaponSystemName());
+                Owner.playerInventoryManager?.storing.enter(weapon.getWeaponSystemName());
             }
         }
     }
