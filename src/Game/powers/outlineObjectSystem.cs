@@ -41,6 +41,10 @@ public sealed class outlineObjectSystem : Component
     [NotLevelData]
     public bool transparencyActive { get; private set; }
 
+    /// <summary>A thing that is carried and searched has two of these, and one look: the one at the thing itself keeps it.</summary>
+    internal outlineObjectSystem keeper =>
+        meshParent.OrNull()?.Get<outlineObjectSystem>() is { } other && other.getMeshParent() == meshParent ? other : this;
+
     public bool isOutlineActive() => outlineActive;
 
     public SceneObject getMeshParent() => meshParent.OrNull() ?? Object;
@@ -52,6 +56,12 @@ public sealed class outlineObjectSystem : Component
         outlineActive = state;
         if (!useOutlineEnabled)
         {
+            return;
+        }
+
+        if (keeper != this)
+        {
+            keeper.setOutlineState(state, shaderToApply, shaderOutlineWidth, shaderOutlineColor, newPlayerToCheck);
             return;
         }
 
@@ -75,7 +85,11 @@ public sealed class outlineObjectSystem : Component
     public void setTransparencyState(bool state, Shader? shaderToApply, float alphaTransparency)
     {
         transparencyActive = state;
-        if (useTransparencyActive)
+        if (keeper != this)
+        {
+            keeper.setTransparencyState(state, shaderToApply, alphaTransparency);
+        }
+        else if (useTransparencyActive)
         {
             transparency = (shaderToApply, useCustomTransparencyValues ? customAlphaTransparency : alphaTransparency);
             dress();

@@ -62,6 +62,10 @@ public sealed class deviceOutline : ComponentPart<usingDevicesSystem>
     /// <summary>What can be seen of a thing, which may only be the place where hands use it.</summary>
     internal static SceneObject findBody(SceneObject device) => find(device)?.getMeshParent() ?? device;
 
+    /// <summary>Then the line belongs to the use key.</summary>
+    internal bool isOutlining(outlineObjectSystem thing) =>
+        currentDeviceToUseFound.OrNull() is { } device && find(device)?.keeper == thing.keeper;
+
     private static outlineObjectSystem? find(SceneObject device) => !device.IsAlive() ? null
         : device.Get<outlineObjectSystem>() ?? device.GetInParents<pickUpObject>()?.Get<outlineObjectSystem>();
 }

@@ -90,7 +90,7 @@ public sealed class grabFinder : ComponentPart<grabObjects>
     internal static SceneObject? takableAt(Collider part, List<string> tags) =>
         canBeTaken(part.Object, tags) ? part.Object : part.Body is { } body && canBeTaken(body.Object, tags) ? body.Object : null;
 
-    internal bool isOutlining(outlineObjectSystem thing) => currentOutlineObjectSystem == thing;
+    internal bool isOutlining(outlineObjectSystem thing) => currentOutlineObjectSystem.OrNull()?.keeper == thing.keeper;
 
     internal void look()
     {
@@ -216,7 +216,8 @@ public sealed class grabFinder : ComponentPart<grabObjects>
         }
 
         outlineObjectSystem? next = thing.OrNull()?.GetInChildren<outlineObjectSystem>();
-        if (currentOutlineObjectSystem.IsAlive() && currentOutlineObjectSystem != next && !isOfferedAsDevice(currentOutlineObjectSystem))
+        if (currentOutlineObjectSystem.IsAlive() && currentOutlineObjectSystem != next 
+            && Owner.usingDevicesManager?.outline.isOutlining(currentOutlineObjectSystem) != true)
         {
             currentOutlineObjectSystem.setOutlineState(false, null, 0f, Colour.White, Owner.playerControllerManager);
         }
@@ -224,8 +225,4 @@ public sealed class grabFinder : ComponentPart<grabObjects>
         next?.setOutlineState(true, objectToGrabFoundShader, shaderOutlineWidth, shaderOutlineColor, Owner.playerControllerManager);
         currentOutlineObjectSystem = next;
     }
-
-    /// <summary>Then the line belongs to the use key.</summary>
-    private bool isOfferedAsDevice(outlineObjectSystem thing) =>
-        Owner.usingDevicesManager?.isCurrentDeviceToUseFound(thing.getMeshParent()) ?? false;
 }
