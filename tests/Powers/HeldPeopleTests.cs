@@ -36,6 +36,21 @@ public sealed class HeldPeopleTests : IDisposable
         game.RunUntil(() => guard.Get<ragdollActivator>()!.canMove, 15);
     }
 
+    /// <summary>He stayed on his feet, frozen, and shots went through him.</summary>
+    [Fact]
+    public void APowerThatLiftsPeopleLiftsThemOffTheirFeet()
+    {
+        otherPowers powers = hands.Get<otherPowers>()!;
+        powers.settings.ableToGrabTags.Add("enemy");
+        powers.grabCloseObjects();
+        game.Run(1);
+        Assert.True(powers.carryingObjects);
+        Assert.Equal(ragdollActivator.healthState.fallen, guard.Get<ragdollActivator>()!.playerState);
+        Assert.True(guard.Get<ragdollActivator>()!.getRootMotion()!.Position.Y > 1.2f);
+        powers.dropObjects();
+        game.RunUntil(() => guard.Get<ragdollActivator>()!.canMove, 15);
+    }
+
     /// <summary>He lay stiff and level in the hands, and turned like a propeller through whoever carried him.</summary>
     [Fact]
     public void WhoeverIsCarriedHangsThereLimpAndCalm()
