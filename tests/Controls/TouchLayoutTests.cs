@@ -153,7 +153,7 @@ public sealed class TouchLayoutTests
         IEnumerable<string> Shown() => names.Where(name => phone[$"{Hud}/Touch Controls/Panel/{name}"].IsActiveSelf);
     }
 
-    /// <summary>It was called "Aim", which nobody can with a pair.</summary>
+    /// <summary>With a pair nobody can aim.</summary>
     [Fact]
     public void TheButtonOfTheLeftPistolIsCalledSo()
     {

@@ -140,7 +140,7 @@ public sealed class BreakingTests
         Assert.InRange(barrel.Get<Rigidbody>()!.Velocity.X, 1f, 4f);
     }
 
-    /// <summary>It was braked just before it touched, wherever the last step before that ended.</summary>
+    /// <summary>Wherever the last step before that ends.</summary>
     [Theory]
     [InlineData(0f, 0f)]
     [InlineData(0.07f, 0f)]

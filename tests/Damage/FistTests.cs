@@ -324,7 +324,7 @@ public sealed class FistTests
         Assert.Equal(1, fists.nkick);
     }
 
-    /// <summary>Asked in each frame he counted three blows up at once, and only the last was to be seen, and missed.</summary>
+    /// <summary>Also when he is asked for the next one in each frame.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

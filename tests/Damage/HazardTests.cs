@@ -64,7 +64,7 @@ public sealed class HazardTests
         Assert.Equal(100f, guest.healthAmount);
     }
 
-    /// <summary>One of them at its end ended both.</summary>
+    /// <summary>One of them at its end doesn't end the other.</summary>
     [Theory]
     [InlineData(true, 100f, 30f)]
     [InlineData(true, 50f, 30f)]
@@ -184,7 +184,7 @@ public sealed class HazardTests
         Assert.False(button.Enabled);
     }
 
-    /// <summary>His body never left the fire, since he saw himself fall and not his body.</summary>
+    /// <summary>Where his body lies counts, also while he sees himself fall and not his body.</summary>
     [Fact]
     public void WhoDiesInTheFireInFirstPersonBurnsOnWhenHeGetsUpThere()
     {
@@ -242,7 +242,7 @@ public sealed class HazardTests
         Assert.True(Vector3.Distance(place, game[$"{Player}/Character"].Transform.Position) > 1f);
     }
 
-    /// <summary>The stick that he held back while he died chose "Home screen", and the next press threw him out.</summary>
+    /// <summary>A stick that is still held back moves no choice, and the next press doesn't throw him out.</summary>
     [Fact]
     public void WhoDiesOnTheRunDoesntChooseInTheMenuThatOpens()
     {
@@ -261,7 +261,7 @@ public sealed class HazardTests
         Assert.Equal("Again", game.Scene.Interface.Focused?.Name);
     }
 
-    /// <summary>His body left the water when it fell.</summary>
+    /// <summary>His body leaves the water as he comes back.</summary>
     [Fact]
     public void WhoDiesInDeepWaterWalksOnLandAsBefore()
     {

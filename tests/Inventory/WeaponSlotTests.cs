@@ -57,7 +57,7 @@ public sealed class WeaponSlotTests : IDisposable
     /// <summary>
     /// The menu's key is pressed with a weapon in the hand: who then opens it again and presses something else holds nothing.
     /// </summary>
-    /// <summary>It was neither in the hands nor in the bag.</summary>
+    /// <summary>Also where its list names the same one.</summary>
     [Fact]
     public void AWeaponThatTheLevelGivesLiesInTheBagOnce()
     {

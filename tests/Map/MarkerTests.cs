@@ -245,7 +245,7 @@ public sealed class MarkerTests : IDisposable
         Assert.Equal(isKept, markRegister.Of(game.Scene).find(flag) != null);
     }
 
-    /// <summary>Each took the other's colour for the thing's own.</summary>
+    /// <summary>In whatever order both begin and end.</summary>
     [Theory]
     [InlineData(true, 0.5)]
     [InlineData(true, 4)]

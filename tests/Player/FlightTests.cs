@@ -167,7 +167,7 @@ public sealed class FlightTests
         Assert.False(player.flyModeActive);
     }
 
-    /// <summary>His arms were half a metre away from him after fifty flights.</summary>
+    /// <summary>Also after fifty flights.</summary>
     [Fact]
     public void WhoFliesOftenHoldsHisLimbsAsOnTheFirstTime()
     {
@@ -202,7 +202,7 @@ public sealed class FlightTests
         Assert.Equal(1f, player.Transform.Up.Y, 0.01f);
     }
 
-    /// <summary>It was narrow again as soon as one looked otherwise.</summary>
+    /// <summary>Also after one has begun to look otherwise.</summary>
     [Fact]
     public void WhoFliesFastSeesMoreInEveryView()
     {
@@ -309,7 +309,7 @@ public sealed class FlightTests
         Assert.Equal(player.healthManager!.maxhealthAmount, player.healthManager.healthAmount);
     }
 
-    /// <summary>It cost a third of his life each time.</summary>
+    /// <summary>The way up is no fall.</summary>
     [Fact]
     public void AHighJumpFromAPlateHurtsNobody()
     {
@@ -324,7 +324,7 @@ public sealed class FlightTests
         Assert.Equal(player.healthManager!.maxhealthAmount, player.healthManager.healthAmount);
     }
 
-    /// <summary>Whoever moved in his flight came down far behind the island.</summary>
+    /// <summary>Neither a dash nor a second jump leads him past it.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -53,7 +53,7 @@ public sealed class WadingTests : IDisposable
             body.Bone(HumanBone.LeftHand)!.Position.Y, body.Bone(HumanBone.RightHand)!.Position.Y) - player.Transform.Position.Y;
     }
 
-    /// <summary>He could do nothing against a thief who came after him and beat him there.</summary>
+    /// <summary>His weapon is on his back there, but nobody beats him unpunished.</summary>
     [Theory]
     [InlineData(KeyCode.Mouse0)]
     [InlineData(KeyCode.F)]

@@ -300,7 +300,7 @@ public sealed class HeldUpTests
         Assert.True(player.Position.X - place.X > 1f, $"from {place} to {player.Position}");
     }
 
-    /// <summary>Beside it no hand reaches them.</summary>
+    /// <summary>Beside it no hand would reach them.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

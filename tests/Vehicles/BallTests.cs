@@ -94,7 +94,7 @@ public sealed class BallTests : IDisposable
         Assert.True(character.Get<usingDevicesSystem>()!.useDeviceButtonEnabled, "uses nothing any more");
     }
 
-    /// <summary>The picture swung round to look the way he ran.</summary>
+    /// <summary>The ball has no front of its own.</summary>
     [Fact]
     public void WhoRollsUpRunningTowardsTheCameraGoesOnLookingWhereHeLooked()
     {

@@ -33,7 +33,7 @@ public sealed class AttachmentTests : IDisposable
         Assert.False(armed.Weapons.pickupAttachment("Pistol", "Scope"));
     }
 
-    /// <summary>Each press lit the lamp and fired a grenade.</summary>
+    /// <summary>One press never does both.</summary>
     [Fact]
     public void OneKeyIsForTheLauncherWhileItIsAimedAndElseForTheLamp()
     {
@@ -55,7 +55,7 @@ public sealed class AttachmentTests : IDisposable
         Assert.Equal((true, 0), (lamp.isActivated, launcher.weaponSettings.clipSize));
     }
 
-    /// <summary>Its six were all that there were.</summary>
+    /// <summary>They go below the barrel as well as into a launcher of its own.</summary>
     [Fact]
     public void FoundGrenadesFitWhatIsMountedBelowTheBarrelToo()
     {
@@ -69,7 +69,7 @@ public sealed class AttachmentTests : IDisposable
         Assert.Equal(before + 24, launcher.weaponSettings.remainAmmo);
     }
 
-    /// <summary>As weapons do.</summary>
+    /// <summary>There is one of each in a level, as of weapons.</summary>
     [Fact]
     public void WhatOneFindsForHisWeaponFitsThatOfHisFriend()
     {

@@ -211,7 +211,7 @@ public sealed class BeamTests
         Assert.Same(armed.Player.Object, found.who);
     }
 
-    /// <summary>Ten rounds went into him every half second.</summary>
+    /// <summary>A healer that points at them keeps its rounds.</summary>
     [Fact]
     public void NobodyPaysForTheDead()
     {

@@ -75,7 +75,7 @@ public sealed class CloseFightTests
         Assert.True(enemy.healthAmount < 100f);
     }
 
-    /// <summary>On a slope every blow went over his head, or between his feet.</summary>
+    /// <summary>On a slope it goes neither over his head nor between his feet.</summary>
     [Theory]
     [InlineData("Pistol", -0.7f)]
     [InlineData("Rifle", -0.7f)]
@@ -111,7 +111,7 @@ public sealed class CloseFightTests
         Assert.True(enemy.Get<health>()!.healthAmount < 100f);
     }
 
-    /// <summary>Every blow went over it.</summary>
+    /// <summary>However low it stands, and not the wall behind it.</summary>
     [Theory]
     [InlineData("Pistol", "breakable-crate", 0.9f)]
     [InlineData("Rifle", "breakable-crate", 0.8f)]
@@ -133,7 +133,7 @@ public sealed class CloseFightTests
         Assert.True(!target.IsAlive() || target.Get<health>()!.dead);
     }
 
-    /// <summary>From eye to eye one blow killed.</summary>
+    /// <summary>Whoever strikes from eye to eye breaks no neck.</summary>
     [Theory]
     [InlineData("Pistol")]
     [InlineData("Rifle")]

@@ -77,7 +77,7 @@ public sealed class HoldingTests : IDisposable
         Assert.InRange(DistanceToGrip(rifle, 0), 0, 4 * Centimetre);
     }
 
-    /// <summary>It stayed half-way to the eye.</summary>
+    /// <summary>A shot on its way to the eye doesn't stop it.</summary>
     [Fact]
     public void AWeaponThatDoesntKickGetsWhereItWasGoing()
     {
@@ -94,7 +94,7 @@ public sealed class HoldingTests : IDisposable
             Vector3.Distance(pistol.weaponTransform.LocalPosition, pistol.firstPersonWeaponInfo.aimPosition!.LocalPosition), 0f, Centimetre);
     }
 
-    /// <summary>The shot never came, and the body went on as if it fired.</summary>
+    /// <summary>The shot doesn't come, and the body doesn't go on as if it fired.</summary>
     [Fact]
     public void AClickWhileItIsDrawnEndsWithTheHandsThatAreNeededElsewhere()
     {

@@ -301,7 +301,7 @@ public sealed class ProjectileKindTests : IDisposable
         Assert.NotNull(game.Scene.FindPath("Watch/Second"));
     }
 
-    /// <summary>What he carried was to fall a while later, and he was gone by then.</summary>
+    /// <summary>Though it should fall only a while later, when he is gone.</summary>
     [Fact]
     public void ADissolvedGuardDropsWhatHeHad()
     {

@@ -277,7 +277,7 @@ public sealed class ProjectileTests : IDisposable
         Assert.DoesNotContain(fired.Transform.ChildList, static part => part.Object.IsActive && part.Get<MeshRenderer>() != null);
     }
 
-    /// <summary>Of one form that sticks in a wall, too.</summary>
+    /// <summary>Also what has only one form.</summary>
     [Fact]
     public void WhatSticksIsSeen()
     {
@@ -290,7 +290,7 @@ public sealed class ProjectileTests : IDisposable
         Assert.True(fired.bulletMesh!.IsActive);
     }
 
-    /// <summary>It hung in the air and fell, though it had arrived.</summary>
+    /// <summary>It doesn't fall while it waits.</summary>
     [Fact]
     public void ADelayedInstantShotStrikesWhereItWasSeenTo()
     {

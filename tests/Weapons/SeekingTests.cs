@@ -32,7 +32,7 @@ public sealed class SeekingTests
         }
     }
 
-    /// <summary>Ten points killed a guard of a thousand: it found his head by itself.</summary>
+    /// <summary>What finds its way by itself is no well-aimed shot at a head.</summary>
     [Theory]
     [InlineData(0.4f)]
     [InlineData(1.6f)]
