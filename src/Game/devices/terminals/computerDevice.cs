@@ -66,7 +66,7 @@ public sealed class computerDevice : codeScreen
 
         if (disableUseDeviceActionButton)
         {
-            usingDevicesManager.OrNull()?.setUseDeviceButtonEnabledState(!usingDevice);
+            usingDevicesManager.OrNull()?.use.takeKey(this, usingDevice);
         }
     }
 

@@ -21,20 +21,15 @@ public sealed class deviceOutline : ComponentPart<usingDevicesSystem>
         {
             currentDeviceToUseFound = objectToCheck;
             find(objectToCheck)
-                ?.setOutlineState(true, deviceFoundShader, shaderOutlineWidth, shaderOutlineColor, Owner.playerControllerManager);
+                ?.outline(this, Owner.playerControllerManager, deviceFoundShader, shaderOutlineWidth, shaderOutlineColor);
         }
     }
 
-    /// <summary>What the hands could still take keeps its line.</summary>
     public void checkIfSetOriginalShaderToPreviousDeviceFound(SceneObject objectToCheck)
     {
         if (useDeviceFoundShader)
         {
-            if (find(objectToCheck) is { } outlined && Owner.grabObjectsManager?.finder.isOutlining(outlined) != true)
-            {
-                outlined.setOutlineState(false, null, 0f, Colour.White, Owner.playerControllerManager);
-            }
-
+            find(objectToCheck)?.endOutline(this);
             currentDeviceToUseFound = null;
         }
     }
@@ -61,10 +56,6 @@ public sealed class deviceOutline : ComponentPart<usingDevicesSystem>
 
     /// <summary>What can be seen of a thing, which may only be the place where hands use it.</summary>
     internal static SceneObject findBody(SceneObject device) => find(device)?.getMeshParent() ?? device;
-
-    /// <summary>Then the line belongs to the use key.</summary>
-    internal bool isOutlining(outlineObjectSystem thing) =>
-        currentDeviceToUseFound.OrNull() is { } device && find(device)?.keeper == thing.keeper;
 
     private static outlineObjectSystem? find(SceneObject device) => !device.IsAlive() ? null
         : device.Get<outlineObjectSystem>() ?? device.GetInParents<pickUpObject>()?.Get<outlineObjectSystem>();
