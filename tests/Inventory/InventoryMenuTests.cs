@@ -156,7 +156,8 @@ public sealed class InventoryMenuTests : IDisposable
         {
             game.Tap(back);
             game.Frames(3);
-            Assert.Equal((false, staysOpen, staysOpen), (look.IsActive, game[InventoryRoom.Panel].IsActive, room.Inventory.inventoryOpened));
+            Assert.Equal((false, staysOpen), (look.IsActive, game[InventoryRoom.Panel].IsActive));
+            Assert.Equal(staysOpen, room.Inventory.inventoryOpened);
         }
     }
 

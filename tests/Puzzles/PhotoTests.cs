@@ -72,7 +72,8 @@ public sealed class PhotoTests : IDisposable
     public void RiddlesCloseTogetherAreSolvedOneAfterTheOther()
     {
         SceneObject first = game["Puzzle"];
-        cameraPerspectiveSystem second = game.Scene.Copy(first, first.Transform.Position, first.Transform.Rotation).Get<cameraPerspectiveSystem>()!;
+        SceneObject copy = game.Scene.Copy(first, first.Transform.Position, first.Transform.Rotation);
+        cameraPerspectiveSystem second = copy.Get<cameraPerspectiveSystem>()!;
         second.positionToStay!.Position += Vector3.UnitX * 2f;
         SceneObject phone = game[Phone];
         phone.SetActive(false);

@@ -9,6 +9,9 @@ public sealed class computerDevice : codeScreen
     /// <summary>The key that began the use isn't a letter.</summary>
     private const float SecondsUntilKeysCount = 0.3f;
 
+    /// <summary>Opacity of the keys that make letters large, while they do.</summary>
+    private const float ShiftLight = 0.35f;
+
     private inputManager? input;
     private usingDevicesSystem? usingDevicesManager;
     private string typed = "";
@@ -17,9 +20,6 @@ public sealed class computerDevice : codeScreen
 
     /// <summary>On the player's own keyboard. That on the screen counts until it is pressed again.</summary>
     private bool isShiftHeld;
-    /// <summary>Over the keys that make letters large, while they do.</summary>
-    private const float ShiftLight = 0.35f;
-
     private bool changeScreen;
     private Vector2 originalCurrentCodePosition;
     private double lastTimeComputerActive;

@@ -3,8 +3,6 @@ namespace Tarnwick.Game;
 /// <summary>Finds a drop behind an edge, and on a tap toward it backs the character off the edge so that its hands catch it.</summary>
 public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
 {
-    private Transform? floorAtEdge;
-    private Vector3 edgeOnFloor;
     private const int MostSteps = 100;
     private const float LongestTap = 0.4f;
 
@@ -36,6 +34,8 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
     private double lastTimeVerticalInputPressed;
     private Vector3 lastMovementDirection;
     private bool onAirWhileSearchingLedgeToHang;
+    private Transform? floorAtEdge;
+    private Vector3 edgeOnFloor;
     private bool isTurned;
     private bool wasTurning;
 
