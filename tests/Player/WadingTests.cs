@@ -65,7 +65,7 @@ public sealed class WadingTests : IDisposable
         Flood();
         Transform me = player.Transform;
         health thief = game.Scene.Copy(
-            game.Scene.Templates.Find("dummy")!, me.Position + (me.Forward * 0.8f), me.Rotation * Rotation.Euler(0f, 180f, 0f)).Get<health>()!;
+            game.Scene.Templates.Find("dummy")!, me.Position + (me.Forward * 0.8f), Rotation.Look(-me.Forward)).Get<health>()!;
         game.Run(1.5);
         Assert.False(player.weaponsManager.isUsingWeapons());
         game.Tap(key);

@@ -91,7 +91,8 @@ public sealed class HoldingTests : IDisposable
         Game.Tap(KeyCode.Mouse0);
         Game.Run(1.5);
         Assert.InRange(
-            Vector3.Distance(pistol.weaponTransform.LocalPosition, pistol.firstPersonWeaponInfo.aimPosition!.LocalPosition), 0f, Centimetre);
+            Vector3.Distance(pistol.weaponTransform.LocalPosition, pistol.firstPersonWeaponInfo.aimPosition!.LocalPosition),
+            0f, Centimetre);
     }
 
     /// <summary>The shot doesn't come, and the body doesn't go on as if it fired.</summary>

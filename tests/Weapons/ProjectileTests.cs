@@ -259,7 +259,8 @@ public sealed class ProjectileTests : IDisposable
     {
         lane.Scene.Create("Floor", new Vector3(0f, -0.25f, 8f)).Add<BoxCollider>(static floor => floor.Size = new Vector3(40f, 0.5f, 40f));
         projectileInfo shot = ShotLane.Shot(speed: 6f, damage: 0f);
-        (shot.isExplosive, shot.useExplosionDelay, shot.explosionDelay, shot.explosionRadius, shot.explosionDamage) = (true, true, 1.5f, 4f, 30f);
+        (shot.isExplosive, shot.useExplosionDelay, shot.explosionDelay) = (true, true, 1.5f);
+        (shot.explosionRadius, shot.explosionDamage) = (4f, 30f);
         (shot.useGravityOnLaunch, shot.launchProjectile, shot.impactDisableTimer) = (!isThrown, isThrown, 2f);
         projectileSystem fired = lane.Fire(shot, template);
         if (isThrown)

@@ -3,11 +3,11 @@ namespace Tarnwick.Game;
 /// <summary>Whoever hangs on the carriage.</summary>
 public sealed class ziplineRider : ComponentPart<zipline>
 {
-    private playerController? character;
     /// <summary>Metres below the end of a cable in which somebody may stand.</summary>
     private const float Drop = 4f;
 
     private readonly standingRoom room = new();
+    private playerController? character;
     private bool isAttached;
 
     internal bool isThere => character.IsAlive();
