@@ -81,7 +81,7 @@ public sealed class LongRoadTests : IDisposable
         Assert.Equal(getsAcross, Car.Transform.Position.Y > 8f);
     }
 
-    /// <summary>The mark of the leader stays ahead of him. Only when nobody is on his way to the lake does it lead round the slide again.</summary>
+    /// <summary>The leader's mark stays ahead of him. It leads round the slide again when nobody is on his way to the lake.</summary>
     [Fact]
     public void WhoComesToTheSlideLaterCallsNobodyBack()
     {

@@ -114,7 +114,7 @@ public sealed class ActivityTests
         Assert.Equal(before, game.Get<playerController>("Game/Players/Player 1/Character").claimed);
     }
 
-    /// <summary>Whoever joins is a copy of the first as the level made him, whatever he does now. He walks, and he can leave again.</summary>
+    /// <summary>Whoever joins is a copy of the first as the level made him, whatever that one does now. He can leave again.</summary>
     [Theory]
     [MemberData(nameof(AllActivities))]
     public void WhoJoinsMeanwhileIsFree(string activity, string room, claims takes)

@@ -68,7 +68,8 @@ public sealed class BuildPlayerTests : IDisposable
         scene.FindPath("Party")!.KeepBetweenLevels = true;
         scene.LoadLevel("test");
         Run(scene, 10);
-        foreach ((string who, bool isCarried, bool sleeps) in new[] { ("guard", true, true), ("dummy", true, false), ("ally", false, true) })
+        foreach ((string who, bool isCarried, bool sleeps) in ((string, bool, bool)[])
+            [("guard", true, true), ("dummy", true, false), ("ally", false, true)])
         {
             Transform head = scene.FindPath($"{who}-ranger")!.Get<Animator>()!.Bone(HumanBone.Head)!;
             Assert.Equal(sleeps, head.Object.Find("Sleep") != null);
