@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Moves a camera from place to place, or along a curve, and tells of each place it reaches.</summary>
-public sealed class cameraWaypointSystem : Component
+public sealed class cameraWaypointSystem : Component, ISavedProgress
 {
     private const float NearEnough = 0.01f;
 
@@ -23,6 +23,9 @@ public sealed class cameraWaypointSystem : Component
 
     private readonly List<menuPause> audience = [];
     private Routine? path;
+
+    /// <summary>How many places the film has told of.</summary>
+    private int reached;
     private Vector3 targetDirection;
 
     /// <summary>The film borrows it from a player, who gets it back.</summary>
@@ -31,10 +34,12 @@ public sealed class cameraWaypointSystem : Component
     public void setCurrentCameraTransform(SceneObject? cameraGameObject) => currentCameraTransform = cameraGameObject.OrNull()?.Transform;
 
     /// <summary>Starts the path from its beginning (true), or leaves the camera where it is.</summary>
+    [Kept]
     public void checkMovementCoroutine(bool play)
     {
         StopRoutine(path);
         path = null;
+        reached = 0;
         release();
         if (!play || waypointList.Count == 0)
         {
@@ -44,8 +49,7 @@ public sealed class cameraWaypointSystem : Component
         if (Scene.IsReplay)
         {
             // Who has seen the film needn't see it again.
-            waypointList.ForEach(tellReached);
-            end();
+            finish();
             return;
         }
 
@@ -70,6 +74,23 @@ public sealed class cameraWaypointSystem : Component
             ? ("waypointList",
                 "is over at once: let the camera stay somewhere by `timeOnFixedPosition`, or glide there by `smoothTransitionToNextPoint`")
             : null;
+
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (path is { IsRunning: true })
+        {
+            kept.put("reached", reached);
+        }
+    }
+
+    /// <summary>Whoever left in the middle of a film has seen it, and the rest of it happens at once.</summary>
+    void ISavedProgress.tellAgain(savedValues kept)
+    {
+        reached = kept.whole("reached");
+        savedDeeds.endAfterLoading(this, finish);
+    }
+
+    protected override void OnCreate() => savedProgress.restore(this);
 
     protected override void OnDisable() => release();
 
@@ -143,18 +164,18 @@ public sealed class cameraWaypointSystem : Component
     private IEnumerator<Wait> followCurve(BezierSpline curve)
     {
         curve.setInitialSplinePoint(currentCameraTransform!.Position);
-        int reached = -1;
+        int visited = -1;
         for (float progress = 0f; progress <= 1f && currentCameraTransform.IsAlive() && curve.IsAlive();)
         {
             int next = Math.Min(curve.getPointIndex(progress), waypointList.Count - 1);
-            if (next != reached)
+            if (next != visited)
             {
-                if (reached >= 0)
+                if (visited >= 0)
                 {
-                    tellReached(waypointList[reached]);
+                    tellReached(waypointList[visited]);
                 }
 
-                reached = next;
+                visited = next;
                 yield return waitBefore(waypointList[next]);
             }
 
@@ -198,12 +219,23 @@ public sealed class cameraWaypointSystem : Component
         }
     }
 
-    private static void tellReached(cameraWaypointInfo point)
+    private void tellReached(cameraWaypointInfo point)
     {
+        reached++;
         if (point.useEventOnPointReached)
         {
             point.eventOnPointReached.Raise();
         }
+    }
+
+    private void finish()
+    {
+        while (reached < waypointList.Count)
+        {
+            tellReached(waypointList[reached]);
+        }
+
+        end();
     }
 
     private void end()

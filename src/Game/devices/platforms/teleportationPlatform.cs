@@ -81,7 +81,6 @@ public sealed class teleportationPlatform : Zone<Rigidbody>, ISavedProgress
         }
     }
 
-    [Lasts]
     public void setTeleportEnabledState(bool state) => teleportEnabled = state;
 
     void ISavedProgress.write(savedValues kept)

@@ -87,7 +87,6 @@ public sealed class simpleSwitch : Component, ISavedProgress
     /// <summary>The prompt says what the next use does.</summary>
     public void setDeviceStringActionState(bool state) => deviceStringActionManager.OrNull()?.changeActionName(state);
 
-    [Lasts]
     public void setButtonEnabledState(bool state)
     {
         buttonEnabled = state;
@@ -211,7 +210,7 @@ public sealed class simpleSwitch : Component, ISavedProgress
         }
         else
         {
-            objectToActive.OrNull()?.Send(activeFunctionName, sendThisButton ? Object : null);
+            objectToActive.OrNull()?.SendForLevel(activeFunctionName, sendThisButton ? Object : null, Object);
         }
     }
 

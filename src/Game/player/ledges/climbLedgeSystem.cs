@@ -62,7 +62,6 @@ public sealed partial class climbLedgeSystem : Component, IAnswersKeys
     internal bool hearsPlayer => character.isFreeFor(this, claims.legs);
 
     /// <summary>Whoever holds on lets go when it ends.</summary>
-    [Lasts]
     public void setClimbLedgeActiveState(bool state)
     {
         climbLedgeActive = state;

@@ -61,7 +61,6 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
     public bool isPlayerSearchingGravitySurface() => powerActivated;
 
     /// <summary>Whoever hovers or flies comes down when it is taken from him: he couldn't himself any more.</summary>
-    [Lasts]
     public void setGravityPowerEnabledState(bool state)
     {
         gravityPowerEnabled = state;

@@ -8,6 +8,9 @@ public sealed partial class eventTriggerSystem
     /// <summary>Which of all deeds each record was that had its turn, see <see cref="savedDeeds"/>.</summary>
     private readonly List<int> turns = [];
 
+    /// <summary>How many of them it told when it started.</summary>
+    private int calledAtStart;
+
     /// <summary>How many of them a loaded game has told again.</summary>
     private int told;
 
@@ -51,6 +54,7 @@ public sealed partial class eventTriggerSystem
         foreach (eventInfo record in activeList.Skip(called).ToArray())
         {
             turns.Add(savedDeeds.count(Scene));
+            calledAtStart += Scene.IsStarting ? 1 : 0;
             callRecord(record);
         }
     }
@@ -58,6 +62,7 @@ public sealed partial class eventTriggerSystem
     private void writeCalls(savedValues kept)
     {
         kept.put("called", called);
+        kept.put("called at start", calledAtStart);
         for (int i = 0; i < called; i++)
         {
             kept.put(savedDeeds.nameFor($"call {i}"), turns[i]);
@@ -69,6 +74,7 @@ public sealed partial class eventTriggerSystem
     private void readCalls(savedValues kept)
     {
         wasBrokenOff = kept.isTrue("broken off");
+        calledAtStart = kept.whole(savedDeeds.knowsCalls(Scene) ? "called at start" : "called");
         for (int i = 1; i <= Math.Min(kept.whole("called"), activeList.Count); i++)
         {
             int number = savedDeeds.numberOf($"call {i - 1}", kept), calls = i;
@@ -88,10 +94,11 @@ public sealed partial class eventTriggerSystem
         }
     }
 
+    /// <summary>What it did when it started it does again.</summary>
     private void tellStart()
     {
         leaveParent();
-        tellCalls(called);
+        tellCalls(calledAtStart);
         goOn();
     }
 
@@ -144,7 +151,7 @@ public sealed partial class eventTriggerSystem
             foreach (string message in record.broadcastMessageStringList)
             {
                 Print(message);
-                if (findTarget(record) is { } target && !target.Broadcast(message))
+                if (findTarget(record) is { } target && !target.BroadcastForLevel(message, Object))
                 {
                     reportMiss(target, message);
                 }
@@ -186,7 +193,7 @@ public sealed partial class eventTriggerSystem
 
     private void send(SceneObject target, string message, SceneObject? argument)
     {
-        if (!target.Send(message, argument))
+        if (!target.SendForLevel(message, argument, Object))
         {
             reportMiss(target, message);
         }
