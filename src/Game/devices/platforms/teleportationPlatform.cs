@@ -93,8 +93,6 @@ public sealed class teleportationPlatform : Zone<Rigidbody>, ISavedProgress
 
     void ISavedProgress.read(savedValues kept) => eventCalled = kept.isTrue("told");
 
-    void ISavedProgress.tellAgain(savedValues kept) => eventOnTeleport.Raise();
-
     protected override string? FindGap(NameScope level) => base.FindGap(level)
         ?? (platformToMove == null ? "sends nobody anywhere without a `platformToMove`" : null);
 

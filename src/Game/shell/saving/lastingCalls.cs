@@ -64,7 +64,7 @@ public sealed class lastingCalls : ComponentPart<gameManager>, ICallListener
             return;
         }
 
-        if (Owner.names.nameOf(itemOf(target)) is { } name && savedArgument.canBeKept(argument))
+        if (savedArgument.canBeKept(argument) && Owner.names.nameOf(itemOf(target)) is { } name)
         {
             var made = new LinkedListNode<call>(new call(target, operation, name) { argument = argument, deed = savedDeeds.count(Scene) });
             all.AddLast(made);
@@ -126,8 +126,10 @@ public sealed class lastingCalls : ComponentPart<gameManager>, ICallListener
 
             // Some things leave their places later, and others are still to be made.
             SceneItem? target = find(kept, name);
+            string given = kept.text($"{name} with");
+            string? argument = given.Length > 0 || (Owner.deeds.knowsAllCalls && kept.has($"{name} with")) ? given : null;
             savedDeeds.tellInTurn(Owner, savedDeeds.numberOf(name, kept), () =>
-                callAgain(target ?? find(kept, name), kept.text($"{name} does"), kept.text($"{name} with")));
+                callAgain(target ?? find(kept, name), kept.text($"{name} does"), argument));
         }
     }
 
@@ -137,18 +139,19 @@ public sealed class lastingCalls : ComponentPart<gameManager>, ICallListener
         return kept.has($"{name} of") ? item?.Components.FirstOrDefault(one => one.GetType().Name == kept.text($"{name} of")) : item;
     }
 
-    private void callAgain(SceneItem? target, string name, string text)
+    private void callAgain(SceneItem? target, string name, string? text)
     {
         if (!target.IsAlive())
         {
             return;
         }
 
-        foreach (Operation operation in Operation.Of(target, name))
+        // Of several of this name, first the one that wants nothing.
+        foreach (Operation operation in Operation.Of(target, name).OrderBy(static one => one.ParameterType != null))
         {
-            object? argument = operation.ParameterType is { } wanted && (text.Length > 0 || wanted == typeof(string))
-                ? savedArgument.read(wanted, text, Owner.names) : null;
-            if (argument != null || (text.Length == 0 && (operation.IsArgumentOptional || operation.Accepts(null))))
+            object? argument = text == null || operation.ParameterType == null
+                ? null : savedArgument.read(operation.ParameterType, text, Owner.names);
+            if (text == null ? operation.IsArgumentOptional || operation.Accepts(null) : argument != null)
             {
                 remember(target, operation, argument);
                 operation.Call(target, argument);

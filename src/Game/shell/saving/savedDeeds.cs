@@ -81,15 +81,6 @@ public sealed class savedDeeds : ComponentPart<gameManager>
         who.Scene.Replay(tell);
     });
 
-    /// <summary>See <see cref="knowsAllCalls"/>.</summary>
-    internal static bool knowsCalls(Scene scene) => scene.Find<gameManager>()?.deeds.knowsAllCalls == true;
-
-    /// <summary>
-    /// Everybody has started, and hears what happened. Whoever is called now was called then: what he did at once came in the middle of
-    /// that.
-    /// </summary>
-    internal static bool areTold(Scene scene) => scene.Find<gameManager>()?.deeds.isTelling == true;
-
     /// <summary>New deeds come after those of the loaded game.</summary>
     internal void countOnFrom(string name, savedValues kept)
     {
@@ -113,8 +104,13 @@ public sealed class savedDeeds : ComponentPart<gameManager>
         int number = kept.whole(Deed);
         last.GetOrCreateValue(who).Value = number;
         Scene.Remind(who);
+        Action? earlier = knowsAllCalls ? null : earlierGames.findNews(who, kept);
         who.read(kept);
-        news.Add((number, who, () => who.tellAgain(kept)));
+        news.Add((number, who, () =>
+        {
+            who.tellAgain(kept);
+            earlier?.Invoke();
+        }));
     }
 
     /// <summary>Everybody has started.</summary>
