@@ -23,10 +23,10 @@ public sealed class cameraWaypointSystem : Component, ISavedProgress
 
     private readonly List<menuPause> audience = [];
     private Routine? path;
-
-    /// <summary>How many places the film has told of.</summary>
-    private int reached;
     private Vector3 targetDirection;
+
+    /// <summary>So many places have told that the camera was there.</summary>
+    private int reached;
 
     /// <summary>The film borrows it from a player, who gets it back.</summary>
     private playerCamera? rig;
@@ -39,7 +39,6 @@ public sealed class cameraWaypointSystem : Component, ISavedProgress
     {
         StopRoutine(path);
         path = null;
-        reached = 0;
         release();
         if (!play || waypointList.Count == 0)
         {
@@ -49,7 +48,8 @@ public sealed class cameraWaypointSystem : Component, ISavedProgress
         if (Scene.IsReplay)
         {
             // Who has seen the film needn't see it again.
-            finish();
+            reached = 0;
+            tellRest();
             return;
         }
 
@@ -65,15 +65,27 @@ public sealed class cameraWaypointSystem : Component, ISavedProgress
         }
 
         targetDirection = Vector3.Zero;
+        reached = 0;
         hold();
         path = StartRoutine(useBezierCurve ? followCurve(spline!) : visitPoints());
     }
 
-    protected override (string Field, string Text)? FindOversight() =>
-        !useBezierCurve && waypointList.Count > 1 && waypointList.TrueForAll(takesNoTime)
-            ? ("waypointList",
-                "is over at once: let the camera stay somewhere by `timeOnFixedPosition`, or glide there by `smoothTransitionToNextPoint`")
-            : null;
+    /// <summary>Nobody watches the film any more: whatever it still had to tell happens now, and the camera is where it leads.</summary>
+    internal void finish()
+    {
+        if (path is not { IsRunning: true } || audience.Count == 0)
+        {
+            return;
+        }
+
+        StopRoutine(path);
+        if (currentCameraTransform.IsAlive() && waypointList[^1].waypointTransform.IsAlive())
+        {
+            jump(currentCameraTransform, waypointList[^1]);
+        }
+
+        tellRest();
+    }
 
     void ISavedProgress.write(savedValues kept)
     {
@@ -86,9 +98,15 @@ public sealed class cameraWaypointSystem : Component, ISavedProgress
     /// <summary>Whoever left in the middle of a film has seen it, and the rest of it happens at once.</summary>
     void ISavedProgress.tellAgain(savedValues kept)
     {
-        reached = kept.whole("reached");
-        savedDeeds.endAfterLoading(this, finish);
+        reached = Math.Max(kept.whole("reached"), 0);
+        savedDeeds.endAfterLoading(this, tellRest);
     }
+
+    protected override (string Field, string Text)? FindOversight() =>
+        !useBezierCurve && waypointList.Count > 1 && waypointList.TrueForAll(takesNoTime)
+            ? ("waypointList",
+                "is over at once: let the camera stay somewhere by `timeOnFixedPosition`, or glide there by `smoothTransitionToNextPoint`")
+            : null;
 
     protected override void OnCreate() => savedProgress.restore(this);
 
@@ -135,8 +153,9 @@ public sealed class cameraWaypointSystem : Component, ISavedProgress
 
     private IEnumerator<Wait> visitPoints()
     {
-        foreach (cameraWaypointInfo point in waypointList)
+        for (int i = 0; i < waypointList.Count; i++)
         {
+            cameraWaypointInfo point = waypointList[i];
             yield return waitBefore(point);
             if (point.smoothTransitionToNextPoint)
             {
@@ -155,7 +174,7 @@ public sealed class cameraWaypointSystem : Component, ISavedProgress
                 yield return Wait.Seconds(point.timeOnFixedPosition);
             }
 
-            tellReached(point);
+            tellReached(i);
         }
 
         end();
@@ -164,18 +183,18 @@ public sealed class cameraWaypointSystem : Component, ISavedProgress
     private IEnumerator<Wait> followCurve(BezierSpline curve)
     {
         curve.setInitialSplinePoint(currentCameraTransform!.Position);
-        int visited = -1;
+        int leg = -1;
         for (float progress = 0f; progress <= 1f && currentCameraTransform.IsAlive() && curve.IsAlive();)
         {
             int next = Math.Min(curve.getPointIndex(progress), waypointList.Count - 1);
-            if (next != visited)
+            if (next != leg)
             {
-                if (visited >= 0)
+                if (leg >= 0)
                 {
-                    tellReached(waypointList[visited]);
+                    tellReached(leg);
                 }
 
-                visited = next;
+                leg = next;
                 yield return waitBefore(waypointList[next]);
             }
 
@@ -219,23 +238,25 @@ public sealed class cameraWaypointSystem : Component, ISavedProgress
         }
     }
 
-    private void tellReached(cameraWaypointInfo point)
+    /// <summary>The end of a curve tells of itself only.</summary>
+    private void tellRest()
     {
-        reached++;
+        for (int i = reached; i < waypointList.Count - (useBezierCurve ? 1 : 0); i++)
+        {
+            tellReached(i);
+        }
+
+        end();
+    }
+
+    private void tellReached(int place)
+    {
+        reached = place + 1;
+        cameraWaypointInfo point = waypointList[place];
         if (point.useEventOnPointReached)
         {
             point.eventOnPointReached.Raise();
         }
-    }
-
-    private void finish()
-    {
-        while (reached < waypointList.Count)
-        {
-            tellReached(waypointList[reached]);
-        }
-
-        end();
     }
 
     private void end()

@@ -33,7 +33,6 @@ public sealed class characterHands : characterPart
 
         if ((newOne.what & claims.emptyHands) != 0)
         {
-            Owner.activity.occupations.interrupt(claims.load, butFor: newOne.key);
             putWeaponAway(atOnce: (newOne.what & AtOnce) != 0);
         }
     }

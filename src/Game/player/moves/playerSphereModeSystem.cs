@@ -113,7 +113,7 @@ public sealed class playerSphereModeSystem : Component
         }
 
         vehicleManager.manualStartOrStopVehicle(true, playerManager.Object);
-        usingDevicesManager?.setUseDeviceButtonEnabledState(false);
+        usingDevicesManager?.use.takeKey(this, true);
     }
 
     /// <summary>The ball appears where he stands, and would be flung out of him until he sits in it.</summary>
@@ -144,6 +144,6 @@ public sealed class playerSphereModeSystem : Component
             playerManager.posture.crouchAtOnce();
         }
 
-        usingDevicesManager?.setUseDeviceButtonEnabledState(true);
+        usingDevicesManager?.use.takeKey(this, false);
     }
 }
