@@ -244,7 +244,7 @@ public sealed class SlowMotionTests
         float pitchOf(AudioSource source) => game.Scene.Audio.Voices.Single(voice => voice.Source == source).Pitch;
     }
 
-    /// <summary>Whatever lay over it: nobody brings back a speed that nobody wants any more, nor takes away one that somebody does.</summary>
+    /// <summary>Whatever lay over it: nobody brings back a speed that nobody wants any more, nor takes one from who does.</summary>
     [Fact]
     public void WhatSlowedTimeEndsBelowSomethingElseAndOutlastsIt()
     {
