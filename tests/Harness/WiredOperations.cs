@@ -41,8 +41,8 @@ public static class WiredOperations
     }
 
     /// <summary>What the engine knows of it.</summary>
-    public static Operation Find(Component target, MethodInfo operation) =>
-        Operation.Of(target, operation.Name).First(one => one.ParameterType == operation.GetParameters().FirstOrDefault()?.ParameterType);
+    public static Operation Find(Type type, MethodInfo operation) => OperationTable.Of(type).All(operation.Name)
+        .First(one => one.ParameterType == operation.GetParameters().FirstOrDefault()?.ParameterType);
 
     public static List<Component> All(Scene scene)
     {
@@ -76,6 +76,7 @@ public static class WiredOperations
             }
         });
         Assert.NotEmpty(found);
-        return found.OrderBy(static one => one.Key.Name, StringComparer.Ordinal).ToLookup(static one => one.Value.Room, static one => one.Key);
+        return found.OrderBy(static one => one.Key.Name, StringComparer.Ordinal)
+            .ToLookup(static one => one.Value.Room, static one => one.Key);
     }
 }

@@ -110,7 +110,7 @@ public sealed class ToldAgainTests
         SceneObject character = game[Character];
         object? argument = kind is Type wanted
             ? wanted == typeof(SceneObject) ? character : wanted == typeof(Transform) ? character.Transform : null : kind;
-        Operation called = WiredOperations.Find(target, operation);
+        Operation called = WiredOperations.Find(type, operation);
         if (!called.IsCalledAgain)
         {
             return null;

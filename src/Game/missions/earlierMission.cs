@@ -26,7 +26,7 @@ public sealed class earlierMission : ComponentPart<objectiveEventSystem>
     {
         Beginning => Owner.useEventOnObjectiveStart && (Owner.isTakenUp || Owner.objectiveComplete) ? Owner.eventOnObjectiveStart : null,
         End => Owner.objectiveComplete ? Owner.eventWhenObjectiveComplete : null,
-        _ => Owner.steps.objectiveInfoList.Find(step => nameOf(step) == what) is
-            { wasDoneBefore: true, useEventOnSubObjectiveComplete: true } done ? done.eventOnSubObjectiveComplete : null,
+        _ => Owner.steps.objectiveInfoList.Find(step => nameOf(step) == what && step.wasDoneBefore && step.useEventOnSubObjectiveComplete)
+            ?.eventOnSubObjectiveComplete,
     };
 }

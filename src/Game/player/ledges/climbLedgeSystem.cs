@@ -52,7 +52,7 @@ public sealed partial class climbLedgeSystem : Component, IAnswersKeys
     private int climbs;
 
     /// <summary>Nothing else occupies the character, gravity is as usual, and neither thrust nor wings carry it past the edges.</summary>
-    public bool canUseClimbLedge { get; private set; }
+    [BeginsAnew("only asked while he may climb")] public bool canUseClimbLedge { get; private set; }
 
     internal playerController character { get; private set; } = null!;
 

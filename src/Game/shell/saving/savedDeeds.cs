@@ -106,11 +106,11 @@ public sealed class savedDeeds : ComponentPart<gameManager>
         Scene.Remind(who);
         Action? earlier = knowsAllCalls ? null : earlierGames.findNews(who, kept);
         who.read(kept);
-        news.Add((number, who, () =>
+        news.Add((number, who, () => who.tellAgain(kept)));
+        if (earlier != null)
         {
-            who.tellAgain(kept);
-            earlier?.Invoke();
-        }));
+            news.Add((number, who, earlier));
+        }
     }
 
     /// <summary>Everybody has started.</summary>
