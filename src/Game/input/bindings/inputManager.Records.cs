@@ -105,6 +105,9 @@ public sealed partial class inputManager
         /// <summary>The last frame in which somebody would have answered it.</summary>
         internal long lastAsked = -10;
 
+        /// <summary>What whoever would answer it calls it, or empty.</summary>
+        internal string wordsForNow = "";
+
         /// <summary>The last frame in which what it switches was on.</summary>
         internal long lastOn = -10;
     }
