@@ -116,6 +116,22 @@ public sealed class HomeTests
         Assert.False(game["Home Menu/Main/Buttons/Continue"].IsActive);
     }
 
+    [Fact]
+    public void ADamagedListOfGamesCostsNoGame()
+    {
+        using var game = TestGame.Load("save-station");
+        game.Run(0.1);
+        game.Get<saveGameSystem>("Game/Players/Player 1").saveCurrentGame(2, false, false, -1, -1);
+        game.Scene.Folder.Write("Save/Save State 3-01.txt", game.Scene.Folder.Read("Save/Save State 3-01.txt")![..99]);
+        game.ExpectError("damaged", () =>
+        {
+            game.Scene.LoadLevel("home");
+            game.Run(0.5);
+        });
+        Assert.True(game["Home Menu/Main/Buttons/Continue"].IsActive);
+        Assert.EndsWith(": The save station", game["Toast"].GetInChildren<Text>()!.Value);
+    }
+
     /// <summary>Clocks are set back, in autumn and on flights. An older file knows nothing but its dates.</summary>
     [Fact]
     public void TheLastGameIsTheOneThatWasSavedLast()

@@ -16,8 +16,6 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
     /// <summary>Games that lie aside.</summary>
     private const int MostOfAChapter = 12;
 
-    private string stateFile => $"{Owner.files.getDataName()}.txt";
-
     public void newGame()
     {
         keepLastGame();
@@ -75,7 +73,7 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
         moved.saveNumber = number;
         bool isMoved = files.writeTogether(() =>
         {
-            files.writeFile(stateFile, Nrbf.Write(changed));
+            files.writeFile(files.stateFile, Nrbf.Write(changed));
             if (picture != null)
             {
                 files.writePicture(pictureFile(number), picture);
@@ -222,7 +220,7 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
             left.RemoveAt(index);
         }
 
-        if (!Owner.files.saves.writeFile(stateFile, Nrbf.Write(left)))
+        if (!Owner.files.saves.writeFile(Owner.files.saves.stateFile, Nrbf.Write(left)))
         {
             return;
         }
@@ -262,7 +260,7 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
         }
     }
 
-    public List<saveStationInfo> loadFile() => Owner.hasFiles ? readSaveList() ?? [] : [];
+    public List<saveStationInfo> loadFile() => Owner.hasFiles ? Owner.files.saves.readSaves() ?? [] : [];
 
     public void saveCurrentGame(
         int saveNumber, bool useCustomSaveTransform, bool isCheckpointSave, int checkpointID, int checkpointSceneID) =>
@@ -286,7 +284,7 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
     /// <summary>The list as it stands in the file, which another running game may have changed; null when it can't be read now.</summary>
     internal List<saveStationInfo>? findSaveList()
     {
-        List<saveStationInfo>? stored = readSaveList();
+        List<saveStationInfo>? stored = Owner.files.saves.readSaves();
         if (stored != null)
         {
             Owner.files.setSaveList(stored);
@@ -294,9 +292,6 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
 
         return stored;
     }
-
-    private List<saveStationInfo>? readSaveList() =>
-        Owner.files.saves.readRecords<saveStationInfo>(stateFile, static entry => entry.hasPossibleNumber);
 
     internal string pictureFile(int saveNumber) => $"{Owner.files.getDataName()}_{saveNumber}.png";
 
@@ -334,7 +329,7 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
 
         bool isWritten = Owner.files.saves.writeTogether(() =>
         {
-            Owner.files.saves.writeFile(stateFile, Nrbf.Write(changed));
+            Owner.files.saves.writeFile(Owner.files.saves.stateFile, Nrbf.Write(changed));
             Owner.moment.saveCameraView(saveNumber);
             savePossessions(saveNumber);
             Owner.files.progress.save(saveNumber);

@@ -4,7 +4,7 @@ public sealed partial class saveGameSystem
 {
     /// <summary>One save: where the player stood, in which scene, when, how long played.</summary>
     [CopiesFields]
-    public sealed partial class saveStationInfo
+    public sealed partial class saveStationInfo : IOfSave
     {
         /// <summary>What a checkpoint saves where the menu has no slot for it. "Continue" finds it.</summary>
         internal const int WithoutSlot = -1;
@@ -45,6 +45,8 @@ public sealed partial class saveGameSystem
         }
 
         public saveStationInfo(saveStationInfo other) => copyFields(other);
+
+        int IOfSave.number { get => saveNumber; set => saveNumber = value; }
 
         /// <summary>No player reaches others: they are damage.</summary>
         internal bool hasPossibleNumber => saveNumber is >= WithoutSlot and < MostSaves && saveOrder is >= 0 and < int.MaxValue;

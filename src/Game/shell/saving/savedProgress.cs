@@ -225,7 +225,7 @@ public sealed class savedProgress : ComponentPart<gameManager>
     }
 
     internal void move(int from, int to) =>
-        Owner.saves.moveRecords<persistanceProgressBySaveSlotInfo>(progressFile, isComplete, static slot => ref slot.saveNumber, from, to);
+        Owner.saves.moveRecords<persistanceProgressBySaveSlotInfo>(progressFile, isComplete, from, to);
 
     internal int countPlayers(int saveNumber) =>
         find(saveNumber)?.progressList.Find(static entry => entry.name == guestPlayer.SavedCount) is { } entry
