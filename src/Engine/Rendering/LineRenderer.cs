@@ -8,7 +8,7 @@ public sealed class LineRenderer : Renderer
     private Vector3[] points = [];
 
     /// <summary>Set it first; fewer drops the rest.</summary>
-    public int PointCount
+    [Within(0, 100000)] public int PointCount
     {
         get;
         set

@@ -16,6 +16,9 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
     /// <summary>Games that lie aside.</summary>
     private const int MostOfAChapter = 12;
 
+    /// <summary>Seconds by which one game may have come further than another that is as good.</summary>
+    private const float AsFar = 60f;
+
     public void newGame()
     {
         keepLastGame();
@@ -33,7 +36,7 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
     /// </summary>
     internal void keepLastGame()
     {
-        playedTime.hand(Scene, 0f);
+        playedTime.hand(Scene, 0f, origin: 0);
         if (Owner.hasFiles && findSaveList() is { } entries && findCheckpointSave(entries) is { } last)
         {
             move(entries, last, findPlaceAside(entries, last));
@@ -95,13 +98,20 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
     }
 
     /// <summary>
-    /// Whoever else plays here misses no game. Only where a chapter is begun again and again, the shortest try makes room in the end.
+    /// Whoever else plays here misses no game. Who goes on from one of his own games again and again keeps only the last try, and one that
+    /// came further. Where a chapter is begun again and again, the shortest try makes room in the end.
     /// </summary>
     private int findPlaceAside(List<saveStationInfo> entries, saveStationInfo last)
     {
         int players = Owner.files.progress.countPlayers(last.saveNumber);
         List<saveStationInfo> alike = entries.FindAll(entry => entry.isCheckpointSave && entry.saveNumber > last.saveNumber
             && entry.saveStationScene == last.saveStationScene && Owner.files.progress.countPlayers(entry.saveNumber) == players);
+        if (last.origin > 0 && alike.Find(entry => entry.origin == last.origin && entry.saveOrder < last.saveOrder
+            && entry.playTime < last.playTime + AsFar) is { } earlier)
+        {
+            return earlier.saveNumber;
+        }
+
         if (alike.Count >= MostOfAChapter)
         {
             return alike.MinBy(static entry => entry.playTime)!.saveNumber;
@@ -179,6 +189,9 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
         if (Owner.choice.currentButtonIndex >= 0 && Owner.choice.canSave && !Owner.choice.asksBeforeSaving())
         {
             Button? slot = Owner.choice.currentButton;
+
+            // It may stand in a lift.
+            Owner.moment.setSaveGameTransformInfo(Owner.moment.saveStationPosition, true);
             saveCurrentGame(Owner.choice.currentButtonIndex, false, false, -1, -1);
             Owner.choice.returnTo(slot);
         }
@@ -340,7 +353,7 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
         }
 
         Scene.Settings.Write(levelEnd.Following, "");
-        Owner.files.played.beginAnew();
+        Owner.files.played.beginAnew(made);
         Owner.files.saves.claim(saveNumber);
         Owner.files.setSaveList(changed);
         Owner.slots.traceList(changed);
@@ -378,6 +391,7 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
     {
         id = previous?.id ?? Owner.moment.saveInfo.id,
         playTime = Owner.files.played.total,
+        origin = Owner.files.played.origin,
         useRaycastToPlacePlayer = dropsToGround || Owner.moment.saveInfo.useRaycastToPlacePlayer,
         chapterNumberAndName = Owner.files.chapterInfo,
         saveDate = DateTime.Now,

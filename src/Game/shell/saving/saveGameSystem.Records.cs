@@ -34,6 +34,11 @@ public sealed partial class saveGameSystem
         /// <summary>Which of all saves it was, whatever the clock said. 0 in older files, whose dates count.</summary>
         public int saveOrder;
 
+        /// <summary>
+        /// The <see cref="saveOrder"/> of the game that the player had saved by himself and went on from; 0 if there is none.
+        /// </summary>
+        public int origin;
+
         /// <summary>On load the player is dropped onto the ground below the stored place.</summary>
         public bool useRaycastToPlacePlayer;
         public bool isCheckpointSave;
@@ -86,5 +91,11 @@ public sealed partial class saveGameSystem
         /// <summary>The slot holds a save.</summary>
         public bool infoAdded;
         public bool isCheckpointSave;
+
+        /// <summary>Shown beside a game that two have played.</summary>
+        public SceneObject? togetherMark;
+
+        /// <summary>It holds what was saved on the way, wherever that lies: the player doesn't write over it.</summary>
+        internal bool holdsCheckpoint;
     }
 }
