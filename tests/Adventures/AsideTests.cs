@@ -196,7 +196,7 @@ public sealed class AsideTests : IDisposable
         float heading(Vector3 place) => MathF.Atan2(place.X - pumps.X, place.Z - pumps.Z) * Maths.RadiansToDegrees;
     }
 
-    /// <summary>It fitted in exactly, towards the battery's mark, and its driver hardly got it out again.</summary>
+    /// <summary>It is too wide for the way in, though the battery's mark lies straight behind.</summary>
     [Fact]
     public void NoHovercraftGetsIntoTheWreck()
     {
@@ -209,7 +209,7 @@ public sealed class AsideTests : IDisposable
         Assert.InRange(Vector3.Distance(craft.Position, game["Ship battery"].Transform.Position), 5f, 9f);
     }
 
-    /// <summary>One lay on the shore's slope: it blew up as soon as it came up.</summary>
+    /// <summary>Not on the shore's slope either, where one comes up touching the ground.</summary>
     [Fact]
     public void NoMineExplodesByItself()
     {
@@ -224,7 +224,7 @@ public sealed class AsideTests : IDisposable
         Vector3[] places() => [.. mines.Children.Select(static mine => mine.Position with { Y = 0f })];
     }
 
-    /// <summary>It went on asking for its password, and took none.</summary>
+    /// <summary>It asks for no password any more.</summary>
     [Fact]
     public void ThePumpsComputerTellsThatTheSluiceIsOpenWhoeverOpenedIt()
     {
@@ -445,7 +445,7 @@ public sealed class AsideTests : IDisposable
         Assert.False(game["Lookout/Blinker/Use"].IsActive, "it still says Pull");
     }
 
-    /// <summary>It was gone around whoever had just crept in.</summary>
+    /// <summary>From the first step in to the last one out.</summary>
     [Fact]
     public void TheCloistersPipeStaysAroundWhoeverCrawlsThroughIt()
     {
@@ -463,7 +463,7 @@ public sealed class AsideTests : IDisposable
         Assert.True(player.Place.X > -16.5f, $"he is at {player.Place}");
     }
 
-    /// <summary>Unseen planks lay there for ever, flew round it and knocked.</summary>
+    /// <summary>No unseen planks that lie there, fly round it and knock.</summary>
     [Fact]
     public void BrokenCratesLeaveNothingOnThePlanet()
     {
@@ -484,7 +484,7 @@ public sealed class AsideTests : IDisposable
         }
     }
 
-    /// <summary>He fell past it into the depth, or hung in the air and saw nothing but the sky.</summary>
+    /// <summary>He neither falls past it into the depth, nor hangs in the air and sees nothing but the sky.</summary>
     [Theory]
     [InlineData(2.5, 0f, KeyCode.W)]
     [InlineData(2.5, 0f, KeyCode.W, KeyCode.LeftShift)]
@@ -520,7 +520,7 @@ public sealed class AsideTests : IDisposable
         }
     }
 
-    /// <summary>Under the gangway he trod on the spot, and fell into the depth.</summary>
+    /// <summary>Also under the gangway, where its gravity meets that of the land.</summary>
     [Theory]
     [InlineData(0f)]
     [InlineData(90f)]
@@ -695,7 +695,7 @@ public sealed class AsideTests : IDisposable
         Assert.False(game["Moth/Kind"].IsActive);
     }
 
-    /// <summary>Hovering high above was enough.</summary>
+    /// <summary>Hovering high above isn't enough.</summary>
     [Fact]
     public void OnlyWhoLandsOnTheMothHasLanded()
     {
@@ -749,7 +749,7 @@ public sealed class AsideTests : IDisposable
         string? ReachedCheckpoint() => game.Get<checkpointSystem>("Checkpoints").currentCheckpointElement?.Object.Name;
     }
 
-    /// <summary>She calls that she has it, and he took it long before.</summary>
+    /// <summary>She calls that she has it, also when the player took it long before.</summary>
     [Fact]
     public void AdaHasACarAlsoWhenHersIsGone()
     {
@@ -994,7 +994,7 @@ public sealed class AsideTests : IDisposable
         Assert.InRange(player.Place.Z, 9.2f, 12.2f);
     }
 
-    /// <summary>Between the plates whoever held the key fell down, and above he ran off the ledge.</summary>
+    /// <summary>Neither between the plates nor off the ledge above, with the key held.</summary>
     [Fact]
     public void WhoRunsOnFallsOffNoPipe()
     {

@@ -95,7 +95,7 @@ public sealed class ChapterTests : IDisposable
         game.RunUntil(() => game["End/Last Page"].IsActive, what: $"the end at {player.Place}");
     }
 
-    /// <summary>He had brought the battery there between the mines, and was sent back for it.</summary>
+    /// <summary>The battery that he brought counts, and nobody sends him back for it.</summary>
     [Fact]
     public void WhoGavePowerToThePumpsGoesOnWithIt()
     {

@@ -56,7 +56,7 @@ public sealed class LastPictureTests
         Assert.True(missed.Count == 0, string.Join("\n", missed));
     }
 
-    /// <summary>He flew up with the lid below which his way leads on.</summary>
+    /// <summary>Whoever stands on it comes down while it rises.</summary>
     [Theory]
     [InlineData(0f, 0f)]
     [InlineData(1.3f, -0.6f)]
@@ -77,7 +77,7 @@ public sealed class LastPictureTests
         Assert.True(hero.Position.Y < height - 0.5f, $"he is at {hero.Position - lid.Position} of it");
     }
 
-    /// <summary>One of two was missing where everybody stood together.</summary>
+    /// <summary>Both stand in the last picture, where everybody stands together.</summary>
     [Theory]
     [InlineData("stolen-light", "Beacon socket", "is far away")]
     [InlineData("long-road", "Landing", "is dead")]

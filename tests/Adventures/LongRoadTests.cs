@@ -245,7 +245,7 @@ public sealed class LongRoadTests : IDisposable
         Assert.True(deepest is > 0.2f and < 1f, $"{deepest:0.00} m of water at {there}");
     }
 
-    /// <summary>One front wheel stood against the bank, the others on the way, and only backing up for seconds freed the car.</summary>
+    /// <summary>With one front wheel against the bank and the others on the way, steering is enough: nobody has to back up.</summary>
     [Theory]
     [InlineData(13.9f, 70f, -20f)]
     [InlineData(12.5f, 68f, -40f)]

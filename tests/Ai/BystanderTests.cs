@@ -22,7 +22,7 @@ public sealed class BystanderTests
         Assert.False(game.Get<findObjectivesSystem>(guard).onSpotted);
     }
 
-    /// <summary>He got up and stood with his face to the wall from then on.</summary>
+    /// <summary>He gets up and turns to whoever comes, not to the wall.</summary>
     [Theory]
     [InlineData("conversation", "Mira", 0f, 9f)]
     [InlineData("old-station", "Ira", 1.2f, 0f)]
@@ -44,7 +44,7 @@ public sealed class BystanderTests
             $"{who} is back from {body.Position}");
     }
 
-    /// <summary>He stood where he was for good then.</summary>
+    /// <summary>Wherever he was thrown, he is on his way back.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

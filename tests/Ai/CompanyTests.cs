@@ -136,7 +136,7 @@ public sealed class CompanyTests : IDisposable
         Transform At(float x, float z) => game.Scene.Create("Post", new Vector3(x, 0f, z)).Transform;
     }
 
-    /// <summary>He stood beside them all the time.</summary>
+    /// <summary>Whoever stands beside them takes over.</summary>
     [Fact]
     public void WhoseLeaderDiesFollowsTheNextOne()
     {

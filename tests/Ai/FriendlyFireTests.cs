@@ -184,7 +184,7 @@ public sealed class FriendlyFireTests
         Assert.InRange(Try(how, isFriend: true), 1f, 99f);
     }
 
-    /// <summary>Whoever stood beside his friend's foes lay on the ground with them.</summary>
+    /// <summary>It takes foes off their feet, and not the friend beside them.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -85,7 +85,7 @@ public sealed class HidingPlaceTests : IDisposable
         Assert.True(locker.hidingCharacter);
     }
 
-    /// <summary>He was seen stepping in, and forgotten in that moment.</summary>
+    /// <summary>Whoever is seen stepping in isn't forgotten for it.</summary>
     /// <param name="aside">Metres from the locker's middle: hands reach it from beside the place before its door, too.</param>
     /// <param name="away">Metres from its front.</param>
     [Theory]

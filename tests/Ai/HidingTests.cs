@@ -102,7 +102,7 @@ public sealed class HidingTests : IDisposable
         Assert.Equal((false, true), (ShowsHidden, game["Game/Players/Player 1/HUD/Vitals/Not Visible"].IsActive));
     }
 
-    /// <summary>He shot and beat guards out of the grass, an arm's length away, and they only wondered.</summary>
+    /// <summary>Shots and blows out of the grass tell guards where he is.</summary>
     [Theory]
     [InlineData(KeyCode.Mouse0)]
     [InlineData(KeyCode.F)]

@@ -20,7 +20,7 @@ public class LeftBehindTests
     [InlineData("homeward")]
     public void NothingStrandsAGuardElsewhere(string level) => Leave(level);
 
-    /// <summary>He was hurt by somebody behind the door, in which something stands that nobody steps over.</summary>
+    /// <summary>Something stands in it that nobody steps over, and somebody behind it hurts him.</summary>
     [Theory]
     [Trait("Kind", "Endurance")]
     [InlineData("stolen-light")]

@@ -53,9 +53,7 @@ public sealed class SavedFriendsTests
         game.RunUntil(() => Vector3.Distance(game["Ada"].Transform.Position, game[Character].Transform.Position) < 5.5f);
     }
 
-    /// <summary>
-    /// She had sat beside him, also where the car had just jumped, and where nobody knows a way to its door: a level has just begun.
-    /// </summary>
+    /// <summary>She sits beside him again, also where the car has just jumped, and where nobody knows a way to its door yet.</summary>
     [Theory]
     [InlineData(0f, true)]
     [InlineData(2f, true)]

@@ -68,7 +68,7 @@ public sealed class SightTests : IDisposable
         Assert.All(Figures(first), static figure => Assert.Equal(1f, figure.Opacity));
     }
 
-    /// <summary>A third of the picture was his own head and shoulder.</summary>
+    /// <summary>His head and shoulder don't cover a third of it.</summary>
     [Fact]
     public void WhoeverHasHisBackToAWallBelowALowCeilingIsGoneFromHisOwnPicture()
     {
@@ -193,7 +193,7 @@ public sealed class SightTests : IDisposable
         Assert.Equal(1f, game.Get<Element>("Sign/Board").Opacity);
     }
 
-    /// <summary>Its back faded, and the board itself hid the other half: of a vehicle, or of two who talk.</summary>
+    /// <summary>Back and board fade together: neither hides half of a vehicle, or of two who talk.</summary>
     [Fact]
     public void BoardsFadeBesideTheMiddleToo()
     {
@@ -210,7 +210,7 @@ public sealed class SightTests : IDisposable
         Assert.InRange(game.Get<Element>("Sign/Board").Opacity, 0f, 0.2f);
     }
 
-    /// <summary>Its board was a dark pane over half of the picture, most of all where only its post is in the way.</summary>
+    /// <summary>It leaves no dark pane over the picture, not even where only its post is in the way.</summary>
     /// <param name="away">Metres from the eye to the post.</param>
     /// <param name="height">Of the post's foot.</param>
     [Theory]
@@ -227,7 +227,7 @@ public sealed class SightTests : IDisposable
             game.Get<Element>("Sign/Board").Opacity));
     }
 
-    /// <summary>It hung in the air.</summary>
+    /// <summary>Nothing that is fixed to a thing hangs in the air without it.</summary>
     [Fact]
     public void AKnobFadesWithItsBox()
     {
@@ -242,7 +242,7 @@ public sealed class SightTests : IDisposable
         Assert.All(parts, static part => Assert.InRange(part.Opacity, 0f, 0.2f));
     }
 
-    /// <summary>A spout hung in the air, and oil ran out of it.</summary>
+    /// <summary>A spout goes with its barrel, and so does the oil that runs out of it.</summary>
     [Fact]
     public void WhatIsFixedToAThingFadesWithItAndItsHouseStays()
     {
@@ -274,7 +274,7 @@ public sealed class SightTests : IDisposable
         }
     }
 
-    /// <summary>Whoever got out of a flyer saw his shoulder, or its arm over half of the picture.</summary>
+    /// <summary>Whoever gets out of a flyer sees himself, not his shoulder nor its arm over half of the picture.</summary>
     /// <param name="away">Metres from his back to its middle.</param>
     [Theory]
     [InlineData(1.3f)]
@@ -312,7 +312,7 @@ public sealed class SightTests : IDisposable
         Assert.All(figures, figure => Assert.InRange(figure.OpacityIn(eye), 0f, 0.35f));
     }
 
-    /// <summary>It vanished as soon as he touched it.</summary>
+    /// <summary>Touching it doesn't make it vanish.</summary>
     /// <param name="turn">Of the vehicle, in degrees.</param>
     /// <param name="away">Metres from his chest to its middle.</param>
     [Theory]
@@ -332,7 +332,7 @@ public sealed class SightTests : IDisposable
         Assert.All(parts, static part => Assert.Equal(1f, part.Opacity));
     }
 
-    /// <summary>Whoever stood up behind a pipe saw his head over its rim.</summary>
+    /// <summary>Whoever stands up behind a pipe sees more of himself than his head over its rim.</summary>
     [Theory]
     [InlineData(1.35f, 0.15f)]
     [InlineData(0.4f, 1f)]

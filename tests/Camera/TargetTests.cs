@@ -45,7 +45,7 @@ public sealed class TargetTests : IDisposable
         Assert.False(rig.lookingAtTarget);
     }
 
-    /// <summary>It stayed in the air above him, and what was shot at him went over him.</summary>
+    /// <summary>It doesn't stay in the air above him, where shots would go over him.</summary>
     [Fact]
     public void TheAimGoesDownWithWhomItThrowsDownAndUpAgainWithHim()
     {
@@ -73,7 +73,7 @@ public sealed class TargetTests : IDisposable
         Assert.Equal(standing, aim.LocalPosition);
     }
 
-    /// <summary>He stood above the player, on a slope.</summary>
+    /// <summary>Also from one who stood above the player, on a slope.</summary>
     [Fact]
     public void TheViewComesDownFromSomebodyNearWhoIsDead()
     {
@@ -327,7 +327,7 @@ public sealed class TargetTests : IDisposable
         Assert.True(rig.getCameraTransform()!.LocalPosition.X < -0.3f);
     }
 
-    /// <summary>Whoever changed places with a guard once stared into the sky.</summary>
+    /// <summary>Whoever changes places with a guard doesn't end up staring into the sky.</summary>
     [Theory]
     [InlineData(12f)]
     [InlineData(-12f)]

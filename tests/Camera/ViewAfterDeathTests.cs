@@ -38,7 +38,7 @@ public sealed class ViewAfterDeathTests : IDisposable
         Assert.Equal(usual, Distance, 0.05f);
     }
 
-    /// <summary>His eyes were in the middle of the world, below its ground: what he read had just let go of his head.</summary>
+    /// <summary>What he reads lets go of his head as he dies, and his eyes fall with him.</summary>
     [Theory]
     [InlineData(KeyCode.BackQuote)]
     [InlineData(KeyCode.U)]
@@ -60,7 +60,7 @@ public sealed class ViewAfterDeathTests : IDisposable
         Assert.InRange(Vector3.Distance(eye, who.Transform.Position + (Vector3.UnitY * 0.3f)), 0f, 0.2f);
     }
 
-    /// <summary>What he used brought his eyes to the middle of the world, and the ferry went on without them.</summary>
+    /// <summary>Also on a ferry that goes on, and whatever he was using.</summary>
     [Theory]
     [InlineData("is busy: device")]
     [InlineData("rides a ferry")]
@@ -82,7 +82,7 @@ public sealed class ViewAfterDeathTests : IDisposable
         Assert.InRange(Vector3.Distance(eye, body), 0f, 1.5f);
     }
 
-    /// <summary>The picture slid to the checkpoint from where his body had rolled to, for two seconds.</summary>
+    /// <summary>The picture is at the checkpoint with him, and doesn't slide there from where his body lay.</summary>
     [Fact]
     public void WhoeverGoesOnElsewhereIsInThePictureAtOnce()
     {

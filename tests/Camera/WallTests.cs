@@ -44,7 +44,7 @@ public sealed class WallTests
         }
     }
 
-    /// <summary>The page that says so stood before an empty meadow.</summary>
+    /// <summary>The page that says so stands before him, not before an empty meadow.</summary>
     [Fact]
     public void WhoeverDiesWithHisBackToAWallIsSeen()
     {
@@ -56,7 +56,7 @@ public sealed class WallTests
         Assert.True(rig.playerControllerManager!.SeesHimself());
     }
 
-    /// <summary>His back would fill the picture, so he was gone from it, or jumped to its other edge.</summary>
+    /// <summary>Whole and in his place: his back neither fills the picture nor jumps to its other edge.</summary>
     [Theory]
     [InlineData(1f)]
     [InlineData(1.2f)]
@@ -72,7 +72,7 @@ public sealed class WallTests
         Assert.InRange(rig.mainCamera!.ToViewport(rig.pivotCameraTransform!.Position).X, 0.2f, 0.5f);
     }
 
-    /// <summary>The camera went as far aside as on a whole screen, and the edge of his half cut him off.</summary>
+    /// <summary>The camera goes less far aside there, so that the edge of his half doesn't cut him off.</summary>
     [Fact]
     public void AStepBeforeAWallOneSeesOneselfInHalfOfAScreen()
     {
@@ -84,7 +84,7 @@ public sealed class WallTests
         Assert.InRange(rig.mainCamera.ToViewport(rig.pivotCameraTransform!.Position).X, 0.1f, 0.9f);
     }
 
-    /// <summary>The camera bumped against the ceiling, and only his shadow came out.</summary>
+    /// <summary>The camera comes down with him below the ceiling.</summary>
     [Fact]
     public void WhoeverCreepsThroughAPipeSeesHimselfInItAndAfterIt()
     {
@@ -162,7 +162,7 @@ public sealed class WallTests
         }
     }
 
-    /// <summary>All that was left of him was a sleeve with a pistol at the picture's edge.</summary>
+    /// <summary>Nothing in between, such as a sleeve with a pistol at the picture's edge.</summary>
     [Theory]
     [InlineData(0.35f)]
     [InlineData(0.6f)]
@@ -183,7 +183,7 @@ public sealed class WallTests
         }
     }
 
-    /// <summary>The cross slid off the guard, and the shot missed him.</summary>
+    /// <summary>The cross stays on the guard, and the shot meets him.</summary>
     [Fact]
     public void WhoeverAimsKeepsHisShoulderWhenAPillarComesBehindHim()
     {
@@ -198,7 +198,7 @@ public sealed class WallTests
         Assert.True(PlaceOfCamera(rig).X > 0.2f);
     }
 
-    /// <summary>Once the wall filled the picture, and he wasn't in it.</summary>
+    /// <summary>The wall doesn't fill the picture.</summary>
     [Theory]
     [InlineData(-45f)]
     [InlineData(-30f)]
@@ -221,7 +221,7 @@ public sealed class WallTests
         Assert.True(rig.playerControllerManager!.SeesHimself());
     }
 
-    /// <summary>A pedestal beside a wall pushed the camera into his neck.</summary>
+    /// <summary>A pedestal beside a wall doesn't push the camera into his neck.</summary>
     [Fact]
     public void FurnitureFadesInsteadOfPushingTheCamera()
     {

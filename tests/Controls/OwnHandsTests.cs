@@ -42,7 +42,7 @@ public sealed class OwnHandsTests
         game.RunUntil(() => weapons.weaponsList.Exists(weapon => weapon.carryingWeapon && weapon.getWeaponSystemName() == right.Name), 5);
     }
 
-    /// <summary>The view didn't turn before he pressed a key.</summary>
+    /// <summary>The view turns with it at once, before he presses a key.</summary>
     [Fact]
     public void WhoeverTookUpASecondGamepadHasTheMouseBackByMovingIt()
     {

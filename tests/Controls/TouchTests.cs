@@ -256,7 +256,7 @@ public sealed class TouchTests
         Assert.Equal((false, true), (arrows.IsActive, game[$"{Panel}/Walk"].IsActive));
     }
 
-    /// <summary>It lay over the key for capitals.</summary>
+    /// <summary>Such as the key for capitals.</summary>
     [Fact]
     public void TheStickMakesRoomForWhatFingersUse()
     {
@@ -417,7 +417,7 @@ public sealed class TouchTests
         Assert.Equal(!hasGamepad, game[$"{Panel}/Jump"].IsActive);
     }
 
-    /// <summary>What the keys do lay behind the buttons.</summary>
+    /// <summary>Nothing lies behind the buttons.</summary>
     [Fact]
     public void HintsForKeysMakeRoomForTouchButtonsAndComeBackWithTheKeys()
     {

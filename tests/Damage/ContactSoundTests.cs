@@ -51,7 +51,7 @@ public sealed class ContactSoundTests
         Assert.Equal(bounces, known.Count);
     }
 
-    /// <summary>They rolled down the hill and tinkled at each of its ripples.</summary>
+    /// <summary>A hill's ripples don't make them tinkle.</summary>
     [Fact]
     public void EmptyShellsSoundWhenTheyFallAndNotAsTheyRoll()
     {

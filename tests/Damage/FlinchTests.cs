@@ -25,7 +25,7 @@ public sealed class FlinchTests
         Assert.InRange(Vector3.Distance(head.Position, rest), 0f, 0.02f);
     }
 
-    /// <summary>Whoever stood in a turret's beam died without a sound.</summary>
+    /// <summary>Nobody dies in a turret's beam without a sound.</summary>
     [Theory]
     [InlineData(4, false)]
     [InlineData(30, true)]
@@ -44,7 +44,7 @@ public sealed class FlinchTests
         Assert.Equal(isHeard, game.Scene.Audio.Voices.Any(static voice => voice.Clip.Name.StartsWith("grunt-")));
     }
 
-    /// <summary>Friends with a story to tell stood there like wood.</summary>
+    /// <summary>Friends with a story to tell don't stand there like wood.</summary>
     [Fact]
     public void WhoCantBeHurtCriesOutAllTheSame()
     {

@@ -157,7 +157,7 @@ public sealed class HazardTests
         Assert.False(button.Enabled);
     }
 
-    /// <summary>His body never left the fire, since he saw himself fall and not his body.</summary>
+    /// <summary>Where his body lies counts, also while he sees himself fall and not his body.</summary>
     [Fact]
     public void WhoDiesInTheFireInFirstPersonBurnsOnWhenHeGetsUpThere()
     {
@@ -215,7 +215,7 @@ public sealed class HazardTests
         Assert.True(Vector3.Distance(place, game[$"{Player}/Character"].Transform.Position) > 1f);
     }
 
-    /// <summary>The stick that he held back while he died chose "Home screen", and the next press threw him out.</summary>
+    /// <summary>A stick that is still held back moves no choice, and the next press doesn't throw him out.</summary>
     [Fact]
     public void WhoDiesOnTheRunDoesntChooseInTheMenuThatOpens()
     {
@@ -234,7 +234,7 @@ public sealed class HazardTests
         Assert.Equal("Again", game.Scene.Interface.Focused?.Name);
     }
 
-    /// <summary>His body left the water when it fell.</summary>
+    /// <summary>His body leaves the water as he comes back.</summary>
     [Fact]
     public void WhoDiesInDeepWaterWalksOnLandAsBefore()
     {

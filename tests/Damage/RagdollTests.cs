@@ -34,7 +34,7 @@ public sealed class RagdollTests
         static float Mass(Transform bone) => bone.Get<Rigidbody>()!.Mass;
     }
 
-    /// <summary>He hung in the air for ever, and whoever came had no way past him.</summary>
+    /// <summary>He doesn't hang in the air, in the way of whoever comes.</summary>
     [Fact]
     public void WhoDiesInTheMomentHeAppearsFallsDown()
     {
@@ -166,7 +166,7 @@ public sealed class RagdollTests
         Assert.All(hips.Zip(sides), static fallen => Assert.InRange(fallen.First.Position.X * fallen.Second, -1.5f, -0.3f));
     }
 
-    /// <summary>Whoever lay with his face down a slope kept his shins in the air: they leant on what his knees can't do.</summary>
+    /// <summary>Also of whoever lies with his face down a slope, though his knees bend only one way.</summary>
     [Fact]
     public void TheFeetOfTheDeadComeDown()
     {

@@ -48,7 +48,7 @@ public sealed class SurfaceTests
         Assert.InRange(game.Get<Marks>("Foot Prints Parent/footprint").Count, 1, 8);
     }
 
-    /// <summary>His own steps went on, though he didn't.</summary>
+    /// <summary>Where he doesn't get on, no steps are heard.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

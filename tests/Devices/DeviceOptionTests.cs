@@ -8,7 +8,7 @@ public sealed class DeviceOptionTests
 {
     private const string Character = "Game/Players/Player 1/Character";
 
-    /// <summary>It was put away in the same moment, and so its picture stayed on over the device.</summary>
+    /// <summary>Also when it is put away in the same moment: no picture of it stays over the device.</summary>
     [Fact]
     public void ADeviceCanHideTheWeaponBeforeTheEyes()
     {
@@ -33,7 +33,7 @@ public sealed class DeviceOptionTests
         Assert.True(weapons.weaponsCamera.Enabled && weapons.isUsingWeapons());
     }
 
-    /// <summary>Its doors upstairs opened before an empty shaft.</summary>
+    /// <summary>Its doors open where the cabin is, and not before an empty shaft.</summary>
     [Fact]
     public void ALiftMayWaitUpstairs()
     {
@@ -47,7 +47,7 @@ public sealed class DeviceOptionTests
         Assert.Equal(lift.floors[0].floorPosition!.Position.Y, lift.Transform.Position.Y, 0.01f);
     }
 
-    /// <summary>It leapt to the end of its way, and threw off whoever had pulled the lever.</summary>
+    /// <summary>It doesn't leap to the end of its way, and throws nobody off who has pulled the lever.</summary>
     [Fact]
     public void WhatIsSetSwingingBeginsWhereItStands()
     {

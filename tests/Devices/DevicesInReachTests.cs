@@ -144,7 +144,7 @@ public sealed class DevicesInReachTests : IDisposable
         Assert.True(walk[$"{Player}/HUD/Use Prompt"].IsActive);
     }
 
-    /// <summary>What bears him he can always steer. But its words hung in the air before him, as if something there were meant.</summary>
+    /// <summary>What bears him he can always steer, but its words don't hang before him as if something there were meant.</summary>
     [Fact]
     public void BeforeHisOwnEyesHangNoWordsOfWhatIsBehindHim()
     {
@@ -257,7 +257,7 @@ public sealed class DevicesInReachTests : IDisposable
         Assert.Equal("[E] Press Button", Prompt);
     }
 
-    /// <summary>Its prompt went with him everywhere.</summary>
+    /// <summary>Its prompt doesn't go with him.</summary>
     [Fact]
     public void WhatNobodyCanUseAnyMoreIsLeftBehind()
     {
@@ -268,7 +268,7 @@ public sealed class DevicesInReachTests : IDisposable
         Assert.False(Devices.existInDeviceList(game["Near/Use"]));
     }
 
-    /// <summary>Of two at once only the last one went.</summary>
+    /// <summary>Of two at once, not only the last one.</summary>
     [Fact]
     public void AllThatEndTogetherLeaveTheReach()
     {
@@ -279,7 +279,7 @@ public sealed class DevicesInReachTests : IDisposable
         Assert.All(things, thing => Assert.False(Devices.existInDeviceList(thing)));
     }
 
-    /// <summary>He had to step away from it first.</summary>
+    /// <summary>He needn't step away from it first.</summary>
     [Fact]
     public void WhatStandsAtTheEndOfACableIsThereForWhoeverArrives()
     {

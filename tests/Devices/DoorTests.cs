@@ -148,7 +148,7 @@ public sealed class DoorTests : IDisposable
         game.RunUntil(() => door.isDoorOpened(), 2);
     }
 
-    /// <summary>Its lock wants nothing more, but stood before it for whoever came back, for a friend, and in a loaded game.</summary>
+    /// <summary>Its lock wants nothing more: from whoever comes back, from a friend, and in a loaded game.</summary>
     [Fact]
     public void ADoorWhoseLockIsOpenOpensToWhoeverComesLater()
     {
@@ -176,7 +176,7 @@ public sealed class DoorTests : IDisposable
         }
     }
 
-    /// <summary>It turned round and went through the first one.</summary>
+    /// <summary>It doesn't turn round and go through the first one.</summary>
     [Fact]
     public void ADoorSwingsOnThoughSomebodyComesFromTheOtherSide()
     {

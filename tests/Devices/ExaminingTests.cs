@@ -50,7 +50,7 @@ public sealed class ExaminingTests : IDisposable
         Assert.False(box.Object.Get<examineObjectSystem>()!.usingDevice);
     }
 
-    /// <summary>He saw no prompt ever again.</summary>
+    /// <summary>Their prompts are there again.</summary>
     [Fact]
     public void WhatIsTakenAwayOnItsWayBackLetsThePlayerUseOtherThings()
     {

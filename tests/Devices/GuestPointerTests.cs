@@ -73,7 +73,7 @@ public sealed class GuestPointerTests
         }
     }
 
-    /// <summary>Below it, 0, 6, 8 and 9 looked alike.</summary>
+    /// <summary>Below it, 0, 6, 8 and 9 would look alike.</summary>
     [Fact]
     public void HisPointerBeginsBesideTheDigits()
     {

@@ -47,7 +47,7 @@ public sealed class LeftOutTests
         }
     }
 
-    /// <summary>It flew after him for ever.</summary>
+    /// <summary>It doesn't fly after him for ever.</summary>
     [Fact]
     public void APickupThatNeedsToComeAllTheWayArrives()
     {

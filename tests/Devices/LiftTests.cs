@@ -27,9 +27,7 @@ public sealed class LiftTests
         Assert.InRange(MathF.Abs(prompt.Offset.Y) + (prompt.ActualSize.Y * 0.5f), 0f, prompt.Canvas!.Size.Y * 0.5f);
     }
 
-    /// <summary>
-    /// One sees him through the panes anyway: with them went posts, rails and the panel, and its words hung in the air.
-    /// </summary>
+    /// <summary>One sees him through the panes anyway: posts, rails and the panel with its words stay.</summary>
     [Fact]
     public void TheCabinIsThereWhileOneRidesInIt()
     {
@@ -288,7 +286,7 @@ public sealed class LiftTests
         game.RunUntil(() => Vector3.Distance(guard.Position, game["Round/Post 2"].Transform.Position) < 0.7f, 40);
     }
 
-    /// <summary>A guard shot players dead through it. His eyes end there, too: he goes round instead of firing at the glass.</summary>
+    /// <summary>A guard's eyes end there, too: he goes round instead of firing at the glass.</summary>
     [Fact]
     public void NoShotGoesThroughTheGlassOfTheCabin()
     {

@@ -24,7 +24,7 @@ public sealed class MovingThingTests
         Assert.Equal(before + 10, game.Get<clock>("Clock").seconds);
     }
 
-    /// <summary>Whoever had saved on it fell.</summary>
+    /// <summary>Whoever saved on it still stands on it.</summary>
     [Fact]
     public void TheBlockIsWhereItWasInALoadedGame()
     {
@@ -178,7 +178,7 @@ public sealed class MovingThingTests
         Assert.All(doors, static door => Assert.True(door.closed));
     }
 
-    /// <summary>It vanished wherever he had brought it, as soon as the closet was closed, and in a loaded game.</summary>
+    /// <summary>It doesn't vanish when the closet is closed, nor in a loaded game.</summary>
     [Fact]
     public void WhatSomebodyCarriedOutOfAClosetStaysWithHim()
     {

@@ -63,7 +63,7 @@ public sealed class PickupTests : IDisposable
         Assert.DoesNotContain(icons.ChildList, static icon => icon.Object.IsActiveSelf);
     }
 
-    /// <summary>A friend far away stood there with a gun, and didn't know why.</summary>
+    /// <summary>A friend far away doesn't suddenly stand there with a gun.</summary>
     [Fact]
     public void AWeaponComesIntoTheHandsOfWhoFindsItAndToTheBeltOfHisFriend()
     {
@@ -108,7 +108,7 @@ public sealed class PickupTests : IDisposable
         Assert.False(icon.IsAlive());
     }
 
-    /// <summary>Nothing was taken, and its button stayed on the screen wherever he went.</summary>
+    /// <summary>And its button leaves the screen with it.</summary>
     [Fact]
     public void AFingerTakesAThingByItsName()
     {
@@ -470,7 +470,7 @@ public sealed class PickupTests : IDisposable
         Assert.False(IconOf("Coins").IsActive);
     }
 
-    /// <summary>The sign of a medkit lay over his legs.</summary>
+    /// <summary>The sign of a medkit doesn't lie over his legs.</summary>
     [Fact]
     public void AnIconKeepsBesideTheOwnFigure()
     {

@@ -40,7 +40,7 @@ public sealed class PlatformTests : IDisposable
         }
     }
 
-    /// <summary>The gate had shut before him, and he fell off the edge outside it.</summary>
+    /// <summary>It stays open until he is through, so that nobody falls off the edge outside it.</summary>
     [Theory]
     [InlineData(0.1f)]
     [InlineData(0.5f)]
@@ -78,7 +78,7 @@ public sealed class PlatformTests : IDisposable
         Assert.Equal(0f, Vector3.Distance(told[1], game["D"].Transform.Position), 0.05f);
     }
 
-    /// <summary>Over an abyss nothing stops it but the end of the world: it fell again and again.</summary>
+    /// <summary>Over an abyss nothing stops it but the end of the world. It doesn't fall again and again.</summary>
     [Fact]
     public void ATrapThatFellOutOfTheWorldIsBackInItsPlace()
     {

@@ -38,7 +38,7 @@ public sealed class SimpleDeviceTests : IDisposable
         Assert.Same(own["Switch"], own.Get<electronicDevice>("Lift").getCurrentPlayer());
     }
 
-    /// <summary>Its prompt stood there, and nothing happened.</summary>
+    /// <summary>No prompt stands there for a press that does nothing.</summary>
     [Fact]
     public void WhatIsSwitchedOffOffersNothingOrSaysSo()
     {
@@ -63,7 +63,7 @@ public sealed class SimpleDeviceTests : IDisposable
         Assert.Equal("Chart can't be used now", own.Get<usingDevicesSystem>($"{Player}/Character").interactionMessageText!.Value);
     }
 
-    /// <summary>The lever moved by itself.</summary>
+    /// <summary>No lever moves by itself.</summary>
     [Theory]
     [InlineData(0f, true)]
     [InlineData(180f, false)]

@@ -50,7 +50,7 @@ public sealed class TwoAtOneThingTests
     }
 
     /// <summary>
-    /// The other one has the box before it is back, by a power that reaches so far. The first one saw no prompt ever again.
+    /// The friend has the box before it is back, by a power that reaches so far. The first one still sees the prompts of other things.
     /// </summary>
     [Fact]
     public void WhoeverPutsAThingBackCanUseOthersThoughAFriendHasItAtOnce()
@@ -220,7 +220,7 @@ public sealed class TwoAtOneThingTests
         Assert.Equal((0, 3), (Count(game, 1, "Bolts"), Count(game, 2, "Bolts")));
     }
 
-    /// <summary>One has the battery, the other nothing, and then the lamp: whoever came last decided what both read.</summary>
+    /// <summary>One has the battery, the other nothing, and then the lamp: nobody reads what is meant for his friend.</summary>
     [Fact]
     public void EachReadsWhatTheMachineWantsOfHim()
     {

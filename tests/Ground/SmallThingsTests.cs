@@ -37,7 +37,7 @@ public sealed class SmallThingsTests
     /// <summary>Cloth gives way, and nobody gets to the others.</summary>
     private static readonly string[] Airy = ["Shirt", "Sheet", "Towel", "Bell loft", "Fallen boards", "Back"];
 
-    /// <summary>Shelves went through the body, and a box hid the head.</summary>
+    /// <summary>No shelf goes through a body, and no box hides a head.</summary>
     [Theory]
     [MemberData(nameof(Chapters.All), MemberType = typeof(Chapters))]
     public void NobodyStandsInBoardsAndBoxes(string level)

@@ -5,9 +5,7 @@ namespace Tarnwick.Tests;
 
 public sealed class FarBoardTests
 {
-    /// <summary>
-    /// Where numbers are large, steps between points are rough: boards leaned by a centimetre into what carries them, and flickered.
-    /// </summary>
+    /// <summary>Where numbers are large, steps between points are rough: a board could lean into what carries it, and flicker.</summary>
     [Fact]
     public void ABoardAtTheEdgeOfALargeLevelIsAsFlatAsInItsMiddle()
     {

@@ -295,7 +295,7 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(["Cover", "Label", "Play", "Panel"], hits.Select(hit => hit.Name));
     }
 
-    /// <summary>A menu opened under the thumb that looked around, and the next swipe, out and back, chose "Start level again".</summary>
+    /// <summary>A menu may open under the thumb that looks around: the next swipe, out and back, chooses nothing.</summary>
     [Theory]
     [InlineData(20f, "play")]
     [InlineData(110f, "")]

@@ -210,7 +210,7 @@ public sealed class ScreenPlacesTests
         Assert.True(highest > -lowest * 1.2f && lowest < 0f, $"up to {highest:0} up and {lowest:0} down");
     }
 
-    /// <summary>The mark left its place for words that nobody saw, and stood on one's feet.</summary>
+    /// <summary>A mark doesn't leave its place for words that nobody sees.</summary>
     [Fact]
     public void ABoardThatFadesBeforeTheEyeTakesNoPlace()
     {

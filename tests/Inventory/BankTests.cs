@@ -114,7 +114,7 @@ public sealed class BankTests : IDisposable
         Assert.False(game.Get<playerController>(InventoryRoom.Player).usingDevice);
     }
 
-    /// <summary>Both menus lay over each other; and whoever had just been knocked down looked into the locker.</summary>
+    /// <summary>Two menus never lie over each other, and whoever is knocked down doesn't look into the locker.</summary>
     [Theory]
     [InlineData("bag")]
     [InlineData("blow")]

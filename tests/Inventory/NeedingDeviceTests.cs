@@ -45,7 +45,7 @@ public sealed class NeedingDeviceTests : IDisposable
         Assert.Equal(told, room.Game.Get<Text>("Game/Players/Player 1/HUD/Inventory Menu/Message/Words").Value);
     }
 
-    /// <summary>Hands reach a device before its zone does: it said "Locked" to who had the key, and then "Use the key".</summary>
+    /// <summary>Hands reach a device before its zone does: who has the key reads "Use the key", and not "Locked" before it.</summary>
     [Fact]
     public void WhoComesWithTheKeyIsNeverToldThatItIsMissing()
     {

@@ -18,7 +18,7 @@ public sealed class CompassTests
         },
         """;
 
-    /// <summary>A head that came to rest turned the camera meanwhile, and the compass told another direction.</summary>
+    /// <summary>Also while the driver's head comes to rest.</summary>
     [Fact]
     public void InAVehicleTheCompassSaysWhereThePictureLooks()
     {
@@ -75,7 +75,7 @@ public sealed class CompassTests
         }
     }
 
-    /// <summary>Its driver was on the floor when he got in.</summary>
+    /// <summary>Though its driver got in on the floor.</summary>
     [Fact]
     public void CompassAndSmallMapSayTheSameInACarOnAWall()
     {

@@ -118,7 +118,7 @@ public sealed class QuickTravelTests : IDisposable
         Assert.Equal(1, map.currentBuildingIndex);
     }
 
-    /// <summary>It drove on the wall, and would fall to it again.</summary>
+    /// <summary>With the ground's gravity, and not the wall's, to which it would fall.</summary>
     [Fact]
     public void ACarFromAWallArrivesOnTheGround()
     {

@@ -90,7 +90,7 @@ public sealed class AnyOrderTests
         }
     }
 
-    /// <summary>Whoever flew straight to the hill below it woke it with one fire.</summary>
+    /// <summary>Also for whoever flies straight to the hill below it: one fire doesn't wake it.</summary>
     [Theory]
     [InlineData(0, 1, 2)]
     [InlineData(2, 1, 0)]

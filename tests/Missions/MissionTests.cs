@@ -55,7 +55,7 @@ public sealed class MissionTests : IDisposable
         Assert.Equal(0, Marks());
     }
 
-    /// <summary>The panel of the player's display hung there without a word.</summary>
+    /// <summary>Then no empty panel hangs in the player's display.</summary>
     [Fact]
     public void ALevelCanWriteTheTaskOnABoardOfItsOwn()
     {

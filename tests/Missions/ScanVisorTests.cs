@@ -97,7 +97,7 @@ public sealed class ScanVisorTests
         Assert.False(visor.scannerModeIsActivated);
     }
 
-    /// <summary>He went on without the glass, but through his own eyes.</summary>
+    /// <summary>With the glass before his eyes, and in third person once he takes it off.</summary>
     [Fact]
     public void WhoeverSavesWithTheVisorOnGoesOnSoAndSeesAfterwardsAsBefore()
     {

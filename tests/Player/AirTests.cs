@@ -51,7 +51,7 @@ public sealed class AirTests
         Assert.Equal(1.8f, player.capsule!.Height, 0.001f);
     }
 
-    /// <summary>His head stuck through the roof where only its middle was free.</summary>
+    /// <summary>A roof that is open above his middle alone is no room to stand in.</summary>
     [Fact]
     public void NobodyStandsUpWithHisHeadInAnEdge()
     {

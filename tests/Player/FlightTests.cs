@@ -167,7 +167,7 @@ public sealed class FlightTests
         Assert.False(player.flyModeActive);
     }
 
-    /// <summary>His arms were half a metre away from him after fifty flights.</summary>
+    /// <summary>Also after fifty flights.</summary>
     [Fact]
     public void WhoFliesOftenHoldsHisLimbsAsOnTheFirstTime()
     {

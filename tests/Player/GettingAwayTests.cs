@@ -51,7 +51,7 @@ public sealed class GettingAwayTests
         Assert.True(hero.Transform.Position.Y > height + 0.5f, $"jumped from {height} to {hero.Transform.Position.Y}");
     }
 
-    /// <summary>He came down from a rock, and presses on between two others that are too near to each other.</summary>
+    /// <summary>He presses on between two rocks that are too near to each other.</summary>
     [Fact]
     public void WhoPushesIntoAGapDoesNotHop()
     {

@@ -191,7 +191,7 @@ public sealed class HandsTests
         }
     }
 
-    /// <summary>The button did nothing, and didn't say why. Who can do more with his weapon than fire does that.</summary>
+    /// <summary>Who can do more with his weapon than fire does that.</summary>
     [Theory]
     [InlineData("weapons", "Pistol", true)]
     [InlineData("gravity-gun", "Gravity Gun", false)]

@@ -50,7 +50,7 @@ public sealed class LedgeTests : IDisposable
         Assert.InRange(player.Transform.Position.Z, -1f, -0.5f);
     }
 
-    /// <summary>He saw nothing but the wall before his eyes.</summary>
+    /// <summary>And not only the wall before his eyes.</summary>
     [Fact]
     public void WhoeverHangsInFirstPersonSeesHisHandsAndThenHisWay()
     {
@@ -69,7 +69,7 @@ public sealed class LedgeTests : IDisposable
         Assert.InRange(Maths.Angle(eye.Forward, player.Transform.Forward), 0f, 3f);
     }
 
-    /// <summary>His upper arms filled the picture, and behind him he saw his chest from within.</summary>
+    /// <summary>Neither his upper arms nor his chest from within.</summary>
     [Fact]
     public void WhoeverHangsInFirstPersonAndLooksAboutSeesTheLand()
     {
@@ -404,7 +404,7 @@ public sealed class LedgeTests : IDisposable
         Assert.Equal(2.5f, player.Transform.Position.Y, 0.02f);
     }
 
-    /// <summary>A level can do without the tap. He went to and fro for a second before he hung there.</summary>
+    /// <summary>A level can do without the tap. Then he hangs there without going to and fro first.</summary>
     [Fact]
     public void WhoeverRunsToAnEdgeMayHangFromItAtOnce()
     {
@@ -431,7 +431,7 @@ public sealed class LedgeTests : IDisposable
         Assert.Equal(2.5f, player.Transform.Position.Y, 0.02f);
     }
 
-    /// <summary>His camera stayed between him and the wall, and showed a shoulder.</summary>
+    /// <summary>His camera comes out from between him and the wall.</summary>
     [Fact]
     public void WhoeverBacksOffAnEdgeSeesHimselfHang()
     {

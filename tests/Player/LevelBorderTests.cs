@@ -28,7 +28,7 @@ public sealed class LevelBorderTests
         string Told() => game.Get<Text>("Game/Players/Player 1/HUD/Device Message/Words").Value;
     }
 
-    /// <summary>On the rim of a valley the wall turned its speed upwards: the car stood on its tail in open air.</summary>
+    /// <summary>On the rim of a valley the wall doesn't turn its speed upwards.</summary>
     [Theory]
     [InlineData(25f, 20f)]
     [InlineData(40f, 20f)]

@@ -19,7 +19,7 @@ public sealed class WallHandTests
         Assert.True(hand.Position.X > -2.7f);
     }
 
-    /// <summary>For as long as he stood there, an arm pointed away from him like a signpost.</summary>
+    /// <summary>Nobody stands there with an arm like a signpost.</summary>
     [Fact]
     public void TheHandComesDownWhileOneStandsAndReturnsWithTheNextSteps()
     {

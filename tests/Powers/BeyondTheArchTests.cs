@@ -12,7 +12,7 @@ public sealed class BeyondTheArchTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    /// <summary>Each fell on to a wall, metres away from the floor and the way out. And back again.</summary>
+    /// <summary>Each falls to his new floor and not to a wall, metres away from the way out. And back again.</summary>
     [Fact]
     public void FriendsWhoChangePlacesStandAsOneStandsThere()
     {

@@ -59,10 +59,7 @@ public sealed class CarryingByHandTests
         Assert.True(hands.playerControllerManager!.isFree(claims.hands));
     }
 
-    /// <summary>
-    /// It flew on as fast as he had walked, beyond the plate that he meant, or fell back into him who stood or was about to: then he
-    /// stood on it with bent knees.
-    /// </summary>
+    /// <summary>It neither flies on as fast as he walks, beyond the plate that he means, nor falls back into him.</summary>
     [Theory]
     [InlineData(false, 0, 0)]
     [InlineData(false, 0.8, 0)]
@@ -89,7 +86,7 @@ public sealed class CarryingByHandTests
         Assert.InRange(place.Z, 0.48f, 1f);
     }
 
-    /// <summary>It lagged behind his leap, and rose before his eyes when he landed.</summary>
+    /// <summary>It doesn't lag behind his leap, nor rise before his eyes when he lands.</summary>
     [Fact]
     public void ACrateInTheArmsLeapsAndLandsWithItsBearer()
     {
@@ -111,7 +108,7 @@ public sealed class CarryingByHandTests
         Assert.True(highest > 0.5f);
     }
 
-    /// <summary>Its level lets it vanish when it is touched. The hands stayed closed about nothing.</summary>
+    /// <summary>Its level lets it vanish when it is touched. The hands don't stay closed about nothing.</summary>
     [Fact]
     public void WhatVanishesInTheHandsLeavesThemFree()
     {
@@ -125,7 +122,7 @@ public sealed class CarryingByHandTests
         Assert.True(game.Get<playerController>(Hero).isFree(claims.hands));
     }
 
-    /// <summary>He let go of the key in his bag. The next tap threw the crate.</summary>
+    /// <summary>The key that he let go in his bag counts as let go: the next tap throws nothing.</summary>
     [Fact]
     public void WhoOpensHisBagInTheMiddleOfASwingOnlyPutsItDownAfterwards()
     {
@@ -298,7 +295,7 @@ public sealed class CarryingByHandTests
         Assert.Equal(isDead, fallen.currentState == ragdollActivator.ragdollState.ragdolled);
     }
 
-    /// <summary>He lay before his bearer's eyes.</summary>
+    /// <summary>He doesn't lie before his bearer's eyes.</summary>
     [Fact]
     public void WhoeverIsCarriedLeavesTheMiddleOfThePictureFree()
     {

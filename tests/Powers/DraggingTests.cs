@@ -128,7 +128,7 @@ public sealed class DraggingTests
             $"fell at {place}, stands at {game[Hero].Transform.Position}");
     }
 
-    /// <summary>It isn't offered while both hands are on the crate.</summary>
+    /// <summary>Nothing else is offered while both hands are on the crate.</summary>
     [Fact]
     public void TheKeyLetsGoOfTheCrateWhateverLiesBeside()
     {

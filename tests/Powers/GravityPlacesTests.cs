@@ -149,7 +149,7 @@ public sealed class GravityPlacesTests
         }
     }
 
-    /// <summary>He landed on a ledge outside the gangway's rail, and the next step was into the depth.</summary>
+    /// <summary>And not on a ledge outside them, from where the next step leads into the depth.</summary>
     [Theory]
     [InlineData(1.3f)]
     [InlineData(1.7f)]
@@ -296,7 +296,7 @@ public sealed class GravityPlacesTests
         Assert.InRange(Vector3.Distance(player.Transform.Position, body.getRootMotion()!.Position), 0f, 1.2f);
     }
 
-    /// <summary>They floated on for ever, wherever they went.</summary>
+    /// <summary>Nobody floats on, wherever he goes.</summary>
     [Fact]
     public void ARoomThatIsSwitchedOffGivesEverybodyHisWeightBack()
     {
@@ -336,7 +336,7 @@ public sealed class GravityPlacesTests
         Assert.True(way is { X: > 0.1f, Y: > 0.1f }, $"it moves {way}");
     }
 
-    /// <summary>He touched the next one and stepped back: he fell. And what had been in both floated on outside.</summary>
+    /// <summary>Who only touches the next one and steps back still floats, and what has been in both doesn't float on outside.</summary>
     [Fact]
     public void RoomsBesideEachOtherKnowWhoIsInWhich()
     {

@@ -19,7 +19,7 @@ public sealed class GravityPowerTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    /// <summary>He couldn't call himself down any more.</summary>
+    /// <summary>He can't call himself down any more.</summary>
     [Theory]
     [InlineData(0.3)]
     [InlineData(2)]

@@ -36,7 +36,7 @@ public sealed class HeldPeopleTests : IDisposable
         game.RunUntil(() => guard.Get<ragdollActivator>()!.canMove, 15);
     }
 
-    /// <summary>He lay stiff and level in the hands, and turned like a propeller through whoever carried him.</summary>
+    /// <summary>He neither lies stiff in the hands nor turns through whoever carries him.</summary>
     [Fact]
     public void WhoeverIsCarriedHangsThereLimpAndCalm()
     {

@@ -67,7 +67,7 @@ public sealed class PowerWheelTests : IDisposable
         Assert.Equal("Push", phone.Get<otherPowers>($"{Player}/Character").currentPower!.Name);
     }
 
-    /// <summary>In slow motion the finger rested for two seconds and more, and the power passed for a broken one.</summary>
+    /// <summary>A finger needn't rest for longer because the world is slow.</summary>
     [Fact]
     public void ForAFingerSlowMotionIsNoSlower()
     {

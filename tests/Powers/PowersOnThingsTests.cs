@@ -56,7 +56,7 @@ public sealed class PowersOnThingsTests
     }
 
     /// <summary>
-    /// It costs nothing, and he reads why, though crates fly. With somebody beside it who falls it was a push like any other.
+    /// It costs nothing, and he reads why, though crates fly. With somebody beside it who falls it is a push like any other.
     /// </summary>
     [Theory]
     [InlineData(false)]
@@ -78,7 +78,7 @@ public sealed class PowersOnThingsTests
         Assert.Equal(-4.4f, turret.Transform.Position.Z, 0.01f);
     }
 
-    /// <summary>He stood beside the one that was meant. What he falls off later is his own affair again.</summary>
+    /// <summary>Though he stood beside the one that was meant. What he falls off later is his own affair again.</summary>
     [Fact]
     public void AFriendWhoIsPushedOffATowerGetsUpAgain()
     {
@@ -99,7 +99,7 @@ public sealed class PowersOnThingsTests
         game.RunUntil(() => friend.isDead, 12, "he falls by himself");
     }
 
-    /// <summary>He lay about for ten seconds, and his stick did nothing.</summary>
+    /// <summary>He doesn't lie about while his stick does nothing.</summary>
     [Fact]
     public void AFriendWhomAPushMeetsStaysOnHisFeet()
     {
@@ -250,9 +250,7 @@ public sealed class PowersOnThingsTests
             $"{one.Transform.Position} and {platform.Transform.Position}");
     }
 
-    /// <summary>
-    /// A door that opens to shots had lost its ear for them, and a crate that somebody took on its way hung in the air for ever.
-    /// </summary>
+    /// <summary>A door that opens to shots still hears them, and a crate that somebody takes on its way doesn't hang in the air.</summary>
     [Fact]
     public void WhatWasJoinedIsAsBefore()
     {

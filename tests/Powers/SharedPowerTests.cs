@@ -29,7 +29,7 @@ public sealed class SharedPowerTests
             (page.tutorialOpened, game[$"{Guest}/HUD/Pause Menu"].IsActive, game[$"{Guest}/HUD/Options"].IsActive));
     }
 
-    /// <summary>Something else happened at his next click, wherever he was.</summary>
+    /// <summary>His next click does what he means, wherever he is.</summary>
     [Fact]
     public void WhoeverGetsWhatAFriendFoundGoesOnWithThePowerInHisHand()
     {
@@ -63,7 +63,7 @@ public sealed class SharedPowerTests
         game.Frames(10);
     }
 
-    /// <summary>It lifts what is loose. A friend's crate flew out of his hands.</summary>
+    /// <summary>It lifts what is loose, and no friend's crate.</summary>
     [Fact]
     public void WhatAFriendHoldsStaysInHisHands()
     {

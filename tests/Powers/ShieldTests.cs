@@ -28,7 +28,7 @@ public sealed class ShieldTests
         Assert.Equal(before, own.healthAmount);
     }
 
-    /// <summary>Nothing told whether anything flew back.</summary>
+    /// <summary>And whether it flies back.</summary>
     [Fact]
     public void OneHearsWhetherSomethingWasCaught()
     {
@@ -46,7 +46,7 @@ public sealed class ShieldTests
         Assert.Contains(game.Scene.Audio.Voices, static voice => voice.Clip.Name == "power-push");
     }
 
-    /// <summary>Fists reached through it.</summary>
+    /// <summary>Fists don't reach through it.</summary>
     [Theory]
     [InlineData(true, 0f, false)]
     [InlineData(true, 180f, true)]
@@ -86,7 +86,7 @@ public sealed class ShieldTests
         Assert.Equal((3, isHurt), (blows, game.Get<health>(Hero).healthAmount < 100f));
     }
 
-    /// <summary>He used to stand with his back to it, when he had turned round only his view.</summary>
+    /// <summary>Whoever turns his view round doesn't stand with his back to it.</summary>
     [Fact]
     public void WhoStandsTurnsWithHisShield()
     {

@@ -56,7 +56,7 @@ public sealed class WallRunTests
         Assert.Equal(Vector3.UnitY, runner.currentNormal);
     }
 
-    /// <summary>The picture stayed aslant on the grass until he stopped.</summary>
+    /// <summary>The picture is level on the grass while he still runs.</summary>
     [Theory]
     [InlineData(10f)]
     [InlineData(25f)]
@@ -164,7 +164,7 @@ public sealed class WallRunTests
         }
     }
 
-    /// <summary>For half a second there was nothing but sky in the picture, and then he was over it.</summary>
+    /// <summary>He doesn't run up it into the sky, to be over it half a second later.</summary>
     [Fact]
     public void ALowWallStopsARunner()
     {
@@ -182,7 +182,7 @@ public sealed class WallRunTests
         Assert.InRange(runner.Transform.Position.Z, -4.5f, -3.3f);
     }
 
-    /// <summary>He came for the flyer in it.</summary>
+    /// <summary>He comes for the flyer in it.</summary>
     [Fact]
     public void InAHutARunnerStaysOnTheFloor()
     {
@@ -229,7 +229,7 @@ public sealed class WallRunTests
         }
     }
 
-    /// <summary>The way home ends there: he was carried up and round it before he saw its door.</summary>
+    /// <summary>The way home ends there: he sees its door instead of being carried up and round it.</summary>
     [Theory]
     [InlineData(0f)]
     [InlineData(0.8f)]

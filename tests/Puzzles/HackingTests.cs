@@ -134,7 +134,7 @@ public sealed class HackingTests : IDisposable
         Assert.True(Panel.checkHackState);
     }
 
-    /// <summary>The button clicked and did nothing for as long as the bar took to run empty.</summary>
+    /// <summary>The button works at once, also while the bar still runs empty.</summary>
     [Fact]
     public void WhoFailedMayBeginAnewAsSoonAsHeSeesTheKeysAgain()
     {

@@ -52,7 +52,7 @@ public sealed class LaserPuzzleTests : IDisposable
         Assert.False(receiver.connected);
     }
 
-    /// <summary>He looked where he went, and found it solved.</summary>
+    /// <summary>It wants somebody who stands and looks.</summary>
     [Fact]
     public void WhoeverOnlyWalksThroughTheBeamSolvesNothing()
     {
@@ -116,7 +116,7 @@ public sealed class LaserPuzzleTests : IDisposable
         Assert.Equal(isBurnt, life.healthAmount < life.maxhealthAmount);
     }
 
-    /// <summary>Behind it was only sky, and the gate stayed open.</summary>
+    /// <summary>Also where only sky is behind it: the gate shuts.</summary>
     [Fact]
     public void AReceiverThatIsCarriedOffLosesItsBeam()
     {
@@ -130,7 +130,7 @@ public sealed class LaserPuzzleTests : IDisposable
         Assert.False(receiver.connected);
     }
 
-    /// <summary>From over his shoulder the player sees past what stands close before him. The gate stayed open for ever.</summary>
+    /// <summary>From over his shoulder the player sees past what stands close before him, but the beam doesn't.</summary>
     [Fact]
     public void WhatStandsInTheWayOfTheBeamKeepsItFromTheReceiver()
     {
@@ -147,7 +147,7 @@ public sealed class LaserPuzzleTests : IDisposable
         Assert.False(game["Emitter/Second Half"].IsActive);
     }
 
-    /// <summary>It took the beam out of his hands, and he stood in the ring without one.</summary>
+    /// <summary>It isn't taken out of his hands while he stands in the ring.</summary>
     [Fact]
     public void ALookPastACubeLeavesItsSenderTheBeam()
     {

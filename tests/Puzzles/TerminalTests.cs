@@ -55,7 +55,7 @@ public sealed class TerminalTests
         Assert.Equal(isWall, user.GetInChildren<handsOnSurfaceIKSystem>()!.handsToSurfaceInfoList.Exists(static hand => hand.surfaceFound));
     }
 
-    /// <summary>They came in the order of their value.</summary>
+    /// <summary>That of the presses, not of their value.</summary>
     [Fact]
     public void DigitsOfASlowFrameKeepTheirOrder()
     {
@@ -302,8 +302,8 @@ public sealed class TerminalTests
         string Typed() => game.Get<Text>("Computer/Screen/Locked/Code/Typed").Value;
     }
 
-    /// <summary>Whoever came running wrote in capitals from then on.</summary>
-    /// <summary>After the first Return the focus lies on a key of the screen.</summary>
+    /// <summary>Whoever comes running doesn't write in capitals from then on.</summary>
+    /// <summary>Whoever comes running doesn't write in capitals from then on.</summary>
     [Fact]
     public void ReturnAndSpaceAreTypedAndPressNothingElse()
     {

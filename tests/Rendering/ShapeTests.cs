@@ -36,7 +36,7 @@ public sealed class ShapeTests
         }
     }
 
-    /// <summary>Its passage once began below the ground, or right at a corner.</summary>
+    /// <summary>Its passage begins neither below the ground nor right at a corner.</summary>
     [Theory]
     [InlineData(0.1f)]
     [InlineData(0.5f)]

@@ -117,7 +117,7 @@ public sealed class CheckpointTests
         Assert.InRange(rig.mainCameraTransform!.Forward.Y, -0.2f, 0.2f);
     }
 
-    /// <summary>The guard stood at the hut where he had lost him, and so did the player who went on.</summary>
+    /// <summary>The guard goes back to his post from the hut where he lost him.</summary>
     [Fact]
     public void WhoLostThePlayerIsNotAtTheCheckpointWhereTheGameGoesOn()
     {
@@ -140,7 +140,7 @@ public sealed class CheckpointTests
         Assert.InRange(Vector3.Distance(game["Ridge guard"].Transform.Position, post), 0f, 1.5f);
     }
 
-    /// <summary>The first blow fell while the picture was dark.</summary>
+    /// <summary>No blow falls while the picture is dark.</summary>
     [Theory]
     [InlineData(false, false)]
     [InlineData(true, false)]
@@ -287,7 +287,7 @@ public sealed class CheckpointTests
             game.Get<inventoryManager>($"{Player}/Character").inventoryList, static slot => slot is { Name: "Battery", amount: 1 });
     }
 
-    /// <summary>Whichever game goes on next: its checkpoints took the place of the one that was played last, which was gone then.</summary>
+    /// <summary>Whichever game goes on next: its checkpoints leave the one that was played last alone.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -105,7 +105,7 @@ public sealed class LevelEndTests
         Assert.False(game.Scene.Find<menuPause>()!.gamePaused);
     }
 
-    /// <summary>A fir grew right before whoever had brought the star.</summary>
+    /// <summary>No fir grows right before whoever brings the star.</summary>
     [Fact]
     public void NoTreeStandsInTheLastPicture()
     {
@@ -285,7 +285,7 @@ public sealed class LevelEndTests
         Assert.Equal([true, false], players.Select(static player => player.isCharacterVisibleToAI()));
     }
 
-    /// <summary>One hovered below the end of the sky, and read of that in the middle of it. What friends call out waits.</summary>
+    /// <summary>Not even who hovers below the end of the sky. What friends call out waits.</summary>
     [Fact]
     public void NobodyReadsMessagesInAFilm()
     {
@@ -307,7 +307,7 @@ public sealed class LevelEndTests
         Assert.Equal((true, 1f, "Una: Look!"), (message.Object.IsActive, message.Opacity, message.Object.GetInChildren<Text>()!.Value));
     }
 
-    /// <summary>Whoever pushed his stick or mouse during the film looked at the ceiling afterwards.</summary>
+    /// <summary>Stick and mouse are at rest until it ends: nobody looks at the ceiling afterwards.</summary>
     [Fact]
     public void NobodyTurnsHisViewBehindAFilm()
     {
@@ -354,7 +354,7 @@ public sealed class LevelEndTests
         Assert.Equal(1f, keys.Opacity);
     }
 
-    /// <summary>One is just being told how all ends. The other stood there without his displays, and didn't know why.</summary>
+    /// <summary>One is just being told how all ends. The other reads that, instead of standing there without his displays.</summary>
     [Fact]
     public void WhoWaitsForAFriendsLastTalkSeesWhy()
     {
@@ -375,7 +375,7 @@ public sealed class LevelEndTests
         game.RunUntil(() => page.IsActive, atMost: 5);
     }
 
-    /// <summary>Whoever pressed the key once too often saw the last picture from beside her.</summary>
+    /// <summary>Whoever presses the key once too often still sees the last picture from where it is taken.</summary>
     [Fact]
     public void NobodyBeginsATalkBehindTheLastPicture()
     {

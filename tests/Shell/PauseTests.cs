@@ -185,7 +185,7 @@ public sealed class PauseTests
         Assert.Equal("home", game.Scene.ActiveLevel);
     }
 
-    /// <summary>The new beginning saves itself where the old game was.</summary>
+    /// <summary>The new beginning saves itself where the old game is.</summary>
     [Fact]
     public void WhoStartsAgainIsAskedAlsoRightAfterSaving()
     {

@@ -149,7 +149,7 @@ public sealed class SavedOnceTests
         }
     }
 
-    /// <summary>Whoever left during the film looked at its last picture for ever.</summary>
+    /// <summary>Whoever leaves during the film doesn't come back to its last picture.</summary>
     [Theory]
     [InlineData("training-ground", "Film", "Beacon lever")]
     [InlineData("stolen-light", "Yard film", "Lullaby")]

@@ -46,6 +46,32 @@ public sealed class SavedOrderTests
         }
     }
 
+    /// <summary>A trap that works once shuts it, and a plate that works often opens it: nothing happens between the two games.</summary>
+    [Fact]
+    public void AnOpenGateIsOpenInEachGameThatFollows()
+    {
+        using var game = TestGame.FromObjects($$"""
+            {{Ground}}
+            { "name": "Gate", "active": false },
+            { "name": "Trap", "eventTriggerSystem": { "triggeredByButton": true, "dontUseDelay": true, "eventList": [{ "useEventFunction": true, "eventFunction": ["Gate", "setActive", true] }] } },
+            {
+              "name": "Plate",
+              "eventTriggerSystem": {
+                "triggeredByButton": true, "dontUseDelay": true, "callFunctionEveryTimeTriggered": true,
+                "eventList": [{ "useEventFunction": true, "eventFunction": ["Gate", "setActive", false] }],
+              },
+            },
+            """);
+        game.Run(0.3);
+        game.Get<eventTriggerSystem>("Trap").activateEvent();
+        game.Get<eventTriggerSystem>("Plate").activateEvent();
+        for (int round = 0; round < 3; round++)
+        {
+            Assert.False(game["Gate"].IsActive);
+            game.SaveAndLoad();
+        }
+    }
+
     /// <summary>Between two of its steps somebody else changed what the first had done.</summary>
     [Fact]
     public void EachStepOfAMissionIsToldInItsTurn()

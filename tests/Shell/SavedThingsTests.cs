@@ -106,7 +106,7 @@ public sealed class SavedThingsTests
         static int CountPickups(TestGame game) => Count<pickUpObject>(game);
     }
 
-    /// <summary>He lay on top of it.</summary>
+    /// <summary>And not on top of it.</summary>
     [Fact]
     public void WhoeverLiesDeadUnderATableDoesSoInALoadedGame()
     {
@@ -353,7 +353,7 @@ public sealed class SavedThingsTests
         }
     }
 
-    /// <summary>It stood up by itself while the game was loaded.</summary>
+    /// <summary>It doesn't stand up by itself while the game is loaded.</summary>
     [Fact]
     public void ALetterBoxThatWasRunDownStaysDown()
     {

@@ -141,7 +141,7 @@ public sealed class TutorialTests : IDisposable
         game.RunUntil(() => Tutorials.tutorialOpened);
     }
 
-    /// <summary>The game stood still between two blows, and whoever went on was struck before he had found the guard again.</summary>
+    /// <summary>The game doesn't stand still between two blows, and nobody is struck before he has found the guard again.</summary>
     [Theory]
     [InlineData(0.0)]
     [InlineData(0.1)]
@@ -366,7 +366,7 @@ public sealed class TutorialTests : IDisposable
         Assert.Equal((life, claims.none), (reader.Get<health>()!.healthAmount, reader.Get<playerController>()!.claimed));
     }
 
-    /// <summary>He found the visor, walked on past its owner, and never read how to use it.</summary>
+    /// <summary>Whoever finds the visor and walks on past its owner still reads how to use it.</summary>
     [Theory]
     [InlineData(1, "H draws a weapon, Left mouse button fires.")]
     [InlineData(2, "Pad down draws a weapon, Right trigger fires.")]
@@ -432,7 +432,7 @@ public sealed class TutorialTests : IDisposable
         Assert.Equal((false, false, 0f), (Tutorials.tutorialOpened, Tutorials.tutorialInfoList[0].tutorialPlayed, game.Scene.Time.Scale));
     }
 
-    /// <summary>The world crept on for ever, as it did when the page opened.</summary>
+    /// <summary>The world doesn't creep on at the pace that it had when the page opened.</summary>
     [Fact]
     public void ASlowMomentEndsWhileSomebodyReads()
     {

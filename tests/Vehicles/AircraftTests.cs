@@ -306,7 +306,7 @@ public sealed class AircraftTests
         Assert.InRange(view.Forward.Y, -0.4f, 0.1f);
     }
 
-    /// <summary>Its flames came out and its energy went, and it flew no faster.</summary>
+    /// <summary>Others show no flames for a boost that makes them no faster.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

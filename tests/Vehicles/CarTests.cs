@@ -194,7 +194,7 @@ public sealed class CarTests : IDisposable
         Assert.True(vehicle.Forward.X < -0.3f, $"it looks {vehicle.Forward}");
     }
 
-    /// <summary>Wedged against a tree, its rear in the air, it didn't back up until the stick had been let go.</summary>
+    /// <summary>Wedged against a tree, its rear in the air, it backs up as soon as the stick says so.</summary>
     [Fact]
     public void WheelsThatSpinInTheAirStopAndTurnBack()
     {

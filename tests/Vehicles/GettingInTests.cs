@@ -81,7 +81,7 @@ public sealed class GettingInTests : IDisposable
         getIn("Cart");
     }
 
-    /// <summary>He stood on the seat for a moment, upright through the roof, and squatted in the air beside it afterwards.</summary>
+    /// <summary>No picture shows him upright through the roof, nor squatting in the air beside it afterwards.</summary>
     [Fact]
     public void HeSitsAndStandsFromTheFirstPictureOn()
     {
@@ -325,7 +325,7 @@ public sealed class GettingInTests : IDisposable
         standsInControl();
     }
 
-    /// <summary>The picture came down through the roof.</summary>
+    /// <summary>The picture doesn't come down through the roof.</summary>
     [Fact]
     public void InFirstPersonOneOnlyTurnsToTheWheel()
     {

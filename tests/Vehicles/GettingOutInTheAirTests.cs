@@ -8,7 +8,7 @@ public sealed class GettingOutInTheAirTests
 {
     private const string Hero = "Game/Players/Player 1/Character";
 
-    /// <summary>He fell past it, forty metres deep, and was warned though it was right below him. Once it lets go, he does fall.</summary>
+    /// <summary>He doesn't fall past it, nor is he warned while it is right below him. Once it lets go, he does fall.</summary>
     [Theory]
     [InlineData(25f, 3f, true)]
     [InlineData(40f, 5f, true)]
@@ -39,7 +39,7 @@ public sealed class GettingOutInTheAirTests
         Assert.Equal(isHeld, player.playerOnGround && Vector3.Distance(player.Transform.Position, middle) < 15.6f);
     }
 
-    /// <summary>Its zone had left him alone at the wheel, and he didn't lean with its ground.</summary>
+    /// <summary>Its zone takes him as he leaves the wheel, and he leans with its ground.</summary>
     [Fact]
     public void WhoComesToAPlanetByAirCanWalkRoundIt()
     {

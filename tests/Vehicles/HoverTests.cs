@@ -57,7 +57,7 @@ public sealed class HoverTests
         Assert.Equal(0f, player.Get<Rigidbody>()!.Velocity.Length(), 0.1f);
     }
 
-    /// <summary>He lay on the bed of the lake for a while, and got up there.</summary>
+    /// <summary>He doesn't lie on the bed of the lake for a while first.</summary>
     [Fact]
     public void WhoLeapsIntoDeepWaterSplashesAndStandsInIt()
     {

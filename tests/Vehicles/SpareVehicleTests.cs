@@ -81,7 +81,7 @@ public sealed class SpareVehicleTests
         }
     }
 
-    /// <summary>He was sent back, a few steps before he was there.</summary>
+    /// <summary>None comes while what he looks for is near.</summary>
     [Fact]
     public void NobodyIsLedFromHisGoalBackToACar()
     {
@@ -128,7 +128,7 @@ public sealed class SpareVehicleTests
         game.RunUntil(() => scene.Find<vehicleHUDManager>() != null, atMost: turnsAway ? 1 : 3);
     }
 
-    /// <summary>He died on his way to the one that came, and lived again beside his own.</summary>
+    /// <summary>Whoever lives again beside his own isn't led to the one that came.</summary>
     [Fact]
     public void NobodyIsSentPastOneToAnother()
     {
@@ -159,7 +159,7 @@ public sealed class SpareVehicleTests
         }
     }
 
-    /// <summary>Whoever had to fly waited for ever beside a car.</summary>
+    /// <summary>Whoever has to fly doesn't wait for ever beside a car.</summary>
     [Theory]
     [InlineData(false, false, 0)]
     [InlineData(true, false, 1)]
@@ -178,10 +178,7 @@ public sealed class SpareVehicleTests
         Assert.Equal(expected, flyers.Count);
     }
 
-    /// <summary>
-    /// Whoever swam on without it was followed by one arrow more for each that came, and told of each. And one that came right behind
-    /// somebody wasn't shown.
-    /// </summary>
+    /// <summary>One arrow and one message, however many have come; also for one that comes right behind somebody.</summary>
     [Fact]
     public void OnlyTheLastThatCameIsShown()
     {

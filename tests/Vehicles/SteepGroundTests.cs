@@ -49,7 +49,7 @@ public sealed class SteepGroundTests
         Assert.True(getsUp ? highest > 12f : highest < 6f && body.Transform.Position.Y < 5f, $"{highest}, at last {body.Transform.Position}");
     }
 
-    /// <summary>On a steep bank one looked straight down on its roof, and saw neither the way up nor the one down.</summary>
+    /// <summary>And doesn't look straight down on its roof.</summary>
     [Theory]
     [InlineData("car", 34f)]
     [InlineData("car", -34f)]

@@ -136,7 +136,7 @@ public sealed class TwoInACarTests : IDisposable
         Assert.False(keys.IsActive);
     }
 
-    /// <summary>His stick does nothing where he sits, and nothing said why.</summary>
+    /// <summary>His stick does nothing where he sits, and he is told why.</summary>
     [Fact]
     public void WhoStaysWhenTheDriverLeavesReadsHowToDriveOn()
     {

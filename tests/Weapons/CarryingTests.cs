@@ -280,7 +280,7 @@ public sealed class CarryingTests : IDisposable
         Assert.False(armed.Player.crouching);
     }
 
-    /// <summary>He stood up for it, in the middle of the grass that hid him.</summary>
+    /// <summary>He doesn't stand up for it in the middle of the grass that hides him.</summary>
     [Fact]
     public void WhoeverFiresFromHisCoverStaysLow()
     {

@@ -75,7 +75,7 @@ public sealed class CloseFightTests
         Assert.True(enemy.healthAmount < 100f);
     }
 
-    /// <summary>On a slope every blow went over his head, or between his feet.</summary>
+    /// <summary>On a slope it goes neither over his head nor between his feet.</summary>
     [Theory]
     [InlineData("Pistol", -0.7f)]
     [InlineData("Rifle", -0.7f)]

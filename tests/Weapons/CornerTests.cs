@@ -12,7 +12,7 @@ public sealed class CornerTests : IDisposable
 
     private playerCamera Rig => armed.Weapons.playerCameraManager!;
 
-    /// <summary>Fire and smoke hung in the air over the floor, and nobody was there who shot.</summary>
+    /// <summary>Fire and smoke don't hang in the air over the floor with nobody there who shoots.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

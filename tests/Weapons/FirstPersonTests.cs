@@ -43,7 +43,7 @@ public sealed class FirstPersonTests : IDisposable
         Assert.InRange(Vector3.Distance(before, Model.LocalPosition), 0.0005f, 0.01f);
     }
 
-    /// <summary>Each gait sways in its own way. A rifle that leaned as he began to run stayed askew until he walked again.</summary>
+    /// <summary>Each gait sways in its own way, and a rifle that leans as he begins to run doesn't stay askew.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -88,7 +88,7 @@ public sealed class FirstPersonTests : IDisposable
         Assert.Equal(0f, Vector3.Distance(standing, Rifle.weaponTransform.LocalPosition), 0.001f);
     }
 
-    /// <summary>A film that begins with the rifle in hand showed him with four arms and two rifles.</summary>
+    /// <summary>A film that begins with the rifle in hand shows him with two arms and one rifle.</summary>
     [Fact]
     public void NobodyElseSeesTheHandsBeforeHisEyes()
     {

@@ -20,15 +20,12 @@ public sealed class lastingCalls : ComponentPart<gameManager>, ICallListener
     {
         if (all.TryGetValue((target, operation), out call? known))
         {
-            known.argument = argument;
-
-            // Whoever only tells it again did it then.
-            known.deed = Scene.IsReplay ? known.deed : savedDeeds.count(Scene);
+            (known.argument, known.deed) = (argument, savedDeeds.count(Scene));
         }
         else if (canBeKept(target, operation) && savedArgument.canBeKept(argument))
         {
-            int deed = Scene.IsReplay ? 0 : savedDeeds.count(Scene);
-            all.Add((target, operation), new call(savedProgress.pathOf(itemOf(target))) { argument = argument, deed = deed });
+            string thing = savedProgress.pathOf(itemOf(target));
+            all.Add((target, operation), new call(thing) { argument = argument, deed = savedDeeds.count(Scene) });
         }
     }
 

@@ -17,6 +17,9 @@ public sealed class savedDeeds : ComponentPart<gameManager>
     private int all;
     private bool isTelling;
 
+    /// <summary>The one that is being told.</summary>
+    private int told;
+
     /// <summary>Something happens now that this component will tell again. Whoever never says so is told first.</summary>
     public static void count(Component who)
     {
@@ -28,9 +31,11 @@ public sealed class savedDeeds : ComponentPart<gameManager>
     }
 
     /// <summary>
-    /// For whoever has several things to tell, each in its turn: its number, to be put down as <see cref="nameFor"/> says.
+    /// For whoever has several things to tell, each in its turn: its number, to be put down as <see cref="nameFor"/> says. What is only
+    /// told again keeps the one that it had.
     /// </summary>
-    internal static int count(Scene scene) => scene.Find<gameManager>()?.deeds is { } deeds ? ++deeds.all : 0;
+    internal static int count(Scene scene) =>
+        scene.Find<gameManager>()?.deeds is { } deeds ? scene.IsReplay ? deeds.told : ++deeds.all : 0;
 
     internal static string nameFor(string happening) => $"{happening} {Deed}";
 
@@ -90,12 +95,13 @@ public sealed class savedDeeds : ComponentPart<gameManager>
 
     private void tellNews()
     {
-        (int, Component, Action)[] told = [.. news.OrderBy(static one => one.Number)];
+        (int, Component, Action)[] inTurn = [.. news.OrderBy(static one => one.Number)];
         news.Clear();
-        foreach ((_, Component teller, Action tell) in told)
+        foreach ((int number, Component teller, Action tell) in inTurn)
         {
             if (teller.IsAlive())
             {
+                told = number;
                 tell();
             }
         }
