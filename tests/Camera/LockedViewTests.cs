@@ -44,6 +44,24 @@ public sealed class LockedViewTests : IDisposable
         Assert.True(Vector3.Dot((character.Position - start).Normalized(), ahead) > 0.8f);
     }
 
+    /// <summary>Where the target stands leads nowhere in a picture from elsewhere.</summary>
+    [Fact]
+    public void WhoeverHeldATargetGoesWhereThePictureLeads()
+    {
+        game.Scene.Copy(game.Scene.Templates.Find("dummy")!, new Vector3(1f, 0f, 9f), Quaternion.Identity);
+        game.Run(0.1);
+        game.Tap(KeyCode.T);
+        Assert.True(rig.lookingAtTarget);
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => !rig.isCameraTypeFree());
+        game.Scene.Input.Release(KeyCode.W);
+        game.Run(1.5);
+        Vector3 start = character.Position;
+        game.Hold(0.6, KeyCode.W);
+        Vector3 way = (character.Position - start).Normalized();
+        Assert.True(Vector3.Dot(way, Eye.Forward.OnPlane(Vector3.UnitY).Normalized()) > 0.95f, $"he goes {way}");
+    }
+
     /// <summary>Whoever walks on with the key held goes straight on through three views.</summary>
     [Fact]
     public void NoViewTurnsAHeldStick()

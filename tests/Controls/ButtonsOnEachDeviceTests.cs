@@ -12,6 +12,7 @@ public sealed class ButtonsOnEachDeviceTests
     [
         ("Previous Weapon", PlayedDevice.Fingers, "the next ones come round to it"),
         ("Look With Free Cursor", PlayedDevice.Fingers, "a finger beside the panels looks round"),
+        ("Load Guns", PlayedDevice.Fingers, "empty guns load themselves"),
     ];
 
     [Fact]

@@ -153,6 +153,27 @@ public sealed class TouchLayoutTests
         IEnumerable<string> Shown() => names.Where(name => phone[$"{Hud}/Touch Controls/Panel/{name}"].IsActiveSelf);
     }
 
+    /// <summary>With a pair nobody can aim.</summary>
+    [Fact]
+    public void TheButtonOfTheLeftPistolIsCalledSo()
+    {
+        using var phone = TestGame.LoadOnPhone("pair-of-pistols");
+        phone.Run(0.3);
+        playerWeaponsManager weapons = phone.Scene.Find<playerWeaponsManager>()!;
+        if (!weapons.isUsingWeapons())
+        {
+            Hand.Touch(phone, $"{Hud}/Touch Controls/Panel/Draw Weapon");
+        }
+
+        phone.RunUntil(() => weapons.isPlayerCarringWeapon() && weapons.usingDualWeapon);
+        phone.Frames(3);
+        Assert.Equal("Left", phone.Get<Text>($"{Hud}/Touch Controls/Panel/Aim").Value);
+        weapons.keepDualWeaponAndDrawSingle(true);
+        phone.RunUntil(() => !weapons.usingDualWeapon);
+        phone.Frames(3);
+        Assert.Equal("Aim", phone.Get<Text>($"{Hud}/Touch Controls/Panel/Aim").Value);
+    }
+
     [Fact]
     public void AFingerPutsTheWeaponAway()
     {

@@ -128,6 +128,39 @@ public sealed class BreakingTests
                 game.Get<health>("Right of the Wall").healthAmount, thrower.Get<health>()!.healthAmount));
     }
 
+    /// <summary>As anything else that a shot with such a force meets.</summary>
+    [Fact]
+    public void AShotThatPushesMovesABarrel()
+    {
+        using var game = TestGame.Load("explosions");
+        game.Run(0.5);
+        SceneObject barrel = game["Barrel"];
+        applyDamage.pushAnyCharacter(barrel, 3f, 3f, Vector3.UnitX);
+        game.Frames(2);
+        Assert.InRange(barrel.Get<Rigidbody>()!.Velocity.X, 1f, 4f);
+    }
+
+    /// <summary>Wherever the last step before that ends.</summary>
+    [Theory]
+    [InlineData(0f, 0f)]
+    [InlineData(0.07f, 0f)]
+    [InlineData(0.15f, 0f)]
+    [InlineData(0f, -0.8f)]
+    [InlineData(0.1f, -0.8f)]
+    public void AThrownBarrelExplodesWhereverItStrikes(float farther, float down)
+    {
+        using var game = TestGame.Load("empty");
+        game.Scene.Wall(new Vector3(0f, 1f, 4f), new Vector3(6f, 6f, 0.3f));
+        game.Scene.Wall(new Vector3(0f, -0.5f, 0f), new Vector3(20f, 1f, 20f));
+        SceneObject barrel = game.Scene.Copy(
+            game.Scene.Templates.Find("explosive-barrel")!, new Vector3(0f, 1.2f, -farther), Quaternion.Identity);
+        game.Frames(1);
+        barrel.Add<launchedObjects>();
+        barrel.Get<Rigidbody>()!.Velocity = new Vector3(0f, down, 1f).Normalized() * 11f;
+        game.Run(0.8);
+        Assert.True(barrel.Get<explosiveBarrel>()!.exploded);
+    }
+
     [Fact]
     public void ADestroyedThingFallsApartAndFades()
     {

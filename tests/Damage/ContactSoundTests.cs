@@ -122,4 +122,24 @@ public sealed class ContactSoundTests
         Assert.True(relay.active);
         Assert.True(game.Get<health>("Owner").dead);
     }
+
+    /// <summary>Without the name of a message, which it doesn't send.</summary>
+    [Fact]
+    public void ARelayRaisesItsEventForTheOneItWaitsFor()
+    {
+        using var game = TestGame.FromText("""
+            {
+              "objects": [
+                { "name": "Relay", "checkCollisionType": { "onTriggerEnter": true, "objectToCollide": "Wanted", "useEvents": true, "onTriggerEnterEvent": ["Owner", "health.killByButton"] } },
+                { "name": "Owner", "health": {} }, { "name": "Lamp" }, { "name": "Wanted" },
+              ],
+            }
+            """);
+        game.Run(0.1);
+        checkCollisionType relay = game.Get<checkCollisionType>("Relay");
+        relay.checkTriggerWithGameObject(game["Lamp"], isEnter: true);
+        Assert.False(game.Get<health>("Owner").dead);
+        relay.checkTriggerWithGameObject(game["Wanted"], isEnter: true);
+        Assert.True(game.Get<health>("Owner").dead);
+    }
 }

@@ -324,6 +324,29 @@ public sealed class FistTests
         Assert.Equal(1, fists.nkick);
     }
 
+    /// <summary>Also when he is asked for the next one in each frame.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoMakesFullCombosLandsTheirBlows(bool alternates)
+    {
+        using var game = TestGame.Load("fists");
+        game.Run(0.5);
+        closeCombatSystem fists = game.Get<closeCombatSystem>("dummy");
+        (fists.makeFullCombos, fists.alternateKickAndPunchs) = (true, alternates);
+        health player = game.Get<health>("Game/Players/Player 1/Character");
+        int hits = 0;
+        for (int frame = 0; frame < 500; frame++)
+        {
+            fists.AIMeleeAttack();
+            game.Frames(1);
+            hits += player.healthAmount < player.maxhealthAmount ? 1 : 0;
+            player.resurrect();
+        }
+
+        Assert.InRange(hits, 8, 40);
+    }
+
     [Fact]
     public void AnAiBeginsWithAPunchAndAlternates()
     {

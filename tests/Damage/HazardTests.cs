@@ -64,6 +64,33 @@ public sealed class HazardTests
         Assert.Equal(100f, guest.healthAmount);
     }
 
+    /// <summary>One of them at its end doesn't end the other.</summary>
+    [Theory]
+    [InlineData(true, 100f, 30f)]
+    [InlineData(true, 50f, 30f)]
+    [InlineData(false, 100f, 0f)]
+    public void WhatHealsRefillsTooAndWhatDrainsHurtsOn(bool gives, float health, float energy)
+    {
+        using var game = TestGame.Load("hazards");
+        game.Run(0.5);
+        health player = game.Get<health>($"{Player}/Character");
+        otherPowers powers = game.Get<otherPowers>($"{Player}/Character");
+        applyDamage.removeEnergy(1000f, player.Object);
+        applyDamage.setEnergy(energy, player.Object);
+        player.takeHealth(100f - health);
+        damageOrHealTrigger pad = game.Scene.Create("Pad", new Vector3(0f, 0f, -6f)).Add<damageOrHealTrigger>(made =>
+        {
+            (made.useWithPlayer, made.addAmountEnabled, made.removeAmountEnabled) = (true, gives, !gives);
+            (made.canHeal, made.healRate, made.healtAmount) = (true, 0.2f, 5f);
+            (made.canRefillEnergy, made.energyRate, made.energyAmount) = (true, 0.2f, 10f);
+        });
+        pad.Object.Add<BoxCollider>(static zone => (zone.IsTrigger, zone.Size) = (true, new Vector3(2f, 2f, 2f)));
+        Put(game, 0f, -6f);
+        game.Run(1.1);
+        Assert.InRange(player.healthAmount, gives ? MathF.Min(100f, health + 20f) : 60f, gives ? 100f : 80f);
+        Assert.InRange(applyDamage.getCurrentEnergyAmount(powers.Object), gives ? 70f : 0f, gives ? 100f : 10f);
+    }
+
     [Fact]
     public void FireHurtsAndTheBladeKills()
     {

@@ -47,6 +47,21 @@ public sealed class WeakSpotTests
         Assert.Equal(80f, guard.healthAmount);
     }
 
+    /// <summary>Whoever names a spot means that one, whatever lies behind it.</summary>
+    [Fact]
+    public void ASpotThatIsNamedIsHit()
+    {
+        using var game = TestGame.Load("armed-guard");
+        SceneObject player = game["Game/Players/Player 1/Character"];
+        player.Get<health>()!.invincible = true;
+        player.Transform.Position = new Vector3(0f, 0f, 8f);
+        health guard = game.Get<health>("Guard");
+        game.RunUntil(() => game.Get<playerController>("Guard").isPlayerAiming());
+        game.Run(1);
+        guard.damageSpot(guard.advancedSettings.weakSpots.FindIndex(static spot => spot.name == "Lower Left Arm"), 10f);
+        Assert.Equal(95f, guard.healthAmount);
+    }
+
     [Fact]
     public void AnArmBesideTheBodyIsHitAsAnArm()
     {

@@ -296,6 +296,28 @@ public sealed class DevicesInReachTests : IDisposable
         Assert.True(hero.Get<usingDevicesSystem>()!.existInDeviceList(lever));
     }
 
+    /// <summary>The second one beside the first, not on his head.</summary>
+    [Fact]
+    public void OfTwoWhoRideACableEachLandsOnTheGround()
+    {
+        using TestGame ride = Party.OfTwo("zipline", new(0f, 4.1f, -22f), new(1f, 4.1f, -22f));
+        zipline cable = ride.Scene.Find<zipline>()!;
+        foreach (string who in (string[])["Player 1", "Player 2"])
+        {
+            cable.setCurrentPlayer(ride[$"Game/Players/{who}/Character"]);
+            ride.RunUntil(() => cable.ziplineConnected, 20);
+            cable.activateZipLine();
+            ride.RunUntil(() => !cable.usingZipline, 20);
+            ride.Run(12);
+        }
+
+        foreach (string who in (string[])["Player 1", "Player 2"])
+        {
+            playerController rider = ride.Get<playerController>($"Game/Players/{who}/Character");
+            Assert.True(rider.playerOnGround);
+            Assert.InRange(rider.Transform.Position.Y, -0.1f, 0.1f);
+        }
+    }
 
     [Fact]
     public void WhoeverLiesThereHasNothingToUse()

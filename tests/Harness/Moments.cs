@@ -90,6 +90,15 @@ public static class Moments
             Press(game, KeyCode.LeftShift, KeyCode.W);
         }, static who => who.currentNormal.Y < 0.1f),
         new("lifts off", "gravity-power", static game => game.Tap(KeyCode.Y), static who => who.gravityManager!.powerActivated),
+        new("aims for a leap", "meanwhile", static game =>
+        {
+            game.Scene.Input.Press(KeyCode.Mouse2);
+            game.Run(0.6);
+        }, static who => who.Get<otherPowers>()!.teleportCanBeExecuted),
+        new("holds a target", "meanwhile", static game => game.Tap(KeyCode.T), static who => who.playerCameraManager!.lookingAtTarget,
+            End: static game => game.Tap(KeyCode.T)),
+        new("sees a slow moment", "meanwhile", static game => game.Get<timeBullet>(Character).activateTimeBulletXSeconds(1f, 0.3f),
+            static who => who.Scene.Time.Scale < 1f),
         new("holds the shield up", "shield", static game =>
         {
             game.Scene.FindPath("Guard")?.Destroy();

@@ -57,6 +57,19 @@ public sealed class WeaponSlotTests : IDisposable
     /// <summary>
     /// The menu's key is pressed with a weapon in the hand: who then opens it again and presses something else holds nothing.
     /// </summary>
+    /// <summary>Also where its list names the same one.</summary>
+    [Fact]
+    public void AWeaponThatTheLevelGivesLiesInTheBagOnce()
+    {
+        const string Given = "\"Players/Player/Character/Weapons/Rifle\": { \"IKWeaponSystem\": { \"weaponEnabled\": true } }, ";
+        using TestGame game = TestGame.LoadChanged("weapon-slots", "levels/rooms/weapon-slots.json", static text => text.Replace(
+            "\"Players/Player\": {", $"{Given}{Given.Replace("Rifle", "Pistol", StringComparison.Ordinal)}\"Players/Player\": {{",
+            StringComparison.Ordinal).Replace("{ \"inventoryObjectName\": \"Rifle\", \"amount\": 1 }, ", "", StringComparison.Ordinal));
+        game.Run(0.5);
+        List<inventoryInfo> things = game.Scene.Find<inventoryManager>()!.inventoryList;
+        Assert.Equal((1, 1), (things.Count(static thing => thing.Name == "Rifle"), things.Count(static thing => thing.Name == "Pistol")));
+    }
+
     [Fact]
     public void AMenuThatClosesEndsTheDragging()
     {

@@ -245,6 +245,40 @@ public sealed class MarkerTests : IDisposable
         Assert.Equal(isKept, markRegister.Of(game.Scene).find(flag) != null);
     }
 
+    /// <summary>In whatever order both begin and end.</summary>
+    [Theory]
+    [InlineData(true, 0.5)]
+    [InlineData(true, 4)]
+    [InlineData(false, 0.5)]
+    [InlineData(false, 4)]
+    public void AMarkedThingThatIsSlowedGetsItsOwnColourBack(bool isMarkedFirst, double secondsMarked)
+    {
+        SceneObject crate = game["Wanted crate"];
+        Renderer renderer = crate.GetInChildren<Renderer>()!;
+        var manager = game.Get<screenObjectivesSystem>("Game");
+        manager.removeGameObjectFromList(crate);
+        game.Run(1.5);
+        Colour own = renderer.Material.Colour;
+        for (int i = 0; i < 2; i++)
+        {
+            if (isMarkedFirst == (i == 0))
+            {
+                manager.addElementToScreenObjectiveList(crate, false, 0f, true, true, "Enemy", true, new Colour(0f, 1f, 0f), false, 1f);
+            }
+            else
+            {
+                crate.Add<slowObjectsColor>().startSlowObject(new Colour(0f, 0f, 1f), 0.2f, 2f);
+            }
+
+            game.Run(0.3);
+        }
+
+        game.Run(secondsMarked);
+        manager.removeGameObjectFromList(crate);
+        game.Run(4);
+        Assert.Equal(own, renderer.Material.Colour);
+    }
+
     [Fact]
     public void AMarkedThingTakesAColourAndGetsExactlyItsOwnBackHoweverOftenItWasMarked()
     {

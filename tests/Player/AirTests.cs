@@ -126,6 +126,14 @@ public sealed class AirTests
         player.crouchVerticalInput2_5dEnabled = true;
         game.Run(2);
         Assert.True(player.weaponsManager!.isUsingWeapons());
+        game.Scene.Input.PlugGamepad(1, "Pad");
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftX, 1f);
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftY, -0.05f);
+        game.Run(0.5);
+        Assert.False(player.crouching, "ducks, though he only walks on");
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftX, 0f);
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftY, 0f);
+        game.Run(0.3);
         game.Hold(0.3, KeyCode.S);
         Assert.True(player.crouching);
         game.Hold(0.3, KeyCode.W);
@@ -258,23 +266,28 @@ public sealed class AirTests
         (float height, double time) = Jump(0.1);
         player.holdJumpSlowDownFall = true;
         player.slowDownGravityMultiplier = 0.3f;
-        (float glideHeight, double glideTime) = Jump(0.6);
+        (float glideHeight, double glideTime) = Jump(1.2);
         Assert.Equal(height, glideHeight, 0.3f);
         Assert.True(glideTime > time * 1.1, $"{glideTime} s instead of {time} s");
 
         (float Height, double Time) Jump(double hold)
         {
-            game.Hold(hold, KeyCode.Space);
-            float highest = player.Transform.Position.Y;
-            int frames = 0;
-            for (; !player.playerOnGround; frames++)
+            game.Scene.Input.Press(KeyCode.Space);
+            float highest = 0f;
+            double passed = 0;
+            for (; passed < 0.2 || !player.playerOnGround; passed += game.FrameLength)
             {
                 game.Frames(1);
                 highest = MathF.Max(highest, player.Transform.Position.Y);
+                if (passed >= hold)
+                {
+                    game.Scene.Input.Release(KeyCode.Space);
+                }
             }
 
+            game.Scene.Input.Release(KeyCode.Space);
             game.Run(1);
-            return (highest, hold + (frames * game.FrameLength));
+            return (highest, passed);
         }
     }
 

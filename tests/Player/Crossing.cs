@@ -100,7 +100,7 @@ internal sealed class Crossing : IDisposable
     {
         for (int attempt = 0; attempt < 2; attempt++)
         {
-            if (hero.Get<timeBullet>() is { timeBulletActivated: true } slowing)
+            if (hero.Get<timeBullet>() is { } slowing && ((IAnswersKeys)slowing).isOn(nameof(slowing.inputActivateBulletTime)))
             {
                 // Not every room has a key for it.
                 slowing.activateTime();
@@ -179,7 +179,8 @@ internal sealed class Crossing : IDisposable
             $"he is at {hero.Transform.Position}");
         claims left = hero.claimed & ~free & ~Armed;
         Assert.True(left == claims.none, $"{left} stays claimed");
-        Assert.Equal((1f, false), (game.Scene.Time.Scale, game.Scene.Audio.IsPaused));
+        game.RunUntil(() => game.Scene.Time.Scale == 1f, 2, $"time goes on as ever, not at {game.Scene.Time.Scale}");
+        Assert.Equal((0.02f, 1f, false), (game.Scene.Time.StepLength, game.Scene.Audio.Speed, game.Scene.Audio.IsPaused));
         Assert.Equal(Character, hero.Object.Path);
         Assert.True(hero.Get<CapsuleCollider>() is { IsTrigger: false, Enabled: true } && !hero.mainRigidbody!.IsKinematic,
             "he isn't solid");

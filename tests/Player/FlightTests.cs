@@ -202,6 +202,29 @@ public sealed class FlightTests
         Assert.Equal(1f, player.Transform.Up.Y, 0.01f);
     }
 
+    /// <summary>Also after one has begun to look otherwise.</summary>
+    [Fact]
+    public void WhoFliesFastSeesMoreInEveryView()
+    {
+        using TestGame game = TestGame.Load("flight");
+        game.Run(0.5);
+        flySystem wings = game.Scene.Find<flySystem>()!;
+        playerCamera rig = game.Get<playerCamera>("Game/Players/Player 1/Camera Rig");
+        float usual = rig.getMainCameraCurrentFov();
+        wings.enableOrDisableFlyingMode(true);
+        wings.enableOrDisableTurbo(true);
+        for (int view = 0; view < 3; view++)
+        {
+            game.Run(1);
+            Assert.InRange(rig.getMainCameraCurrentFov(), usual + 5f, usual + 20f);
+            game.Tap(KeyCode.V);
+        }
+
+        wings.enableOrDisableTurbo(false);
+        game.Run(1);
+        Assert.InRange(rig.getMainCameraCurrentFov(), usual - 1f, usual + 6f);
+    }
+
     [Fact]
     public void APlatformThrowsABallOntoItsTarget()
     {
@@ -284,6 +307,64 @@ public sealed class FlightTests
         Assert.True(Vector3.Distance(player.Transform.Position, game["Island/Top"].Transform.Position) < 0.5f,
             $"lands at {player.Transform.Position}");
         Assert.Equal(player.healthManager!.maxhealthAmount, player.healthManager.healthAmount);
+    }
+
+    /// <summary>The way up is no fall.</summary>
+    [Fact]
+    public void AHighJumpFromAPlateHurtsNobody()
+    {
+        using var game = TestGame.Load("jump-platforms");
+        playerController player = game.Scene.Find<playerController>()!;
+        player.Transform.Position = new Vector3(5f, 0f, -2f);
+        game.Run(0.5);
+        game.Tap(KeyCode.Space);
+        game.RunUntil(() => player.Transform.Position.Y > 4f, atMost: 2);
+        game.RunUntil(() => player.playerOnGround, atMost: 3);
+        game.Run(0.2);
+        Assert.Equal(player.healthManager!.maxhealthAmount, player.healthManager.healthAmount);
+    }
+
+    /// <summary>Neither a dash nor a second jump leads him past it.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoIsThrownGetsThereWhateverHeTriesInTheAir(bool dashes)
+    {
+        using var game = TestGame.Load("jump-platforms");
+        playerController player = game.Scene.Find<playerController>()!;
+        (player.airDashEnabled, player.enabledDoubleJump, player.maxNumberJumpsInAir) = (dashes, !dashes, 2);
+        player.Transform.Position = new Vector3(0f, 0.3f, -2f);
+        game.RunUntil(() => player.Transform.Position.Z > 8f);
+        if (dashes)
+        {
+            player.inputAirDash();
+        }
+        else
+        {
+            player.inputJump();
+        }
+
+        game.RunUntil(() => player.playerOnGround);
+        Assert.InRange(Vector3.Distance(player.Transform.Position, game["Island/Top"].Transform.Position), 0f, 1f);
+    }
+
+    [Fact]
+    public void WhoStepsFromOnePlateStraightOntoTheNextJumpsHighFromThat()
+    {
+        using var game = TestGame.Load("jump-platforms");
+        playerController player = game.Scene.Find<playerController>()!;
+        SceneObject first = game["High Jump"];
+        SceneObject second = game.Scene.Copy(first, first.Transform.Position + new Vector3(2.1f, 0f, 0f), Quaternion.Identity);
+        second.Get<jumpPlatform>()!.jumpForce = 11f;
+        player.Transform.Position = new Vector3(5f, 0f, -2f);
+        game.Run(0.3);
+        for (int step = 1; step <= 10; step++)
+        {
+            player.Transform.Position = new Vector3(5f + (step * 0.2f), 0f, -2f);
+            game.Run(0.1);
+        }
+
+        Assert.Equal(11f, player.jumpPower);
     }
 
     [Fact]

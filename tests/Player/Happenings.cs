@@ -125,6 +125,33 @@ public static class Happenings
         new("opens his bag", static (game, _) => Twice(game, KeyCode.I)),
         new("opens the map", static (game, _) => Twice(game, KeyCode.M)),
         new("pauses", static (game, _) => Twice(game, KeyCode.Escape)),
+        new("sees an advert", static (game, _) =>
+        {
+            game.Scene.Create("Adverts").Add<AdvertOrvane_Interstitial>();
+            game.Frames(1);
+            AdvertOrvane_Interstitial.showInterstitial();
+            game.RunUntil(() => game.Scene.FindObject("Advert Page") != null, 200);
+            game.Run(0.3);
+            game.Tap(KeyCode.Escape);
+            game.Run(0.3);
+        }),
+        new("loses his powers", static (game, who) =>
+        {
+            // As an event of a level writes them.
+            who.gravityManager!.gravityPowerEnabled = who.Get<otherPowers>()!.teleportingEnabled = false;
+            game.Run(0.7);
+        }),
+        new("loses his gamepad", static (game, _) =>
+        {
+            game.Scene.Input.PlugGamepad(1, "Pad");
+            game.Run(0.2);
+            game.Tap(InputState.GamepadButton(1, 5));
+            game.Scene.Input.UnplugGamepad(1);
+            game.Frames(3);
+            Assert.Equal(0f, game.Scene.Time.Scale);
+            game.Tap(KeyCode.Escape);
+            game.Run(0.2);
+        }),
         new("is thrown into the air", static (game, who) =>
         {
             who.Get<Rigidbody>()!.Velocity += who.Transform.Up * 7f;

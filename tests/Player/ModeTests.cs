@@ -245,7 +245,6 @@ public sealed class ModeTests
         using var game = TestGame.Load("player-zones");
         game.Run(0.3);
         playerController player = game.Scene.Find<playerController>()!;
-        player.checkForStairAdherenceSystem = true;
         for (int step = 1; step <= 5; step++)
         {
             SceneObject block = game.Scene.Create("Step", new Vector3(7f, step * 0.2f, step * 0.6f));

@@ -53,6 +53,27 @@ public sealed class WadingTests : IDisposable
             body.Bone(HumanBone.LeftHand)!.Position.Y, body.Bone(HumanBone.RightHand)!.Position.Y) - player.Transform.Position.Y;
     }
 
+    /// <summary>His weapon is on his back there, but nobody beats him unpunished.</summary>
+    [Theory]
+    [InlineData(KeyCode.Mouse0)]
+    [InlineData(KeyCode.F)]
+    public void WhoFollowsHimIntoTheWaterMeetsHisFistsAndFeet(KeyCode key)
+    {
+        player.weaponsManager!.pickWeapon("Pistol");
+        player.weaponsManager.selectWeaponByName("Pistol", true);
+        game.Run(1.5);
+        Flood();
+        Transform me = player.Transform;
+        health thief = game.Scene.Copy(
+            game.Scene.Templates.Find("dummy")!, me.Position + (me.Forward * 0.8f), Rotation.Look(-me.Forward)).Get<health>()!;
+        game.Run(1.5);
+        Assert.False(player.weaponsManager.isUsingWeapons());
+        game.Tap(key);
+        game.Run(1);
+        Assert.True(thief.healthAmount < 100f);
+        Assert.False(player.weaponsManager.isUsingWeapons());
+    }
+
     private void Flood() => game["Water"].Transform.Position = new Vector3(-16f, player.Transform.Position.Y + Depth, 50f);
 
     /// <summary>Metres in a second.</summary>

@@ -36,6 +36,21 @@ public sealed class HeldPeopleTests : IDisposable
         game.RunUntil(() => guard.Get<ragdollActivator>()!.canMove, 15);
     }
 
+    /// <summary>They hang there by the hips, as in hands.</summary>
+    [Fact]
+    public void APowerThatLiftsPeopleLiftsThemOffTheirFeet()
+    {
+        otherPowers powers = hands.Get<otherPowers>()!;
+        powers.settings.ableToGrabTags.Add("enemy");
+        powers.grabCloseObjects();
+        game.Run(1);
+        Assert.True(powers.carryingObjects);
+        Assert.Equal(ragdollActivator.healthState.fallen, guard.Get<ragdollActivator>()!.playerState);
+        Assert.True(guard.Get<ragdollActivator>()!.getRootMotion()!.Position.Y > 1.2f);
+        powers.dropObjects();
+        game.RunUntil(() => guard.Get<ragdollActivator>()!.canMove, 15);
+    }
+
     /// <summary>He neither lies stiff in the hands nor turns through whoever carries him.</summary>
     [Fact]
     public void WhoeverIsCarriedHangsThereLimpAndCalm()

@@ -300,6 +300,44 @@ public sealed class HeldUpTests
         Assert.True(player.Position.X - place.X > 1f, $"from {place} to {player.Position}");
     }
 
+    /// <summary>Beside it no hand would reach them.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhatPowersHoldInAFlatWorldStaysInIt(bool draws)
+    {
+        using TestGame game = TestGame.Load("side-view");
+        game.Run(1);
+        playerController player = game.Scene.Find<playerController>()!;
+        List<SceneObject> crates = [];
+        for (int i = 0; i < 3; i++)
+        {
+            crates.Add(game.Scene.Copy(
+                game.Scene.Templates.Find("crate")!, player.Transform.Position + new Vector3(1.5f + i, 0.4f, 0f), Quaternion.Identity));
+        }
+
+        game.Run(0.3);
+        otherPowers powers = player.Get<otherPowers>()!;
+        attrackObjectsSystem drawing = player.Object.GetInChildren<attrackObjectsSystem>()!;
+        if (draws)
+        {
+            drawing.attractionEnabled = true;
+            drawing.inputGrabObjects();
+        }
+        else
+        {
+            powers.settings.ableToGrabTags = ["box"];
+            powers.grabCloseObjects();
+        }
+
+        game.Run(2);
+        Assert.All(crates, static crate => Assert.NotNull(heldThing.Of(crate)));
+        powers.dropObjects();
+        drawing.dropObjects();
+        game.Run(2);
+        Assert.All(crates, crate => Assert.InRange(crate.Transform.Position.Z, -0.4f, 0.4f));
+    }
+
     private static playerController runUp(TestGame game)
     {
         playerController runner = game.Get<playerController>(Hero);

@@ -250,6 +250,23 @@ public sealed class PowersOnThingsTests
             $"{one.Transform.Position} and {platform.Transform.Position}");
     }
 
+    /// <summary>What was joined is free as soon as one of the two is dead.</summary>
+    [Fact]
+    public void ACrateLetsWhomItKilledLieInPeace()
+    {
+        using TestGame game = TestGame.Load("joining");
+        game.Run(0.5);
+        game.Get<health>("Guard").takeHealth(95f);
+        game.Run(0.5);
+        join(game, game["Crate 1"]);
+        aim(game, game["Guard"].Transform.Position + new Vector3(0f, 1.2f, 0f));
+        game.Get<joinObjectsPower>(Hero).activatePower();
+        Assert.True(game.Get<joinObjectsPower>(Hero).joinObjects);
+        game.RunUntil(() => game.Get<health>("Guard").dead, 4);
+        game.Run(0.2);
+        Assert.False(game.Get<joinObjectsPower>(Hero).joinObjects);
+    }
+
     /// <summary>A door that opens to shots still hears them, and a crate that somebody takes on its way doesn't hang in the air.</summary>
     [Fact]
     public void WhatWasJoinedIsAsBefore()

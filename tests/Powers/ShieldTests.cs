@@ -128,6 +128,20 @@ public sealed class ShieldTests
     }
 
     /// <summary>Whoever saves under fire goes on behind it.</summary>
+    /// <summary>A shield that the player raised is his affair.</summary>
+    [Fact]
+    public void ABeamThatRaisesNoShieldLowersNone()
+    {
+        using TestGame game = TestGame.Load("shield");
+        game.Run(0.5);
+        otherPowers powers = game.Get<otherPowers>("Game/Players/Player 1/Character");
+        powers.laserAbilityEnabled = false;
+        powers.activateShield();
+        powers.activateLaserForceField(Vector3.Zero);
+        powers.deactivateLaserForceField();
+        Assert.Equal((true, true), (powers.activatedShield, powers.settings.shield!.IsActive));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

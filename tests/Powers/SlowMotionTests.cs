@@ -244,6 +244,46 @@ public sealed class SlowMotionTests
         float pitchOf(AudioSource source) => game.Scene.Audio.Voices.Single(voice => voice.Source == source).Pitch;
     }
 
+    /// <summary>Whatever lay over it: nobody brings back a speed that nobody wants any more, nor takes one from who does.</summary>
+    [Fact]
+    public void WhatSlowedTimeEndsBelowSomethingElseAndOutlastsIt()
+    {
+        using TestGame game = TestGame.Load("slow-power");
+        game.Run(0.2);
+        timeBullet time = game.Get<timeBullet>($"{Player}/Character");
+        weaponListManager wheel = game[Player].GetInChildren<weaponListManager>()!;
+        time.Get<playerWeaponsManager>()!.pickWeapon("Pistol");
+        game.Run(0.5);
+
+        time.activateTimeBulletXSeconds(1f, 0.3f);
+        wheel.selectWeaponsSlots(true);
+        game.Run(3);
+        Assert.Equal(wheel.timeScaleWhenMenuActive, game.Scene.Time.Scale);
+        wheel.selectWeaponsSlots(false);
+        Assert.Equal(1f, game.Scene.Time.Scale);
+
+        time.activateTimeBulletXSeconds(1f, 0.3f);
+        game.Tap(KeyCode.Escape);
+        game.Run(2);
+        Assert.Equal(0f, game.Scene.Time.Scale);
+        game.Tap(KeyCode.Escape);
+        game.Run(0.3);
+        Assert.Equal(0.3f, game.Scene.Time.Scale);
+        game.Run(1);
+        Assert.Equal(1f, game.Scene.Time.Scale);
+
+        game.Scene.Create("Adverts").Add<AdvertOrvane_Interstitial>();
+        game.Run(3);
+        wheel.selectWeaponsSlots(true);
+        AdvertOrvane_Interstitial.showInterstitial();
+        game.Run(0.2);
+        Assert.Equal((0f, true), (game.Scene.Time.Scale, game.Scene.Audio.IsPaused));
+        wheel.selectWeaponsSlots(false);
+        game.Tap(KeyCode.Escape);
+        game.Run(0.2);
+        Assert.Equal((1f, false), (game.Scene.Time.Scale, game.Scene.Audio.IsPaused));
+    }
+
     [Fact]
     public void AMomentLastsItsRealSecondsAndTimeNeverStandsStill()
     {

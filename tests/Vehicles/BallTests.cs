@@ -94,6 +94,26 @@ public sealed class BallTests : IDisposable
         Assert.True(character.Get<usingDevicesSystem>()!.useDeviceButtonEnabled, "uses nothing any more");
     }
 
+    /// <summary>The ball has no front of its own.</summary>
+    [Fact]
+    public void WhoRollsUpRunningTowardsTheCameraGoesOnLookingWhereHeLooked()
+    {
+        playerController character = game.Get<playerController>(Player);
+        game[Player].Transform.Position = new Vector3(-6f, 0f, 0f);
+        game.Run(0.5);
+        Vector3 look = character.playerCameraManager!.mainCamera!.Transform.Forward;
+        game.Scene.Input.Press(KeyCode.S);
+        game.Run(0.8);
+        game.Tap(KeyCode.G);
+        game.RunUntil(() => character.driving, atMost: 1);
+        game.Scene.Input.Release(KeyCode.S);
+        for (int frame = 0; frame < 60; frame++)
+        {
+            game.Frames(1);
+            Assert.InRange(Maths.Angle(look, character.playerCameraManager.mainCamera!.Transform.Forward), 0f, 40f);
+        }
+    }
+
     /// <summary>Twice in a row, since the ball is kept; then whoever is thrown out of it stands on his feet.</summary>
     [Fact]
     public void ACharacterRollsUpIntoABallAndBack()

@@ -44,6 +44,16 @@ public sealed class VehicleWeaponTests : IDisposable
         Assert.Equal("80/160", text("Ammo"));
     }
 
+    [Fact]
+    public void WhoHasAMomentFillsTheClip()
+    {
+        vehicleWeaponSystem.vehicleWeapons twin = choose("Twin guns");
+        twin.clipSize = 10;
+        game.Tap(KeyCode.R);
+        game.Run(2);
+        Assert.Equal((80, 170), (twin.clipSize, twin.remainAmmo));
+    }
+
     /// <summary>A level may want peace for a while. Whoever takes the wheel next has them again.</summary>
     [Fact]
     public void AnEventTakesTheWeaponsOutOfTheDriversHands()

@@ -33,6 +33,60 @@ public sealed class AttachmentTests : IDisposable
         Assert.False(armed.Weapons.pickupAttachment("Pistol", "Scope"));
     }
 
+    /// <summary>One press never does both.</summary>
+    [Fact]
+    public void OneKeyIsForTheLauncherWhileItIsAimedAndElseForTheLamp()
+    {
+        Press("Launcher", "Below");
+        Press("Torch", "Side");
+        armed.TakeUp("Rifle");
+        Game.Tap(KeyCode.V);
+        Game.Run(1);
+        flashlight lamp = Part("Torch").Get<flashlight>()!;
+        weaponSystem launcher = Part("Under Launcher").Get<weaponSystem>()!;
+        Game.Tap(KeyCode.K);
+        Game.Run(0.2);
+        Assert.Equal((true, 1), (lamp.isActivated, launcher.weaponSettings.clipSize));
+        Game.Scene.Input.Press(KeyCode.Mouse1);
+        Game.RunUntil(() => armed.Weapons.aimingInFirstPerson, 2);
+        Game.Run(0.3);
+        Game.Tap(KeyCode.K);
+        Game.Frames(2);
+        Assert.Equal((true, 0), (lamp.isActivated, launcher.weaponSettings.clipSize));
+    }
+
+    /// <summary>They go below the barrel as well as into a launcher of its own.</summary>
+    [Fact]
+    public void FoundGrenadesFitWhatIsMountedBelowTheBarrelToo()
+    {
+        armed.Weapons.pickupAttachment("Rifle", "Launcher");
+        Game.Run(0.2);
+        weaponSystem launcher = Part("Under Launcher").Get<weaponSystem>()!;
+        int before = launcher.weaponSettings.remainAmmo;
+        Game.Scene.Copy(Game.Scene.Templates.Find("ammo-pickup")!, armed.Player.Transform.Position, Quaternion.Identity)
+            .Get<pickUpObject>()!.secondaryString = "Launcher";
+        Game.Run(2);
+        Assert.Equal(before + 24, launcher.weaponSettings.remainAmmo);
+    }
+
+    /// <summary>There is one of each in a level, as of weapons.</summary>
+    [Fact]
+    public void WhatOneFindsForHisWeaponFitsThatOfHisFriend()
+    {
+        using TestGame party = Party.OfTwo("attachments", new Vector3(0f, 0f, 0f), new Vector3(3f, 0f, 0f));
+        List<pickUpObject> found = [];
+        party.Scene.FindAll(found);
+        pickUpObject scope = found.Find(static pickup => pickup.tertiaryString == "Scope")!;
+        party["Game/Players/Player 1/Character"].Transform.Position = scope.Transform.Position;
+        party.Run(1);
+        party.Tap(KeyCode.E);
+        party.Run(1);
+        playerWeaponsManager friend = party.Get<playerWeaponsManager>("Game/Players/Player 2/Character");
+        Assert.Contains(
+            friend.getIKWeaponSystem("Rifle")!.getWeaponAttachmentSystem()!.attachmentInfoList[0].attachmentPlaceInfoList,
+            static info => info is { Name: "Scope", attachmentEnabled: true });
+    }
+
     /// <summary>As far across the picture as without, more or less: a hand that hits near targets hits far ones.</summary>
     [Fact]
     public void ThroughTheScopeTheViewTurnsSlowerAndAfterwardsAsUsual()

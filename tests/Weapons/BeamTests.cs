@@ -211,6 +211,21 @@ public sealed class BeamTests
         Assert.Same(armed.Player.Object, found.who);
     }
 
+    /// <summary>A healer that points at them keeps its rounds.</summary>
+    [Fact]
+    public void NobodyPaysForTheDead()
+    {
+        using var armed = new ArmedGame("healing");
+        armed.TakeUp("Healer");
+        armed.Game.Get<health>("Friend").killByButton();
+        armed.Game.Run(3);
+        int before = armed["Healer"].getWeaponSystemManager()!.getWeaponClipSize();
+        armed.Game.Scene.Input.Press(KeyCode.Mouse0);
+        armed.AimAt("Figure/Root/Hips", 0f);
+        armed.Game.Run(2);
+        Assert.Equal(before, armed["Healer"].getWeaponSystemManager()!.getWeaponClipSize());
+    }
+
     public sealed class culprit : Component
     {
         [NotLevelData] public SceneObject? who { get; private set; }

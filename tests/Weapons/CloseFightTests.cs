@@ -111,6 +111,56 @@ public sealed class CloseFightTests
         Assert.True(enemy.Get<health>()!.healthAmount < 100f);
     }
 
+    /// <summary>However low it stands, and not the wall behind it.</summary>
+    [Theory]
+    [InlineData("Pistol", "breakable-crate", 0.9f)]
+    [InlineData("Rifle", "breakable-crate", 0.8f)]
+    [InlineData("Blade", "breakable-crate", 1f)]
+    [InlineData("Rifle", "explosive-barrel", 0.9f)]
+    public void ABlowMeetsTheThingThatOneLooksAt(string weapon, string thing, float distance)
+    {
+        using var armed = new ArmedGame();
+        TestGame game = armed.Game;
+        Transform me = armed.Player.Transform;
+        game.Scene.Wall(me.Position + (me.Forward * 2f) + new Vector3(0f, 1f, 0f), new Vector3(4f, 4f, 0.2f));
+        SceneObject target = game.Scene.Copy(game.Scene.Templates.Find(thing)!, me.Position + (me.Forward * distance), me.Rotation);
+        target.Name = "Thing";
+        armed.Own(weapon);
+        armed.TakeUp(weapon);
+        armed.AimAt("Thing", 0.4f);
+        game.Tap(KeyCode.F);
+        game.Run(0.9);
+        Assert.True(!target.IsAlive() || target.Get<health>()!.dead);
+    }
+
+    /// <summary>Whoever strikes from eye to eye breaks no neck.</summary>
+    [Theory]
+    [InlineData("Pistol")]
+    [InlineData("Rifle")]
+    public void ABlowTakesAboutAsMuchInBothViews(string weapon)
+    {
+        float[] left = new float[2];
+        for (int view = 0; view < 2; view++)
+        {
+            using var armed = new ArmedGame();
+            health enemy = Face(armed, 1f).Get<health>()!;
+            armed.TakeUp(weapon);
+            if (view == 1)
+            {
+                armed.Game.Tap(KeyCode.V);
+                armed.Game.Run(1);
+                armed.AimAt("Enemy", 1.6f);
+            }
+
+            armed.Game.Tap(KeyCode.F);
+            armed.Game.Run(0.9);
+            left[view] = enemy.healthAmount;
+        }
+
+        Assert.InRange(left[0], 30f, 80f);
+        Assert.InRange(left[1], left[0] - 25f, left[0] + 25f);
+    }
+
     private static void Strike(ArmedGame armed, string weapon, bool isFirstPerson, bool aims)
     {
         if (isFirstPerson)

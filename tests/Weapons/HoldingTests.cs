@@ -57,15 +57,57 @@ public sealed class HoldingTests : IDisposable
         WeaponPlaces.Check(armed.Weapons);
     }
 
-    [Fact]
-    public void TheHandIsAtTheGripBeforeTheWeaponMoves()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheHandIsAtTheGripBeforeTheWeaponMoves(bool isBeforeAWall)
     {
         IKWeaponSystem rifle = armed["Rifle"];
+        if (isBeforeAWall)
+        {
+            Transform me = armed.Player.Transform;
+            Game.Scene.Wall(me.Position + (me.Forward * 0.7f) + Vector3.UnitY, new Vector3(4f, 4f, 0.2f));
+            Game.Run(0.5);
+        }
+
         Transform chest = Body.Bone(HumanBone.Chest)!;
         Vector3 rest = chest.ToLocalPoint(rifle.weaponTransform.Position);
         armed.Weapons.selectWeaponByName("Rifle", true);
         Game.RunUntil(() => Vector3.Distance(rest, chest.ToLocalPoint(rifle.weaponTransform.Position)) > Centimetre, 3, "the rifle moves");
         Assert.InRange(DistanceToGrip(rifle, 0), 0, 4 * Centimetre);
+    }
+
+    /// <summary>A shot on its way to the eye doesn't stop it.</summary>
+    [Fact]
+    public void AWeaponThatDoesntKickGetsWhereItWasGoing()
+    {
+        IKWeaponSystem pistol = armed["Pistol"];
+        pistol.firstPersonWeaponInfo.aimRecoilPosition = null;
+        armed.TakeUp("Pistol");
+        Game.Tap(KeyCode.V);
+        Game.Run(1);
+        Game.Scene.Input.Press(KeyCode.Mouse1);
+        Game.Frames(2);
+        Game.Tap(KeyCode.Mouse0);
+        Game.Run(1.5);
+        Assert.InRange(
+            Vector3.Distance(pistol.weaponTransform.LocalPosition, pistol.firstPersonWeaponInfo.aimPosition!.LocalPosition),
+            0f, Centimetre);
+    }
+
+    /// <summary>The shot doesn't come, and the body doesn't go on as if it fired.</summary>
+    [Fact]
+    public void AClickWhileItIsDrawnEndsWithTheHandsThatAreNeededElsewhere()
+    {
+        armed.Weapons.selectWeaponByName("Rifle", true);
+        Game.RunUntil(armed.Weapons.isUsingWeapons, 2);
+        Game.Run(0.1);
+        Game.Tap(KeyCode.Mouse0);
+        Game.Frames(2);
+        armed.Player.occupy(armed.Player, claims.hands | claims.emptyHands);
+        Game.Run(1);
+        armed.Player.release(armed.Player);
+        Assert.False(armed.Weapons.usingFreeFireMode);
     }
 
     [Fact]

@@ -301,6 +301,35 @@ public sealed class ProjectileKindTests : IDisposable
         Assert.NotNull(game.Scene.FindPath("Watch/Second"));
     }
 
+    /// <summary>Though it should fall only a while later, when he is gone.</summary>
+    [Fact]
+    public void ADissolvedGuardDropsWhatHeHad()
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "grid-floor" }, { "template": "game" },
+            {
+              "template": "guard", "name": "Guard",
+              "health": { "deadFuncionCall": { "+": [".", "dropPickUpSystem.createDropPickUpObjects"] } },
+              "dropPickUpSystem": {
+                "dropDelay": 2, "dropPickUpList": [{ "typeIndex": 0, "dropPickUpTypeList": [{ "nameIndex": 3, "amount": 1, "quantity": 12 }] }],
+              },
+            }
+            """);
+        game.Run(0.3);
+        int before = Count();
+        Fire(game, game.Get<playerController>("Guard"), "dissolve-shot");
+        game.RunUntil(() => game.Scene.FindPath("Guard") == null, 3);
+        game.Run(0.1);
+        Assert.Equal(before + 1, Count());
+
+        int Count()
+        {
+            List<pickUpObject> found = [];
+            game.Scene.FindAll(found);
+            return found.Count;
+        }
+    }
+
     /// <summary>From right before a character's chest.</summary>
     private static projectileSystem Fire(TestGame game, playerController target, string template)
     {

@@ -248,6 +248,62 @@ public sealed class ProjectileTests : IDisposable
         Assert.InRange(grenade.Transform.Position.Y, 0f, 0.3f);
     }
 
+    /// <summary>What has no form in which it could lie on the ground sticks, and nothing is left of what blew up.</summary>
+    [Theory]
+    [InlineData("grenade", false)]
+    [InlineData("bullet", false)]
+    [InlineData("bullet", true)]
+    [InlineData("rocket", false)]
+    [InlineData("rocket", true)]
+    public void AFallingShotExplodesLaterOnTheGround(string template, bool isThrown)
+    {
+        lane.Scene.Create("Floor", new Vector3(0f, -0.25f, 8f)).Add<BoxCollider>(static floor => floor.Size = new Vector3(40f, 0.5f, 40f));
+        projectileInfo shot = ShotLane.Shot(speed: 6f, damage: 0f);
+        (shot.isExplosive, shot.useExplosionDelay, shot.explosionDelay) = (true, true, 1.5f);
+        (shot.explosionRadius, shot.explosionDamage) = (4f, 30f);
+        (shot.useGravityOnLaunch, shot.launchProjectile, shot.impactDisableTimer) = (!isThrown, isThrown, 2f);
+        projectileSystem fired = lane.Fire(shot, template);
+        if (isThrown)
+        {
+            lane.Game.Frames(1);
+            fired.Get<Rigidbody>()?.Velocity = Vector3.UnitZ * 6f;
+        }
+
+        lane.Game.RunUntil(() => fired.projectileUsed, 2);
+        health near = lane.Target(fired.Transform.Position.Z, x: 2f);
+        lane.Game.Run(1.3);
+        Assert.InRange(fired.Transform.Position.Y, -0.01f, 0.3f);
+        lane.Game.Run(0.5);
+        Assert.Equal(70f, near.healthAmount);
+        Assert.DoesNotContain(fired.Transform.ChildList, static part => part.Object.IsActive && part.Get<MeshRenderer>() != null);
+    }
+
+    /// <summary>Also what has only one form.</summary>
+    [Fact]
+    public void WhatSticksIsSeen()
+    {
+        lane.Box(5f, 0.4f);
+        projectileInfo shot = ShotLane.Shot();
+        (shot.adhereToSurface, shot.impactDisableTimer) = (true, 2f);
+        projectileSystem fired = lane.Fire(shot);
+        lane.Game.Run(0.5);
+        Assert.True(fired.projectileAttachedToSurface);
+        Assert.True(fired.bulletMesh!.IsActive);
+    }
+
+    /// <summary>It doesn't fall while it waits.</summary>
+    [Fact]
+    public void ADelayedInstantShotStrikesWhereItWasSeenTo()
+    {
+        SceneObject wall = lane.Box(5f, 0.4f);
+        projectileInfo shot = ShotLane.Shot();
+        (shot.useRaycastShootDelay, shot.raycastShootDelay) = (true, 0.5f);
+        projectileSystem fired = lane.Fire(shot, "grenade");
+        fired.rayCastShoot(wall.Get<Collider>()!, new Vector3(0f, 1f, 4.8f), Vector3.UnitZ);
+        lane.Game.Run(0.4);
+        Assert.Equal(1f, fired.Transform.Position.Y, 0.01f);
+    }
+
     [Fact]
     public void AnExplosionAfterADelayHurtsAllAround()
     {

@@ -32,6 +32,28 @@ public sealed class SeekingTests
         }
     }
 
+    /// <summary>What finds its way by itself is no well-aimed shot at a head.</summary>
+    [Theory]
+    [InlineData(0.4f)]
+    [InlineData(1.6f)]
+    [InlineData(2.6f)]
+    public void ASeekerBreaksNoNeck(float from)
+    {
+        using var lane = new ShotLane();
+        SceneObject dummy = lane.Scene.Copy(
+            lane.Scene.Templates.Find("dummy")!, new Vector3(0f, 0f, 7f), Rotation.Euler(0f, 180f, 0f));
+        lane.Scene.Wall(new Vector3(0f, -0.5f, 7f), new Vector3(4f, 1f, 4f));
+        health life = dummy.Get<health>()!;
+        life.healthAmount = 1000f;
+        lane.Game.Frames(2);
+        projectileInfo shot = ShotLane.Shot(speed: 20f);
+        (shot.isSeeker, shot.target) = (true, applyDamage.getPlaceToShootGameObject(dummy));
+        projectileSystem fired = lane.Fire(shot);
+        fired.Transform.Position = new Vector3(0f, from, 0f);
+        lane.Game.Run(1);
+        Assert.InRange(life.healthAmount, 970f, 999f);
+    }
+
     /// <summary>Holding fire locks whoever is looked at, one for each barrel; letting go sends a rocket to each.</summary>
     [Fact]
     public void AHomingWeaponFiresAtWhomItLockedWhenFireIsLetGo()

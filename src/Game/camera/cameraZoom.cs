@@ -67,6 +67,7 @@ public sealed class cameraZoom : ComponentPart<playerCamera>
     {
         if (!Owner.settings.enableMoveAwayInAir || !Owner.showsCharacter || isFovTaken())
         {
+            usingZoomOff &= state;
             return;
         }
 
@@ -143,7 +144,9 @@ public sealed class cameraZoom : ComponentPart<playerCamera>
         }
     }
 
-    /// <summary>A new view brings its own field of view, and ends the zoom.</summary>
+    /// <summary>
+    /// A new view brings its own field of view, and ends the zoom. What is wide for its speed stays so, unless somebody aims.
+    /// </summary>
     internal void showNewState()
     {
         if (!Owner.mainCamera.IsAlive() || (!fieldOfViewChanging && Owner.mainCamera.FieldOfView == Owner.states.lerpState.initialFovValue))
@@ -158,7 +161,9 @@ public sealed class cameraZoom : ComponentPart<playerCamera>
         }
         else
         {
-            setMainCameraFov(Owner.states.lerpState.initialFovValue, Owner.states.lerpState.fovTransitionSpeed);
+            playerCamera.cameraStateInfo state = Owner.states.lerpState;
+            bool isWide = usingZoomOff && Owner.playerControllerManager is not { playerIsAiming: true };
+            setMainCameraFov(MathF.Max(state.initialFovValue, isWide ? state.maxFovValue : 0f), state.fovTransitionSpeed);
         }
     }
 

@@ -20,11 +20,10 @@ public sealed class slowMotionZone : Zone<Collider>
         {
             end();
         }
-        else if (Time.Scale == 1f)
+        else if (!isSlow)
         {
-            // Also after a pause, which ends at full speed.
             isSlow = true;
-            worldSpeed.set(Scene, timeScale);
+            worldSpeed.slow(this, timeScale);
             show();
         }
     }
@@ -61,7 +60,7 @@ public sealed class slowMotionZone : Zone<Collider>
         if (isSlow)
         {
             isSlow = false;
-            worldSpeed.set(Scene, timeBullet.slowestOf(Scene, []));
+            worldSpeed.letGo(this);
             show();
         }
     }

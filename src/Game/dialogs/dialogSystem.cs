@@ -45,7 +45,7 @@ public sealed partial class dialogSystem : Component, IAnswersKeys
         currentDialogContentSystem = newContent;
         frameOfOpening = Time.FrameCount;
         dialogActive = true;
-        usingDevicesManager?.setUseDeviceButtonEnabledState(false);
+        usingDevicesManager?.use.takeKey(this, true);
 
         // What was called out from afar would hang before the faces.
         usingDevicesManager?.stopShowObjectMessage();
@@ -136,7 +136,7 @@ public sealed partial class dialogSystem : Component, IAnswersKeys
         currentDialogContentSystem = null;
         meeting.end();
         pauseManager?.letGo(this);
-        usingDevicesManager?.setUseDeviceButtonEnabledState(true);
+        usingDevicesManager?.use.takeKey(this, false);
 
         // A dialog's own use of the thing ends the same way as it began, if the thing is still the chosen one.
         if (content is { dialogActive: true, isInUse: true } && usingDevicesManager?.objectToUse == content.Object)

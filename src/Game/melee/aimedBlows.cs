@@ -30,13 +30,17 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
 
     private readonly List<Collider> near = [];
     private Transform? opponent;
+    private Collider? body;
+
+    /// <summary>The place of a thing that the player looks at, if a blow does something to it.</summary>
+    private Vector3? mark;
     private Vector3 direction;
     private float secondsLeft;
 
     /// <summary>For a blow with whatever is in the hands.</summary>
     public void turnToView()
     {
-        opponent = null;
+        (opponent, mark) = (null, null);
         if (Owner.playerCameraManager is not { } view)
         {
             return;
@@ -77,19 +81,35 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
     /// <summary>Another player who only stands in the way.</summary>
     internal bool passes(SceneObject who) => isFriend(who) && opponent != who.Transform;
 
-    /// <summary>A blow at somebody who stands lower or higher, as on a slope, goes down or up to his chest.</summary>
+    /// <summary>
+    /// A blow at somebody who stands lower or higher, as on a slope, goes down or up to his chest, and one at a thing to where the player
+    /// looks at it.
+    /// </summary>
     /// <param name="from">Where it begins.</param>
     /// <param name="ahead">Where it goes on level ground.</param>
     internal Vector3 lead(Vector3 from, Vector3 ahead)
     {
-        if (!opponent.IsAlive() || !applyDamage.isCharacter(opponent.Object))
+        Vector3? goal = !opponent.IsAlive() ? mark
+            : isSomebody(opponent.Object) ? opponent.Position + (Transform.Up * ChestHeight)
+            : mark ?? body.OrNull()?.Bounds.Centre;
+        if (goal is not { } place)
         {
             return ahead;
         }
 
-        Vector3 way = opponent.Position + (Transform.Up * ChestHeight) - from;
+        Vector3 way = place - from;
         return Maths.Angle(way.OnPlane(Transform.Up), ahead) < Aside ? way.Normalized() : ahead;
     }
+
+    /// <summary>Whoever strikes at eye level hits what is below the head: weapons that are swung break no neck.</summary>
+    internal static Vector3 spareHead(SceneObject whole, Vector3 place)
+    {
+        Vector3 up = whole.Transform.Up;
+        float height = Vector3.Dot(place - whole.Transform.Position, up);
+        return isSomebody(whole) && height > ChestHeight ? place - (up * (height - ChestHeight)) : place;
+    }
+
+    private static bool isSomebody(SceneObject whole) => whole.Get<playerController>() != null;
 
     private bool isFriend(SceneObject who) =>
         who != Object && who.Get<playerController>() is { usedByAI: false } && friendlyFire.isBetween(Object, who);
@@ -124,7 +144,7 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
             Vector3 way = (life.Transform.Position - Transform.Position).OnPlane(Transform.Up);
             if (way.Length() < least && (look is { } ahead ? Maths.Angle(way, ahead) < Aside : applyDamage.isCharacter(life.Object)))
             {
-                (nearest, least) = (life.Transform, way.Length());
+                (nearest, body, least) = (life.Transform, other, way.Length());
             }
         }
 
@@ -152,9 +172,13 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
     {
         Vector3 chest = Transform.Position + (Transform.Up * ChestHeight);
         Vector3 beside = eye.Position + (eye.Forward * (Vector3.Dot(chest - eye.Position, eye.Forward) - Back));
-        return Physics.Look(beside, eye.Forward, out RayHit hit, Back + Reach) && !hit.Object.Transform.IsAtOrBelow(Transform)
-            && !passes(applyDamage.getCharacterOrVehicle(hit.Object) ?? hit.Object)
-            ? hit.Point - Transform.Position
-            : eye.Forward;
+        if (!Physics.Look(beside, eye.Forward, out RayHit hit, Back + Reach) || hit.Object.Transform.IsAtOrBelow(Transform)
+            || passes(applyDamage.getCharacterOrVehicle(hit.Object) ?? hit.Object))
+        {
+            return eye.Forward;
+        }
+
+        mark = applyDamage.getCurrentHealthAmount(hit.Object) > 0f ? hit.Point : null;
+        return hit.Point - Transform.Position;
     }
 }

@@ -12,6 +12,9 @@ public sealed class comboCounter : ComponentPart<closeCombatSystem>
     /// <summary>Two steps, in which the animator sees that the last combo is over.</summary>
     private const float RestSeconds = 0.04f;
 
+    /// <summary>For which a blow of a combo is seen before the next one takes its place.</summary>
+    private const float SeenSeconds = 0.25f;
+
     private readonly List<HumanClip> playing = [];
     private float timerCombat;
     private float currentAnimLenght;
@@ -43,6 +46,18 @@ public sealed class comboCounter : ComponentPart<closeCombatSystem>
         next = null;
         count(0, 0);
         Owner.limbs.disarm();
+    }
+
+    /// <summary>The next blow would be one of its own: those that are counted up at once are seen, and land, as one.</summary>
+    internal bool hasRoomFor(bool kicks)
+    {
+        if (npunch + nkick == 0)
+        {
+            return !fighting && Time.Since(lastEnd) > RestSeconds;
+        }
+
+        bool isSameKind = kicks == nkick > 0, isComplete = npunch >= MostPunches || nkick >= MostKicks;
+        return isSameKind && !isComplete && Time.Since(lastStrike) > SeenSeconds;
     }
 
     internal void strike(bool kicks)

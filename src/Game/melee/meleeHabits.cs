@@ -19,13 +19,13 @@ public sealed class meleeHabits : ComponentPart<closeCombatSystem>
     /// <summary>One attack, if it is time. The first is a punch unless chance decides.</summary>
     public void AIMeleeAttack()
     {
-        if (Time.Now <= lastTimeAttack + minTimeBetweenAttacks && !makeFullCombos)
+        bool kicks = randomAttack ? Scene.Random.Range(0, 2) == 1
+            : hasAttacked && (alternateKickAndPunchs ? !lastAttackKick : lastAttackKick);
+        if (makeFullCombos ? !Owner.combo.hasRoomFor(kicks) : Time.Now <= lastTimeAttack + minTimeBetweenAttacks)
         {
             return;
         }
 
-        bool kicks = randomAttack ? Scene.Random.Range(0, 2) == 1
-            : hasAttacked && (alternateKickAndPunchs ? !lastAttackKick : lastAttackKick);
         lastTimeAttack = Time.Now;
         lastAttackKick = kicks;
         hasAttacked = true;

@@ -12,7 +12,12 @@ public sealed class launchedObjects : Component
     /// <summary>Metres that it keeps from there until the next step.</summary>
     private const float Girth = 0.15f;
 
+    /// <summary>Seconds for which it may take to touch what it was braked for.</summary>
+    private const float SecondsToTouch = 0.2f;
+
     private Collider? currentPlayerCollider;
+    private Vector3 flown;
+    private double brakedAt = double.NegativeInfinity;
     private float timer;
 
     public SceneObject? currentPlayer { get; private set; }
@@ -25,6 +30,11 @@ public sealed class launchedObjects : Component
         currentPlayer = player;
         currentPlayerCollider = playerCollider;
     }
+
+    /// <summary>With how much it strikes: what was braked only to touch something at all strikes as it flew.</summary>
+    internal static Vector3 impactOf(SceneObject thing, Collision collision) =>
+        thing.Get<launchedObjects>() is { } flight && flight.Time.Now < flight.brakedAt + SecondsToTouch
+            ? flight.flown : collision.OwnVelocity;
 
     /// <summary>The flight is over.</summary>
     public void activateCollision()
@@ -62,6 +72,11 @@ public sealed class launchedObjects : Component
             && Physics.LookPast(Transform, Transform.Position, body.Velocity / speed, out RayHit hit, way + Girth, LayerMask.Everything)
             && !applyDamage.isCharacter(hit.Object) && hit.Object != currentPlayer)
         {
+            if (Time.Now > brakedAt + SecondsToTouch)
+            {
+                (flown, brakedAt) = (body.Velocity, Time.Now);
+            }
+
             body.Velocity *= MathF.Max((hit.Distance - Girth) / Time.Delta, LeastImpact) / speed;
         }
     }
@@ -81,7 +96,7 @@ public sealed class launchedObjects : Component
             return;
         }
 
-        float speed = collision.OwnVelocity.Length();
+        float speed = impactOf(Object, collision).Length();
         speed = speed > 0f ? speed : collision.RelativeVelocity.Length();
         applyDamage.checkHealth(
             Object, struck, speed, -Transform.Forward, Transform.Position,

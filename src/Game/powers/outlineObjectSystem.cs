@@ -26,12 +26,9 @@ public sealed class outlineObjectSystem : Component
 
     private readonly List<(Renderer Part, int Material, Shader Shader, float Alpha)> plain = [];
 
-    /// <summary>Those who point at it.</summary>
-    private readonly List<playerController> playerControllerList = [];
+    /// <summary>For whom there is a line around it, and which. The last one counts.</summary>
+    private readonly List<(object Why, playerController? Viewer, Shader? Shader, float Width, Colour Colour)> lines = [];
     private bool renderElementsStored;
-    private Shader? currentOutlineShader;
-    private float currentOutlineWidht;
-    private Colour currentOutlieColor;
     private (Shader? Shader, float Alpha) transparency;
     private bool isSeenThrough;
 
@@ -49,27 +46,37 @@ public sealed class outlineObjectSystem : Component
     public void setOutlineState(
         bool state, Shader? shaderToApply, float shaderOutlineWidth, Colour shaderOutlineColor, playerController? newPlayerToCheck)
     {
-        outlineActive = state;
-        if (!useOutlineEnabled)
-        {
-            return;
-        }
-
+        object why = newPlayerToCheck.OrNull() ?? (object)this;
         if (state)
         {
-            (currentOutlineShader, currentOutlineWidht, currentOutlieColor) = (shaderToApply, shaderOutlineWidth, shaderOutlineColor);
-            if (newPlayerToCheck.IsAlive() && !playerControllerList.Contains(newPlayerToCheck))
-            {
-                playerControllerList.Add(newPlayerToCheck);
-            }
-
-            dress();
-            return;
+            outline(why, newPlayerToCheck, shaderToApply, shaderOutlineWidth, shaderOutlineColor);
         }
+        else
+        {
+            endOutline(why);
+        }
+    }
 
-        playerControllerList.RemoveAll(player => player == newPlayerToCheck || !player.IsAlive());
-        outlineActive = playerControllerList.Count > 0;
-        dress();
+    /// <summary>One player may have several reasons to see a line around the same thing: it stays until the last one is gone.</summary>
+    internal void outline(object why, playerController? viewer, Shader? shader, float width, Colour colour)
+    {
+        outlineActive = true;
+        if (useOutlineEnabled)
+        {
+            lines.RemoveAll(line => line.Why == why);
+            lines.Add((why, viewer, shader, width, colour));
+            dress();
+        }
+    }
+
+    internal void endOutline(object why)
+    {
+        lines.RemoveAll(line => line.Why == why || (line.Viewer is not null && !line.Viewer.IsAlive()));
+        outlineActive = lines.Count > 0;
+        if (useOutlineEnabled)
+        {
+            dress();
+        }
     }
 
     public void setTransparencyState(bool state, Shader? shaderToApply, float alphaTransparency)
@@ -85,7 +92,7 @@ public sealed class outlineObjectSystem : Component
     /// <summary>For whoever takes the materials over for good.</summary>
     public void disableOutlineAndRemoveUsers()
     {
-        playerControllerList.Clear();
+        lines.Clear();
         restore();
         useOutlineEnabled = outlineActive = useTransparencyActive = transparencyActive = false;
     }
@@ -110,17 +117,23 @@ public sealed class outlineObjectSystem : Component
 
     private void showOutline()
     {
-        change(currentOutlineShader, material =>
+        if (lines.Count == 0)
         {
-            material.SetFloat(shaderOutlineWidthName, useCustomOutlineValues ? customOutlineWidth : currentOutlineWidht);
-            material.SetColour(shaderOutlineColorName, useCustomOutlineValues ? customOutlineColor : currentOutlieColor);
+            return;
+        }
+
+        (_, _, Shader? shader, float width, Colour colour) = lines[^1];
+        change(shader, material =>
+        {
+            material.SetFloat(shaderOutlineWidthName, useCustomOutlineValues ? customOutlineWidth : width);
+            material.SetColour(shaderOutlineColorName, useCustomOutlineValues ? customOutlineColor : colour);
         });
 
         // On a shared screen it tells only those who point at it.
-        HashSet<Camera>? pictures = playerControllerList.Count > 0 ? [] : null;
-        foreach (playerController player in playerControllerList)
+        HashSet<Camera>? pictures = lines.Exists(static line => line.Viewer is not null) ? [] : null;
+        foreach ((_, playerController? viewer, _, _, _) in lines)
         {
-            if (player.OrNull()?.playerCameraManager?.mainCamera.OrNull() is { } picture)
+            if (viewer.OrNull()?.playerCameraManager?.mainCamera.OrNull() is { } picture)
             {
                 pictures!.Add(picture);
             }

@@ -24,21 +24,26 @@ public sealed class timeBullet : Component, IAnswersKeys
     public AudioClip? speedUpSound;
 
     private readonly List<timeBullet> all = [];
+
+    /// <summary>Who slows time through this player, the last to begin at the end: his speed counts.</summary>
+    private readonly List<(object Who, float Speed)> slowing = [];
     private Routine? reactivating;
     private Routine? timed;
-
-    /// <summary>The player wants it: what else slows time for a while comes back to it.</summary>
-    private bool isChosen;
 
     /// <summary>He or a friend does.</summary>
     private bool isChosenByAnybody;
     private bool isWhereTimeIsSlow;
 
-    public bool timeBulletActivated { get; private set; }
+    public bool timeBulletActivated => slowing.Count > 0;
+
+    /// <summary><see cref="disableTimeBullet"/> ended the player's own slow motion.</summary>
     public bool previouslyActivated { get; private set; }
 
-    /// <summary>The speed this component gave the world last.</summary>
-    public float timeBulletTime { get; private set; } = 1f;
+    /// <summary>The speed that this player's world has by now, as far as it is up to him.</summary>
+    public float timeBulletTime => slowing.Count > 0 ? slowing[^1].Speed : 1f;
+
+    /// <summary>The player wants it: what else slows time for a while comes back to it.</summary>
+    private bool isChosen => slowing.Exists(one => ReferenceEquals(one.Who, this));
 
     bool IAnswersKeys.isOn(string operation) => operation == nameof(inputActivateBulletTime) && isChosenByAnybody;
 
@@ -62,7 +67,7 @@ public sealed class timeBullet : Component, IAnswersKeys
     public void activateTime()
     {
         bool state = !isChosen;
-        if (!mayChange(state) || (state && timeBulletTimeSpeed <= 0f))
+        if (Time.Scale <= 0f || (state && !mayBegin(timeBulletTimeSpeed)))
         {
             return;
         }
@@ -71,33 +76,48 @@ public sealed class timeBullet : Component, IAnswersKeys
         slowMotionSource.OrNull()?.PlayOnce(state ? slowDownSound : speedUpSound);
     }
 
-    /// <summary>For wheels and moments. Time never stands still by it: nothing could set it going again.</summary>
+    /// <summary>For levels: slow motion until the same is called with false. Components say who they are, see <see cref="slow"/>.</summary>
     public void setBulletTimeState(bool state, float timeScale)
     {
-        if (!mayChange(state) || timeScale <= 0f)
+        if (state)
         {
-            return;
-        }
-
-        if (!state && isChosen)
-        {
-            choose(true);
+            slow(nameof(setBulletTimeState), timeScale);
         }
         else
         {
-            setSpeed(state, timeScale);
+            letGo(nameof(setBulletTimeState));
         }
     }
 
     /// <summary>
-    /// Ends slow motion for a pause. The player's own comes back afterwards; wheels and moments end with what wanted them.
+    /// For wheels and moments, until <see cref="letGo"/>. Time never stands still by it: nothing could set it going again.
     /// </summary>
+    internal void slow(object who, float speed)
+    {
+        if (mayBegin(speed))
+        {
+            slowing.RemoveAll(one => one.Who.Equals(who));
+            slowing.Add((who, speed));
+            tell();
+        }
+    }
+
+    internal void letGo(object who)
+    {
+        if (slowing.RemoveAll(one => one.Who.Equals(who)) > 0)
+        {
+            tell();
+        }
+    }
+
+    /// <summary>Ends all slow motion. <see cref="reActivateTime"/> brings back the player's own.</summary>
     public void disableTimeBullet()
     {
         if (timeBulletActivated)
         {
             previouslyActivated = isChosen;
-            choose(false);
+            slowing.Clear();
+            tell();
         }
     }
 
@@ -136,19 +156,16 @@ public sealed class timeBullet : Component, IAnswersKeys
         showToAll();
     }
 
-    public void changeAudioPitch() => Scene.Audio.Speed = restoreAudioPitch ? 1f : slowest();
+    public void changeAudioPitch() => tell();
 
     /// <summary>Nobody else could end it.</summary>
     protected override void OnDestroy()
     {
-        if (timeBulletActivated)
-        {
-            choose(false);
-        }
+        slowing.Clear();
+        tell();
     }
 
-    /// <summary>Whoever may no longer slow time can still end what he began.</summary>
-    private bool mayChange(bool state) => Time.Scale > 0f && (timeBulletEnabled || (timeBulletActivated && !state));
+    private bool mayBegin(float speed) => timeBulletEnabled && speed > 0f && Time.Scale > 0f;
 
     private IEnumerator<Wait> reactivate()
     {
@@ -161,23 +178,34 @@ public sealed class timeBullet : Component, IAnswersKeys
 
     private IEnumerator<Wait> slowFor(float seconds, float timeScale)
     {
-        setBulletTimeState(true, timeScale);
+        slow(nameof(slowFor), timeScale);
         yield return Wait.Seconds(seconds * timeScale);
-        setBulletTimeState(false, 1f);
+        letGo(nameof(slowFor));
     }
 
     private void choose(bool state)
     {
-        isChosen = state;
-        setSpeed(state, state ? timeBulletTimeSpeed : 1f);
+        if (state)
+        {
+            slow(this, timeBulletTimeSpeed);
+        }
+        else
+        {
+            letGo(this);
+        }
     }
 
-    private void setSpeed(bool state, float speed)
+    private void tell()
     {
-        timeBulletActivated = state;
-        timeBulletTime = speed;
-        worldSpeed.set(Scene, slowest());
-        changeAudioPitch();
+        if (timeBulletActivated)
+        {
+            worldSpeed.slow(this, timeBulletTime, restoreAudioPitch);
+        }
+        else
+        {
+            worldSpeed.letGo(this);
+        }
+
         showToAll();
     }
 
@@ -200,22 +228,5 @@ public sealed class timeBullet : Component, IAnswersKeys
         all.Clear();
         Scene.FindAll(all);
         return all;
-    }
-
-    private float slowest() => MathF.Min(timeBulletTime, slowestOf(Scene, all));
-
-    /// <summary>Players share one world, which goes as slowly as any of them wants.</summary>
-    /// <param name="found">Room for them.</param>
-    internal static float slowestOf(Scene scene, List<timeBullet> found)
-    {
-        float speed = 1f;
-        found.Clear();
-        scene.FindAll(found);
-        foreach (timeBullet one in found)
-        {
-            speed = one.timeBulletActivated ? MathF.Min(speed, one.timeBulletTime) : speed;
-        }
-
-        return speed;
     }
 }

@@ -134,6 +134,8 @@ public sealed class lockedView : ComponentPart<playerCamera>
 
         if (previousFreeCameraStateName.Length == 0)
         {
+            // Nobody turns to the target any more, and the keys follow the picture.
+            Owner.targets.setLookAtTargetState(false, null);
             previouslyInFirstPerson |= wasInFirstPerson;
             previousFreeCameraStateName = Owner.states.defaultThirdPersonStateName;
             Owner.controls.begin();

@@ -25,6 +25,9 @@ public sealed class cameraWaypointSystem : Component
     private Routine? path;
     private Vector3 targetDirection;
 
+    /// <summary>So many places have told that the camera was there.</summary>
+    private int reached;
+
     /// <summary>The film borrows it from a player, who gets it back.</summary>
     private playerCamera? rig;
 
@@ -44,7 +47,8 @@ public sealed class cameraWaypointSystem : Component
         if (Scene.IsReplay)
         {
             // Who has seen the film needn't see it again.
-            waypointList.ForEach(tellReached);
+            reached = 0;
+            tellRest();
             end();
             return;
         }
@@ -61,8 +65,27 @@ public sealed class cameraWaypointSystem : Component
         }
 
         targetDirection = Vector3.Zero;
+        reached = 0;
         hold();
         path = StartRoutine(useBezierCurve ? followCurve(spline!) : visitPoints());
+    }
+
+    /// <summary>Nobody watches the film any more: whatever it still had to tell happens now, and the camera is where it leads.</summary>
+    internal void finish()
+    {
+        if (path is not { IsRunning: true } || audience.Count == 0)
+        {
+            return;
+        }
+
+        StopRoutine(path);
+        if (currentCameraTransform.IsAlive() && waypointList[^1].waypointTransform.IsAlive())
+        {
+            jump(currentCameraTransform, waypointList[^1]);
+        }
+
+        tellRest();
+        end();
     }
 
     protected override (string Field, string Text)? FindOversight() =>
@@ -114,8 +137,9 @@ public sealed class cameraWaypointSystem : Component
 
     private IEnumerator<Wait> visitPoints()
     {
-        foreach (cameraWaypointInfo point in waypointList)
+        for (int i = 0; i < waypointList.Count; i++)
         {
+            cameraWaypointInfo point = waypointList[i];
             yield return waitBefore(point);
             if (point.smoothTransitionToNextPoint)
             {
@@ -134,7 +158,7 @@ public sealed class cameraWaypointSystem : Component
                 yield return Wait.Seconds(point.timeOnFixedPosition);
             }
 
-            tellReached(point);
+            tellReached(i);
         }
 
         end();
@@ -143,18 +167,18 @@ public sealed class cameraWaypointSystem : Component
     private IEnumerator<Wait> followCurve(BezierSpline curve)
     {
         curve.setInitialSplinePoint(currentCameraTransform!.Position);
-        int reached = -1;
+        int leg = -1;
         for (float progress = 0f; progress <= 1f && currentCameraTransform.IsAlive() && curve.IsAlive();)
         {
             int next = Math.Min(curve.getPointIndex(progress), waypointList.Count - 1);
-            if (next != reached)
+            if (next != leg)
             {
-                if (reached >= 0)
+                if (leg >= 0)
                 {
-                    tellReached(waypointList[reached]);
+                    tellReached(leg);
                 }
 
-                reached = next;
+                leg = next;
                 yield return waitBefore(waypointList[next]);
             }
 
@@ -198,8 +222,19 @@ public sealed class cameraWaypointSystem : Component
         }
     }
 
-    private static void tellReached(cameraWaypointInfo point)
+    /// <summary>The end of a curve tells of itself only.</summary>
+    private void tellRest()
     {
+        for (int i = reached; i < waypointList.Count - (useBezierCurve ? 1 : 0); i++)
+        {
+            tellReached(i);
+        }
+    }
+
+    private void tellReached(int place)
+    {
+        reached = place + 1;
+        cameraWaypointInfo point = waypointList[place];
         if (point.useEventOnPointReached)
         {
             point.eventOnPointReached.Raise();

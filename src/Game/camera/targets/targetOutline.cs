@@ -22,10 +22,10 @@ public sealed class targetOutline : ComponentPart<playerCamera>
             return;
         }
 
-        currentOutlineObjectSystem.OrNull()?.setOutlineState(false, null, 0f, Colour.White, Owner.playerControllerManager);
+        currentOutlineObjectSystem.OrNull()?.endOutline(this);
         currentOutlineObjectSystem = newObjectFound.OrNull()?.GetInChildren<outlineObjectSystem>();
-        currentOutlineObjectSystem.OrNull()?.setOutlineState(
-            true, objectToGrabFoundShader, shaderOutlineWidth, shaderOutlineColor, Owner.playerControllerManager);
+        currentOutlineObjectSystem.OrNull()?.outline(
+            this, Owner.playerControllerManager, objectToGrabFoundShader, shaderOutlineWidth, shaderOutlineColor);
     }
 
     internal void showIcon(bool state)

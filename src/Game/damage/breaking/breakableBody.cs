@@ -93,9 +93,10 @@ public abstract class breakableBody : Component, IUsedUp
 
     protected override void OnCollisionEnter(Collision collision)
     {
-        if (mainRigidbody.IsAlive() && MayBreak && collision.OwnVelocity.Length() > BreakingSpeed && !vehicleCrash.isUnseen(collision))
+        Vector3 impact = launchedObjects.impactOf(Object, collision);
+        if (mainRigidbody.IsAlive() && MayBreak && impact.Length() > BreakingSpeed && !vehicleCrash.isUnseen(collision))
         {
-            Break(collision.OwnVelocity);
+            Break(impact);
         }
     }
 

@@ -84,7 +84,7 @@ public sealed class checkCollisionType : Component
             if (other == objectToCollide)
             {
                 // Named but silent, it only notes the touch.
-                if (message.Length > 0 && parent.IsAlive())
+                if (useEvents || (message.Length > 0 && parent.IsAlive()))
                 {
                     tell(other, message, raised, mustAnswer);
                 }

@@ -68,15 +68,15 @@ public sealed class damageOrHealTrigger : Zone<Transform>
 
     protected override void OnEntered(Transform who)
     {
-        target? before = gone.Find(one => one.thing == who.Object);
-        changeTriggerState(true, who.Object, before?.lastTime ?? double.NegativeInfinity);
+        changeTriggerState(false, who.Object, Time.Now);
+        targets.Add(gone.Find(one => one.thing == who.Object) ?? new target(who.Object, double.NegativeInfinity));
     }
 
     protected override void OnLeft(Transform who)
     {
         double start = Time.Now - MathF.Max(healRate, MathF.Max(fuelRate, energyRate));
-        gone.RemoveAll(one => one.lastTime < start || one.thing == who.Object);
-        gone.AddRange(targets.Where(one => one.lastTime >= start && one.thing == who.Object));
+        gone.RemoveAll(one => one.latest < start || one.thing == who.Object);
+        gone.AddRange(targets.Where(one => one.latest >= start && one.thing == who.Object));
         changeTriggerState(false, who.Object, Time.Now);
     }
 
@@ -99,95 +99,88 @@ public sealed class damageOrHealTrigger : Zone<Transform>
         }
     }
 
-    /// <summary>False once there is nothing more to do.</summary>
+    /// <summary>False once there is nothing more to do. A full tank says nothing about wounds.</summary>
     private bool give(target one)
     {
-        SceneObject target = one.thing;
-        if (isDue(one, canHeal, healRate))
+        SceneObject who = one.thing;
+        bool needsHealth = canHeal && !applyDamage.checkIfMaxHealth(who);
+        bool needsFuel = canRefillFuel && !supplyRoom.hasFullTank(who), needsEnergy = canRefillEnergy && !supplyRoom.isCharged(who);
+        if (needsHealth && one.isDue(kind.health, healRate))
         {
-            if (applyDamage.checkIfMaxHealth(target))
-            {
-                return false;
-            }
-
-            applyDamage.setHeal(applyValueAtOnce ? applyDamage.getMaxHealthAmount(target) : healtAmount, target);
-            one.lastTime = Time.Now;
+            applyDamage.setHeal(applyValueAtOnce ? applyDamage.getMaxHealthAmount(who) : healtAmount, who);
         }
 
-        if (isDue(one, canRefillFuel, fuelRate))
+        if (needsFuel && one.isDue(kind.fuel, fuelRate))
         {
-            if (applyDamage.checkIfMaxFuel(target))
-            {
-                return false;
-            }
-
-            applyDamage.setFuel(applyValueAtOnce ? applyDamage.getMaxFuelAmount(target) : fuelAmount, target);
-            one.lastTime = Time.Now;
+            applyDamage.setFuel(applyValueAtOnce ? applyDamage.getMaxFuelAmount(who) : fuelAmount, who);
         }
 
-        if (isDue(one, canRefillEnergy, energyRate))
+        if (needsEnergy && one.isDue(kind.energy, energyRate))
         {
-            if (applyDamage.checkIfMaxEnergy(target))
-            {
-                return false;
-            }
-
-            applyDamage.setEnergy(applyValueAtOnce ? applyDamage.getMaxEnergyAmount(target) : energyAmount, target);
-            one.lastTime = Time.Now;
+            applyDamage.setEnergy(applyValueAtOnce ? applyDamage.getMaxEnergyAmount(who) : energyAmount, who);
         }
 
-        return true;
+        return needsHealth || needsFuel || needsEnergy;
     }
 
     /// <inheritdoc cref="give"/>
     private bool take(target one)
     {
-        SceneObject target = one.thing;
-        if (isDue(one, canHeal, healRate))
+        SceneObject who = one.thing;
+        bool hasFuel = canRefillFuel && applyDamage.getCurrentFuelAmount(who) > 0f;
+        bool hasEnergy = canRefillEnergy && applyDamage.getCurrentEnergyAmount(who) > 0f;
+        if (canHeal && one.isDue(kind.health, healRate))
         {
-            float amount = applyValueAtOnce ? applyDamage.getCurrentHealthAmount(target) : healtAmount;
+            float amount = applyValueAtOnce ? applyDamage.getCurrentHealthAmount(who) : healtAmount;
             applyDamage.checkHealth(
-                Object, target, amount, Vector3.Zero, target.Transform.Position + target.Transform.Up, Object, damageConstant: true,
+                Object, who, amount, Vector3.Zero, who.Transform.Position + who.Transform.Up, Object, damageConstant: true,
                 searchClosestWeakSpot: true);
-            one.lastTime = Time.Now;
         }
 
-        if (isDue(one, canRefillFuel, fuelRate))
+        if (hasFuel && one.isDue(kind.fuel, fuelRate))
         {
-            if (applyDamage.getCurrentFuelAmount(target) <= 0f)
-            {
-                return false;
-            }
-
-            applyDamage.removeFuel(applyValueAtOnce ? applyDamage.getMaxFuelAmount(target) : fuelAmount, target);
-            one.lastTime = Time.Now;
+            applyDamage.removeFuel(applyValueAtOnce ? applyDamage.getCurrentFuelAmount(who) : fuelAmount, who);
         }
 
-        if (isDue(one, canRefillEnergy, energyRate))
+        if (hasEnergy && one.isDue(kind.energy, energyRate))
         {
-            if (applyDamage.getCurrentEnergyAmount(target) <= 0f)
-            {
-                return false;
-            }
-
-            applyDamage.removeEnergy(applyValueAtOnce ? applyDamage.getMaxEnergyAmount(target) : energyAmount, target);
-            one.lastTime = Time.Now;
+            applyDamage.removeEnergy(applyValueAtOnce ? applyDamage.getCurrentEnergyAmount(who) : energyAmount, who);
         }
 
-        return true;
+        return canHeal || hasFuel || hasEnergy;
     }
 
     /// <summary>Who drives from afar stands there himself.</summary>
     private static bool isDriving(SceneObject who) =>
         who.IsAlive() && who.Get<playerController>() is { driving: true, drivingRemotely: false };
 
-    private bool isDue(target one, bool works, float rate) => works && Time.Now > one.lastTime + rate;
+    /// <summary>What is given or taken, each at its own pace.</summary>
+    private enum kind
+    {
+        health,
+        fuel,
+        energy,
+    }
 
-    /// <summary>Somebody on whom it works, and since when it waits for the next step.</summary>
+    /// <summary>Somebody on whom it works, and since when it waits for the next step of each kind.</summary>
     private sealed class target(SceneObject thing, double lastTime)
     {
+        private readonly double[] lastTimes = [lastTime, lastTime, lastTime];
+
         public SceneObject thing { get; } = thing;
 
-        public double lastTime { get; set; } = lastTime;
+        public double latest => lastTimes.Max();
+
+        public bool isDue(kind what, float rate)
+        {
+            double now = thing.Scene.Time.Now;
+            if (now <= lastTimes[(int)what] + rate)
+            {
+                return false;
+            }
+
+            lastTimes[(int)what] = now;
+            return true;
+        }
     }
 }

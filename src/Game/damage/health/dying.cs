@@ -59,6 +59,9 @@ public sealed class dying : ComponentPart<health>
             List<SceneEvent> ends = [];
             tellEnd(ends);
             ends.ForEach(static end => end.Raise());
+            List<dropPickUpSystem> gifts = [];
+            Object.GetInChildren(gifts);
+            gifts.ForEach(static gift => gift.dropAtOnce());
         }
     }
 

@@ -18,6 +18,9 @@ public sealed class weakSpotSearch : ComponentPart<health>
     /// <summary>Those whose own hit points somebody took.</summary>
     private readonly HashSet<health.weakSpot> worn = [];
 
+    /// <summary>Named by whoever hurts it; nobody has to look for it.</summary>
+    private health.weakSpot? meant;
+
     private health.advancedSettingsClass Settings => Owner.advancedSettings;
 
     /// <summary>-1 when there is none.</summary>
@@ -44,8 +47,10 @@ public sealed class weakSpotSearch : ComponentPart<health>
         if (elementIndex >= 0 && elementIndex < Settings.weakSpots.Count
             && Settings.weakSpots[elementIndex].spotTransform.OrNull() is { } spot)
         {
+            meant = Settings.weakSpots[elementIndex];
             Owner.setDamage(
                 damageAmount, Transform.Forward, spot.Position, Object, Object, damageConstant: false, searchClosestWeakSpot: true);
+            meant = null;
         }
     }
 
@@ -110,6 +115,11 @@ public sealed class weakSpotSearch : ComponentPart<health>
         if (!Settings.useWeakSpots)
         {
             return null;
+        }
+
+        if (meant != null)
+        {
+            return meant;
         }
 
         Vector3 way = -fromDirection.Normalized();

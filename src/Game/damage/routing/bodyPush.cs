@@ -67,7 +67,8 @@ internal static class bodyPush
             return;
         }
 
-        if (own != null && find<characterDamageReceiver>(character) is { } part && !part.isCharacterDead())
+        if (own != null && find<characterDamageReceiver>(character) is { } part && !part.isCharacterDead()
+            && (holdsItself(part.character) || find<ragdollActivator>(part.character) != null))
         {
             if (part.healthManager.IsAlive() && part.healthManager.advancedSettings.haveRagdoll)
             {

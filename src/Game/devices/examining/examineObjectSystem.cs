@@ -138,7 +138,7 @@ public sealed partial class examineObjectSystem : Component, ISavedProgress
     public void pauseOrResumePlayerInteractionButton(bool state)
     {
         keyIsPaused = state && isBeforeEyes;
-        devices.OrNull()?.setUseDeviceButtonEnabledState(!keyIsPaused);
+        devices.OrNull()?.use.takeKey(this, keyIsPaused);
     }
 
     internal void endByCancelling()

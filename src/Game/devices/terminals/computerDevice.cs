@@ -63,7 +63,7 @@ public sealed class computerDevice : codeScreen
 
         if (disableUseDeviceActionButton)
         {
-            usingDevicesManager.OrNull()?.setUseDeviceButtonEnabledState(!usingDevice);
+            usingDevicesManager.OrNull()?.use.takeKey(this, usingDevice);
         }
     }
 

@@ -21,20 +21,15 @@ public sealed class deviceOutline : ComponentPart<usingDevicesSystem>
         {
             currentDeviceToUseFound = objectToCheck;
             find(objectToCheck)
-                ?.setOutlineState(true, deviceFoundShader, shaderOutlineWidth, shaderOutlineColor, Owner.playerControllerManager);
+                ?.outline(this, Owner.playerControllerManager, deviceFoundShader, shaderOutlineWidth, shaderOutlineColor);
         }
     }
 
-    /// <summary>What the hands could still take keeps its line.</summary>
     public void checkIfSetOriginalShaderToPreviousDeviceFound(SceneObject objectToCheck)
     {
         if (useDeviceFoundShader)
         {
-            if (find(objectToCheck) is { } outlined && Owner.grabObjectsManager?.finder.isOutlining(outlined) != true)
-            {
-                outlined.setOutlineState(false, null, 0f, Colour.White, Owner.playerControllerManager);
-            }
-
+            find(objectToCheck)?.endOutline(this);
             currentDeviceToUseFound = null;
         }
     }

@@ -3,8 +3,11 @@ namespace Tarnwick.Game;
 /// <summary>Uses the chosen thing.</summary>
 public sealed class deviceUse : ComponentPart<usingDevicesSystem>
 {
-    /// <summary>Off, the use key does nothing; code may still use things.</summary>
+    /// <summary>Off, the use key does nothing; code may still use things. It is the level's own word.</summary>
     public bool useDeviceButtonEnabled = true;
+
+    /// <summary>Those who have another use for the key, or none, as long as they have the player.</summary>
+    private readonly List<Component> keyTakers = [];
 
     /// <summary>The eyes go to a device with keys, pieces or pictures, and come back from it.</summary>
     public AudioClip? closeLookSound;
@@ -19,8 +22,22 @@ public sealed class deviceUse : ComponentPart<usingDevicesSystem>
     internal long answeredIn { get; private set; } = -1;
 
     /// <summary>Whoever does something else uses nothing, and leaves only what he uses.</summary>
-    internal bool takesKey => useDeviceButtonEnabled
+    internal bool takesKey => hasKey
         && (Owner.playerControllerManager is not { } character || character.isFree(claims.devices) || character.occupation.canLeaveDevice);
+
+    internal bool hasKey => useDeviceButtonEnabled && !keyTakers.Exists(static one => one.IsAlive());
+
+    /// <summary>Takes the key from the player, or gives it back. What else keeps him from using things stays.</summary>
+    internal void takeKey(Component who, bool state)
+    {
+        keyTakers.RemoveAll(one => one == who || !one.IsAlive());
+        if (state)
+        {
+            keyTakers.Add(who);
+        }
+
+        Owner.pickups.forgetButton();
+    }
 
     public void inputActivateDevice()
     {

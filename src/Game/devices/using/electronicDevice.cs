@@ -49,10 +49,14 @@ public sealed partial class electronicDevice : Zone<Collider>, IServesOnePlayer,
     /// <summary>Whoever walks in first begins its use, and nobody else does.</summary>
     private bool beginsOnce => !useOnlyForTrigger && !useMoveCameraToDevice && !useFreeInteraction;
 
+    /// <summary>Whoever is at it may leave, whatever has become of it meanwhile.</summary>
+    private bool holdsUser => usingDevice && !useFreeInteraction
+        && visitors.getCurrentPlayer()?.Get<playerController>() is { usingDevice: true };
+
     [ActsOnce]
     public void activateDevice()
     {
-        if (!deviceCanBeUsed)
+        if (!deviceCanBeUsed && !holdsUser)
         {
             if (activateEventIfUnableToUseDevice)
             {

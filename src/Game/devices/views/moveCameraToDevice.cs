@@ -34,6 +34,9 @@ public sealed partial class moveCameraToDevice : deviceMover
     private Transform? cameraParentTransform;
     private bool wasHome;
     private Transform? camera;
+
+    /// <summary>It was stopped on its way, and hangs here though nobody uses the device.</summary>
+    private bool isLeftHere;
     private SwitchedOff weaponsPicture;
 
     public bool movingCamera { get; private set; }
@@ -46,6 +49,11 @@ public sealed partial class moveCameraToDevice : deviceMover
     {
         if (state == deviceEnabled)
         {
+            if (!state && isLeftHere)
+            {
+                fetchCamera();
+            }
+
             return;
         }
 
@@ -64,24 +72,16 @@ public sealed partial class moveCameraToDevice : deviceMover
             end();
         }
 
-        if (camera.IsAlive() && cameraMovementActive)
-        {
-            lookTarget.move(character.OrNull()?.Get<headTrack>(), state ? cameraPosition.OrNull()?.Transform : null);
-            if (smoothCameraMovement)
-            {
-                startGlide(adjustCamera(camera));
-            }
-            else
-            {
-                finishAtOnce();
-            }
-        }
+        glideOn();
     }
 
-    /// <summary>The camera stays where it is now, and the player is free.</summary>
+    /// <summary>
+    /// The camera stays where it is now, and the player is free. He has his picture back as soon as he moves, or when the use ends.
+    /// </summary>
     public void stopMovement()
     {
         stopGlide();
+        isLeftHere = deviceEnabled && camera.IsAlive() && camera.Parent == cameraPosition.OrNull()?.Transform;
         if (deviceEnabled)
         {
             showKeys(false);
@@ -107,6 +107,11 @@ public sealed partial class moveCameraToDevice : deviceMover
     {
         base.OnFrame();
         hand.stay();
+        if (isLeftHere && character.OrNull() is { } player && player.isFree(claims.legs | claims.view)
+            && (player.playerUsingInput || rig.OrNull()?.look.lookAxes.Length() > 0f))
+        {
+            fetchCamera();
+        }
     }
 
     protected override void OnDisable()
@@ -128,8 +133,46 @@ public sealed partial class moveCameraToDevice : deviceMover
         }
     }
 
+    private void glideOn()
+    {
+        if (camera.IsAlive() && cameraMovementActive)
+        {
+            lookTarget.move(character.OrNull()?.Get<headTrack>(), deviceEnabled ? cameraPosition.OrNull()?.Transform : null);
+            if (smoothCameraMovement)
+            {
+                startGlide(adjustCamera(camera));
+            }
+            else
+            {
+                finishAtOnce();
+            }
+        }
+    }
+
+    /// <summary>Unless somebody else has taken it from here.</summary>
+    private void fetchCamera()
+    {
+        isLeftHere = false;
+        if (camera.IsAlive() && camera.Parent == cameraPosition.OrNull()?.Transform)
+        {
+            findHome();
+            camera.Parent = cameraParentTransform.OrNull() ?? camera.Parent;
+            glideOn();
+        }
+    }
+
+    private void findHome()
+    {
+        if (wasHome && rig.OrNull() is { } eyes)
+        {
+            // A zone may have given the player another view meanwhile.
+            cameraParentTransform = eyes.slide.home;
+        }
+    }
+
     private void begin()
     {
+        isLeftHere = false;
         if (secondMoveCameraToDevice)
         {
             character.OrNull()?.occupy(this, claims.headBob, interrupt: endUse);
@@ -155,12 +198,7 @@ public sealed partial class moveCameraToDevice : deviceMover
 
     private void end()
     {
-        if (wasHome && rig.OrNull() is { } eyes)
-        {
-            // A zone may have given the player another view meanwhile.
-            cameraParentTransform = eyes.slide.home;
-        }
-
+        findHome();
         after.turnRig(rig);
         letPlayerGo();
         showKeys(false);

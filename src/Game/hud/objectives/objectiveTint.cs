@@ -1,14 +1,14 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// The colour that a marked thing has while it is marked. Each material's own is remembered once, and comes back exactly.
+/// The colour that a marked thing has while it is marked. What it had before comes back exactly.
 /// </summary>
 internal sealed class objectiveTint
 {
     private const float FadeSeconds = 1f;
     private const float FadeShare = 3f;
 
-    private readonly List<(Renderer renderer, int index, Colour original)> materials = [];
+    private readonly List<(Renderer renderer, int index)> materials = [];
     private float faded = -1f;
 
     public objectiveTint(SceneObject target)
@@ -20,7 +20,7 @@ internal sealed class objectiveTint
         {
             for (int i = 0; i < renderer.MaterialCount; i++)
             {
-                materials.Add((renderer, i, renderer.MaterialAt(i).Colour));
+                materials.Add((renderer, i));
             }
         }
     }
@@ -30,11 +30,11 @@ internal sealed class objectiveTint
     public void show(Colour colour)
     {
         faded = -1f;
-        foreach ((Renderer renderer, int index, _) in materials)
+        foreach ((Renderer renderer, int index) in materials)
         {
             if (renderer.IsAlive())
             {
-                renderer.MaterialAt(index).Colour = colour;
+                coats.paint(this, renderer.MaterialAt(index), colour);
             }
         }
     }
@@ -52,13 +52,22 @@ internal sealed class objectiveTint
 
         faded += seconds;
         bool isOver = faded >= FadeSeconds;
-        foreach ((Renderer renderer, int index, Colour original) in materials)
+        foreach ((Renderer renderer, int index) in materials)
         {
-            if (renderer.IsAlive())
+            if (!renderer.IsAlive())
             {
-                Material material = renderer.MaterialAt(index);
-                material.Colour = isOver
-                    ? original : new Colour(Vector4.Lerp(material.Colour.Channels, original.Channels, faded / FadeShare));
+                continue;
+            }
+
+            Material material = renderer.MaterialAt(index);
+            if (isOver)
+            {
+                coats.strip(this, material);
+            }
+            else
+            {
+                Vector4 now = coats.seenBy(this, material).Channels, goal = coats.below(this, material).Channels;
+                coats.paint(this, material, new Colour(Vector4.Lerp(now, goal, faded / FadeShare)));
             }
         }
 

@@ -296,11 +296,11 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress, IA
     {
         if (opened && !isPaused && tutorial.setCustomTimeScale)
         {
-            Scene.SingleOfLevel<readersTime>().take(this, tutorial.customTimeScale);
+            worldSpeed.wait(this, tutorial.customTimeScale);
         }
         else if (!opened)
         {
-            Scene.SingleOfLevel<readersTime>().letGo(this);
+            worldSpeed.letGo(this);
         }
     }
 }

@@ -22,8 +22,6 @@ public abstract partial class wheelMenu : Component
     [Part] internal readonly wheelArrow arrow = new();
     [Part] internal readonly wheelTouch touch = new();
 
-    private bool slowsDown;
-
     /// <summary>The menu's topmost object; the blur lies behind it.</summary>
     internal abstract SceneObject? window { get; }
 
@@ -53,10 +51,13 @@ public abstract partial class wheelMenu : Component
 
         isOpen = state;
         wheel.OrNull()?.SetActive(state);
-        slowDown(state && slowDownTimeWhenMenuActive && pauseManager?.speed.canSlowDown != false);
-
         if (state)
         {
+            if (slowDownTimeWhenMenuActive && pauseManager?.speed.canSlowDown != false)
+            {
+                timeBulletManager?.slow(this, timeScaleWhenMenuActive);
+            }
+
             claims held = claims.cursor | claims.view | claims.touchControls | claims.overlays
                 | claims.smallMenu | (useBlurUIPanel ? claims.blur : claims.none);
             pauseManager?.hold(this, held, window, menuName, () => turn(false));
@@ -68,6 +69,7 @@ public abstract partial class wheelMenu : Component
             take(ring.closestSlot);
             ring.forget();
             pauseManager?.letGo(this);
+            timeBulletManager?.letGo(this);
         }
     }
 
@@ -92,15 +94,6 @@ public abstract partial class wheelMenu : Component
         }
     }
 
-    /// <summary>It ends only what it began: the player may leap meanwhile.</summary>
-    private void slowDown(bool state)
-    {
-        if (slowsDown != state)
-        {
-            slowsDown = state;
-            timeBulletManager?.setBulletTimeState(state, state ? timeScaleWhenMenuActive : 1f);
-        }
-    }
 
     /// <summary>From then on the arrow waits until the pointer moves again.</summary>
     private void readNumberKeys()

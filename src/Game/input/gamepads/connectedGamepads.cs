@@ -211,10 +211,7 @@ public sealed class connectedGamepads : ComponentPart<inputManager>
     private void waitForDevice()
     {
         Scene.Toasts.Show("Gamepad lost. Connect it again, or go on with the keyboard", isLong: true);
-        if (Owner.pauseManager.OrNull() is { gamePaused: false } player && player.activity.isFree(claims.pauseKey))
-        {
-            player.pauseGame();
-        }
+        Owner.pauseManager.OrNull()?.pausing.waitForHands();
     }
 
     internal void findDeviceInHand()

@@ -36,6 +36,15 @@ public sealed class dropPickUpSystem : Component, ISavedProgress
         }
     }
 
+    /// <summary>Its bearer is about to vanish: what was still to come comes now.</summary>
+    internal void dropAtOnce()
+    {
+        for (; due > 0; due--)
+        {
+            scatterAll();
+        }
+    }
+
     public void getManagerPickUpList() => managerPickUpList = Scene.Find<pickUpManager>()?.mainPickUpList ?? managerPickUpList;
 
     void ISavedProgress.write(savedValues kept)
@@ -81,17 +90,21 @@ public sealed class dropPickUpSystem : Component, ISavedProgress
             due--;
         }
 
+        scatterAll();
+        if (destroyAfterDropping)
+        {
+            Object.Destroy();
+        }
+    }
+
+    private void scatterAll()
+    {
         foreach (dropPickUpElementInfo kind in dropPickUpList)
         {
             foreach (dropPickUpTypeElementInfo content in kind.dropPickUpTypeList)
             {
                 scatter(content, pickUpManager.find(managerPickUpList, kind.typeIndex, content.nameIndex));
             }
-        }
-
-        if (destroyAfterDropping)
-        {
-            Object.Destroy();
         }
     }
 

@@ -41,7 +41,7 @@ public sealed class characterActivity : characterPart
     /// <param name="what">What it needs for itself.</param>
     /// <param name="interrupt">Has to end the activity, release included; called when the character dies or falls, or when somebody else
     /// takes the body.</param>
-    public void occupy(Component who, claims what, Action? interrupt = null) => begin(new(who, who, what, interrupt));
+    public void occupy(Component who, claims what, Action? interrupt = null) => occupations.put(new(who, who, what, interrupt));
 
     public void release(Component who) => occupations.remove(who);
 
@@ -50,8 +50,9 @@ public sealed class characterActivity : characterPart
     public void interrupt(claims what) => occupations.interrupt(what);
 
     /// <summary>For components that do several things at once: each part of them claims for itself.</summary>
-    internal void occupy<T>(ComponentPart<T> part, T who, claims what, Action? interrupt = null)
-        where T : Component => begin(new(part, who, what, interrupt));
+    /// <param name="needs">It ends as soon as somebody else takes any of this: a plan that one holds, a posture, a look.</param>
+    internal void occupy<T>(ComponentPart<T> part, T who, claims what, Action? interrupt = null, claims needs = claims.none)
+        where T : Component => occupations.put(new(part, who, what, interrupt, needs: needs));
 
     internal void release<T>(ComponentPart<T> part)
         where T : Component => occupations.remove(part);
@@ -71,24 +72,14 @@ public sealed class characterActivity : characterPart
     {
         if (!occupations.isEmpty && watch is not { IsRunning: true })
         {
-            watch = StartRoutine(releaseLost());
+            watch = StartRoutine(followOccupations());
         }
-    }
-
-    /// <summary>Only one can have the body.</summary>
-    private void begin(occupation newOne)
-    {
-        if ((newOne.what & claims.body) != 0)
-        {
-            occupations.interrupt(claims.body, butFor: newOne.key);
-        }
-
-        occupations.put(newOne);
     }
 
     private void apply(claims changed)
     {
         keepWatch();
+        Owner.posture.riseOffFeet();
         if ((changed & claims.legs) != 0)
         {
             Owner.control.beginOrEndControl();
@@ -110,12 +101,13 @@ public sealed class characterActivity : characterPart
         }
     }
 
-    private IEnumerator<Wait> releaseLost()
+    private IEnumerator<Wait> followOccupations()
     {
         while (!occupations.isEmpty)
         {
             yield return Wait.NextFrame;
             occupations.removeLost();
+            Owner.posture.riseOffFeet();
         }
     }
 }

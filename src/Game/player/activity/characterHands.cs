@@ -33,7 +33,6 @@ public sealed class characterHands : characterPart
 
         if ((newOne.what & claims.emptyHands) != 0)
         {
-            Owner.activity.occupations.interrupt(claims.load, butFor: newOne.key);
             putWeaponAway(atOnce: (newOne.what & AtOnce) != 0);
         }
     }
@@ -86,7 +85,9 @@ public sealed class characterHands : characterPart
         }
     }
 
-    /// <summary>Each frame. Whoever is up to his chest in water fires nothing, and has his weapon on his back.</summary>
+    /// <summary>
+    /// Whoever is up to his chest in water has his weapon on his back. His fists he keeps, for whoever follows him there.
+    /// </summary>
     internal void keepDry()
     {
         bool wasWading = isWading;
@@ -94,7 +95,7 @@ public sealed class characterHands : characterPart
             && Owner.wading.depth > (wasWading ? Shallow : Deep);
         if (isWading && !wasWading)
         {
-            Owner.activity.occupy(this, Owner, claims.weapons | claims.emptyHands);
+            Owner.activity.occupy(this, Owner, claims.emptyHands);
         }
         else if (wasWading && !isWading)
         {

@@ -61,6 +61,20 @@ internal sealed class occupations
         return false;
     }
 
+    /// <summary>Whether somebody takes this who began after that one, and so lies over it.</summary>
+    internal bool isCovered(object key, claims what)
+    {
+        for (int i = find(key) + 1; i < present.Count; i++)
+        {
+            if ((present[i].what & what) != 0 && present[i].who is not null)
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
     /// <summary>Whether one of them takes all of this.</summary>
     internal bool anyoneTakesAll(claims what)
     {
@@ -77,9 +91,10 @@ internal sealed class occupations
 
     internal bool contains(object key) => find(key) >= 0;
 
-    /// <summary>Begins it, or changes what it takes.</summary>
+    /// <summary>Begins it, or changes what it takes. What can't go on below it ends first, here and nowhere else.</summary>
     internal void put(occupation newOne)
     {
+        interrupt(other => !other.key.Equals(newOne.key) && (other.endsBy & newOne.what) != 0);
         int place = find(newOne.key);
         if (place >= 0)
         {
@@ -120,10 +135,11 @@ internal sealed class occupations
     }
 
     /// <summary>Ends all that take any of this and can be ended, the last to begin first.</summary>
-    internal void interrupt(claims what, object? butFor = null)
+    internal void interrupt(claims what) => interrupt(one => ((one.what | one.needs) & what) != 0);
+
+    private void interrupt(Predicate<occupation> isAsked)
     {
-        occupation[] asked =
-            [.. present.Where(occupation => (occupation.what & what) != 0 && occupation.interrupt != null && occupation.key != butFor)];
+        occupation[] asked = [.. present.Where(one => one.interrupt != null && isAsked(one))];
         for (int i = asked.Length - 1; i >= 0; i--)
         {
             // The one before may have ended this one too.

@@ -44,6 +44,12 @@ public sealed class characterControl : characterPart
     internal void beginOrEndControl()
     {
         Owner.stick.keepInput();
+        if (!canMove)
+        {
+            // The key may be let go of meanwhile, and nobody hears it.
+            Owner.runKey.stopOwnRun();
+        }
+
         if (!Owner.activity.isFree(claims.gently))
         {
             Owner.stick.smoothResetPlayerControllerInput();

@@ -42,7 +42,9 @@ public sealed class characterDash : characterPart
     [ActsOnce]
     public void doAirDash()
     {
-        if (Owner.characterRotatingToSurface || (useDashLimit && currentNumberOfDash >= dashLimit) || !airDashEnabled
+        // Whoever is thrown to a place gets there.
+        if (Owner.characterRotatingToSurface || Owner.pushes.isOnTrajectory
+            || (useDashLimit && currentNumberOfDash >= dashLimit) || !airDashEnabled
             || Time.Now <= lastTimeDash + airDashColdDown)
         {
             return;

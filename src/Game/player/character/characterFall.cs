@@ -37,7 +37,7 @@ public sealed class characterFall : characterPart
     /// <summary>The character's up once it stops running up a wall, or floating. Only this one is saved.</summary>
     public Vector3 lastingNormal => Owner.mainRigidbody?.OwnGravity is { } own ? -own.Normalized() : Physics.UsualUp;
 
-    /// <summary>When the character last left the ground: fall damage counts from here.</summary>
+    /// <summary>When the character left the ground, or ceased to rise: fall damage counts from here.</summary>
     public double lastTimeFalling { get; private set; }
 
     internal float currentAirSpeed => Owner.firstPersonPace.usingAnimator ? airSpeed : Owner.firstPersonPace.noAnimatorAirSpeed;
@@ -47,7 +47,8 @@ public sealed class characterFall : characterPart
     /// <summary>Jump and glide may share a button: a jump still goes as high as ever.</summary>
     public void inputStartSlowDownFall()
     {
-        if (Owner.canAnswerInput() && holdJumpSlowDownFall && !Owner.footing.playerOnGround && Time.Now > Owner.leaps.lastJumpTime + 0.2f)
+        if (Owner.canAnswerInput() && holdJumpSlowDownFall && !Owner.footing.playerOnGround && Time.Now > Owner.leaps.lastJumpTime + 0.2f
+            && !isRising)
         {
             gravityMultiplier = slowDownGravityMultiplier;
             slowingFallInput |= !slowingFall;
@@ -129,6 +130,8 @@ public sealed class characterFall : characterPart
         endSlowFall();
     }
 
+    private bool isRising => Vector3.Dot(body.Velocity, Transform.Up) > 0f;
+
     private bool isPullPaused => gravityForcePaused || Owner.dash.leadsStraightOn;
 
     /// <summary>1 where the character weighs as usual, or more.</summary>
@@ -164,6 +167,11 @@ public sealed class characterFall : characterPart
     {
         slowingFall |= slowingFallInput;
         slowingFallInput = false;
+        if (isRising)
+        {
+            setLastTimeFalling();
+        }
+
         if (!isPullPaused && !Owner.floating.isPlayerOnFFOrZeroGravityModeOn())
         {
             float pull = Owner.pushes.isOnTrajectory

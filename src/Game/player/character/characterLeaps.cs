@@ -48,7 +48,7 @@ public sealed class characterLeaps : characterPart
 
         askForJump(enabledRegularJump);
         if (!Owner.footing.playerOnGround && !Owner.floating.gravityPowerActive
-            && enabledDoubleJump && !Owner.floating.isPlayerOnFFOrZeroGravityModeOn()
+            && enabledDoubleJump && !Owner.pushes.isOnTrajectory && !Owner.floating.isPlayerOnFFOrZeroGravityModeOn()
             && Time.Now > lastJumpTime + readyToDoubleJumpTime && jumpsAmount < maxNumberJumpsInAir)
         {
             doubleJump = true;

@@ -3,6 +3,9 @@ namespace Tarnwick.Game;
 /// <summary>The flat world: the character walks on a plane and ends up facing one of its two ends.</summary>
 public sealed class characterPlane : characterPart
 {
+    /// <summary>Of a whole push on the stick: whoever only goes aside doesn't duck.</summary>
+    private const float ClearPush = 0.5f;
+
     public bool crouchVerticalInput2_5dEnabled;
 
     private bool rotatingPlayerIn2_5dToRight;
@@ -62,7 +65,7 @@ public sealed class characterPlane : characterPart
     internal void answerVerticalInput()
     {
         float towardsOther = Owner.posture.crouching ? Owner.stick.verticalInput : -Owner.stick.verticalInput;
-        if (crouchVerticalInput2_5dEnabled && towardsOther > 0f)
+        if (crouchVerticalInput2_5dEnabled && towardsOther > ClearPush)
         {
             Owner.posture.hideOrStand();
         }

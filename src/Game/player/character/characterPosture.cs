@@ -87,6 +87,19 @@ public sealed class characterPosture : characterPart
         return !crouching;
     }
 
+    /// <summary>
+    /// Only feet on the ground carry somebody who makes himself small. Whatever else moves him, be it a rope, wings or a room without
+    /// weight, has him as tall as he is, as soon as there is room.
+    /// </summary>
+    internal void riseOffFeet()
+    {
+        if (crouching && (!Owner.activity.isFree(claims.body) || Owner.flight.isFlying || Owner.floating.isAdrift
+            || Owner.floating.gravityPowerActive))
+        {
+            standUp();
+        }
+    }
+
     /// <summary>To handle a weapon or a power. False without room to get up for it.</summary>
     internal bool risesToFight()
     {

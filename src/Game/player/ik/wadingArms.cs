@@ -9,6 +9,9 @@ public sealed class wadingArms : ComponentPart<IKSystem>
     /// <summary>Parts of the way a second.</summary>
     private const float Haste = 2.5f;
 
+    /// <summary>The same for whoever strikes.</summary>
+    private const float HasteToStrike = 12f;
+
     private static readonly stroke Resting = new(new Vector2(0.42f, 0.26f), 1.2f, 0.08f, 1.8f, 35f);
     private static readonly stroke Rowing = new(new Vector2(0.46f, 0.3f), 1.42f, 0.15f, 3.6f, 25f);
 
@@ -25,7 +28,8 @@ public sealed class wadingArms : ComponentPart<IKSystem>
 
         float depth = character.wading.depth;
         bool areFree = depth > Deep && character.playerOnGround && !Owner.usingHands && !Owner.seat.driving;
-        weight = Maths.MoveTowards(weight, areFree ? 1f : 0f, Time.Delta * Haste);
+        bool strikes = character.Get<closeCombatSystem>()?.isStriking == true;
+        weight = Maths.MoveTowards(weight, areFree && !strikes ? 1f : 0f, Time.Delta * (strikes ? HasteToStrike : Haste));
         if (weight <= 0f)
         {
             return;

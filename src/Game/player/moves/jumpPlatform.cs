@@ -85,15 +85,28 @@ public sealed class jumpPlatform : Zone<Rigidbody>
             return;
         }
 
+        // Whoever stepped straight onto another plate has the power of that one.
+        jumpPlatform? next = findNext(who);
         if (useKeyToJumpWithPlayer)
         {
-            who.Get<playerController>()?.useJumpPlatformWithKeyButton(false, jumpForce);
+            who.Get<playerController>()?.useJumpPlatformWithKeyButton(next != null, next?.jumpForce ?? jumpForce);
         }
 
         if (useKeyToJumpWithVehicles)
         {
-            who.Get<vehicleHUDManager>()?.useJumpPlatformWithKeyButton(false, jumpForce);
+            who.Get<vehicleHUDManager>()?.useJumpPlatformWithKeyButton(next != null, next?.jumpForce ?? jumpForce);
         }
+    }
+
+    private jumpPlatform? findNext(Rigidbody who)
+    {
+        List<jumpPlatform> plates = [];
+        Scene.FindAll(plates);
+        bool isVehicle = who.Get<vehicleHUDManager>() != null;
+        return plates.Find(plate => plate != this && plate.platformEnabled
+            && (isVehicle ? plate is { useKeyToJumpWithVehicles: true, useWithVehicles: true }
+                : plate.useKeyToJumpWithPlayer && plate.canLaunch(who.Object))
+            && plate.Inside.Contains(who));
     }
 
     private bool canLaunch(SceneObject character) =>

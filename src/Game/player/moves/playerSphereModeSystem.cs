@@ -78,11 +78,11 @@ public sealed class playerSphereModeSystem : Component
         }
 
         Vector3 up = gravityManager?.currentNormal ?? playerManager!.currentNormal;
-        Transform character = playerManager!.Transform;
-        Vector3 place = character.Position + up;
+        Vector3 place = playerManager!.Transform.Position + up;
+        Quaternion heading = findHeading(up);
         if (!vehicleManager.IsAlive())
         {
-            vehicleManager = Scene.Copy(newVehiclePrefab!, place, character.Rotation).GetInChildren<vehicleHUDManager>();
+            vehicleManager = Scene.Copy(newVehiclePrefab!, place, heading).GetInChildren<vehicleHUDManager>();
             if (!vehicleManager.IsAlive())
             {
                 Scene.Log.Error($"{Object.Path}: the ball of playerSphereModeSystem is no vehicle");
@@ -91,7 +91,7 @@ public sealed class playerSphereModeSystem : Component
             }
         }
 
-        vehicleManager.Transform.SetPose(place, character.Rotation);
+        vehicleManager.Transform.SetPose(place, heading);
         vehicleManager.Object.SetActive(true);
         if (vehicleManager.Get<Rigidbody>() is { } body)
         {
@@ -113,7 +113,15 @@ public sealed class playerSphereModeSystem : Component
         }
 
         vehicleManager.manualStartOrStopVehicle(true, playerManager.Object);
-        usingDevicesManager?.setUseDeviceButtonEnabledState(false);
+        usingDevicesManager?.use.takeKey(this, true);
+    }
+
+    /// <summary>A ball has no front, but its camera stands behind it: where the player has looked from until now.</summary>
+    private Quaternion findHeading(Vector3 up)
+    {
+        Vector3 ahead = playerManager!.playerCameraManager is { } view && view.isCameraTypeFree() && view.mainCameraTransform is { } eye
+            ? eye.Forward.OnPlane(up) : Vector3.Zero;
+        return ahead.LengthSquared() > 0.01f ? Rotation.Look(ahead, up) : playerManager.Transform.Rotation;
     }
 
     /// <summary>The ball appears where he stands, and would be flung out of him until he sits in it.</summary>
@@ -144,6 +152,6 @@ public sealed class playerSphereModeSystem : Component
             playerManager.posture.crouchAtOnce();
         }
 
-        usingDevicesManager?.setUseDeviceButtonEnabledState(true);
+        usingDevicesManager?.use.takeKey(this, false);
     }
 }

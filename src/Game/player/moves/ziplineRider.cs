@@ -3,6 +3,10 @@ namespace Tarnwick.Game;
 /// <summary>Whoever hangs on the carriage.</summary>
 public sealed class ziplineRider : ComponentPart<zipline>
 {
+    /// <summary>Metres below the end of a cable in which somebody may stand.</summary>
+    private const float Drop = 4f;
+
+    private readonly standingRoom room = new();
     private playerController? character;
     private bool isAttached;
 
@@ -52,9 +56,30 @@ public sealed class ziplineRider : ComponentPart<zipline>
         character.setPlayerAndCameraParent(null);
         hold(false);
         character.Transform.Rotation = Rotation.Look(character.Transform.Forward.OnPlane(character.currentNormal), character.currentNormal);
-        if (leap != Vector3.Zero)
+        if (leap == Vector3.Zero)
+        {
+            avoidHeads(character);
+        }
+        else
         {
             character.useJumpPlatform(leap - (character.Transform.Up * speed), ForceMode.Impulse);
+        }
+    }
+
+    /// <summary>Whoever rode before him may still stand where the cable ends.</summary>
+    private void avoidHeads(playerController rider)
+    {
+        Transform body = rider.Transform;
+        Vector3 up = rider.currentNormal;
+        if (rider.mainCollider is CapsuleCollider shape
+            && Physics.LookPast(body, body.Position + (up * (shape.Height * 0.5f)), -up, out RayHit below, Drop)
+            && (applyDamage.getCharacterOrVehicle(below.Object) ?? below.Object) is var other && other.Get<playerController>() != null)
+        {
+            room.measure(shape);
+            if (room.find(rider.Object, other.Transform.Position, up, up, out Vector3 feet))
+            {
+                body.Position += (feet - body.Position).OnPlane(up);
+            }
         }
     }
 

@@ -57,8 +57,13 @@ public sealed class laserForceField : ComponentPart<otherPowers>
 
     public void deactivateLaserForceField()
     {
-        laserActive = false;
-        shield.OrNull()?.SetActive(false);
+        if (laserActive)
+        {
+            // Else the player has raised it himself.
+            laserActive = false;
+            shield.OrNull()?.SetActive(false);
+        }
+
         laserPlayerManager.OrNull()?.removeLaserInfo();
         weaponBeam.OrNull()?.removeLaserInfo();
         weaponBeam = null;

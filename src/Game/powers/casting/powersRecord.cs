@@ -26,6 +26,7 @@ public sealed class powersRecord : ComponentPart<otherPowers>
         kept.put("walls", Owner.walls.wallWalkEnabled);
         kept.put("teleport", Owner.teleport.teleportingEnabled);
         kept.put("gravity", Owner.gravityManager is { gravityPowerEnabled: true });
+        kept.put("flown", Owner.gravityManager is { power.isWhereItBrought: true });
     }
 
     internal void read(savedValues kept)
@@ -50,6 +51,7 @@ public sealed class powersRecord : ComponentPart<otherPowers>
         if (Owner.gravityManager is { } gravity)
         {
             gravity.gravityPowerEnabled = kept.isTrue("gravity", otherwise: gravity.gravityPowerEnabled);
+            gravity.power.isWhereItBrought = kept.isTrue("flown");
         }
     }
 

@@ -124,6 +124,7 @@ public sealed class gravityFlight : ComponentPart<gravitySystem>
 
     private void land(in RayHit hit)
     {
+        Owner.power.isWhereItBrought |= Owner.power.powerActivated;
         Owner.power.endFlight();
         Owner.walk.arrive(hit);
         Owner.character.stopAtOnce();

@@ -37,6 +37,10 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
     private float timer = LiftSeconds;
     private long lastAnswer = -1;
     private Vector3 hoverPlace;
+    private bool wasEnabled;
+
+    /// <summary>He flew by it to the wall or ceiling on which he stands.</summary>
+    internal bool isWhereItBrought { get; set; }
 
     /// <summary>The power is on and has found no ground yet.</summary>
     public bool powerActivated
@@ -60,12 +64,22 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
 
     public bool isPlayerSearchingGravitySurface() => powerActivated;
 
-    /// <summary>Whoever hovers or flies comes down when it is taken from him: he couldn't himself any more.</summary>
     [Lasts]
     public void setGravityPowerEnabledState(bool state)
     {
         gravityPowerEnabled = state;
-        if (!state && powerActivated)
+        keepInReach();
+    }
+
+    /// <summary>
+    /// Whoever hovers, flies, or stands where it brought him comes down when it is taken from him: he couldn't himself any more.
+    /// </summary>
+    internal void keepInReach()
+    {
+        bool isTaken = wasEnabled && !gravityPowerEnabled;
+        wasEnabled = gravityPowerEnabled;
+        isWhereItBrought &= !Owner.ownUp.isUsingRegularGravity() || Owner.turn.rotating;
+        if (isTaken && (powerActivated || isWhereItBrought))
         {
             deactivateGravityPower();
             if (powerActivated)

@@ -142,6 +142,7 @@ public sealed partial class gravitySystem : Component, IViewFollower, IAnswersKe
     protected override void OnFrame()
     {
         signs.show();
+        power.keepInReach();
         fall.check();
         walk.track();
         walk.follow();

@@ -90,8 +90,6 @@ public sealed class grabFinder : ComponentPart<grabObjects>
     internal static SceneObject? takableAt(Collider part, List<string> tags) =>
         canBeTaken(part.Object, tags) ? part.Object : part.Body is { } body && canBeTaken(body.Object, tags) ? body.Object : null;
 
-    internal bool isOutlining(outlineObjectSystem thing) => currentOutlineObjectSystem == thing;
-
     internal void look()
     {
         SceneObject? before = found;
@@ -216,16 +214,12 @@ public sealed class grabFinder : ComponentPart<grabObjects>
         }
 
         outlineObjectSystem? next = thing.OrNull()?.GetInChildren<outlineObjectSystem>();
-        if (currentOutlineObjectSystem.IsAlive() && currentOutlineObjectSystem != next && !isOfferedAsDevice(currentOutlineObjectSystem))
+        if (currentOutlineObjectSystem != next)
         {
-            currentOutlineObjectSystem.setOutlineState(false, null, 0f, Colour.White, Owner.playerControllerManager);
+            currentOutlineObjectSystem.OrNull()?.endOutline(this);
         }
 
-        next?.setOutlineState(true, objectToGrabFoundShader, shaderOutlineWidth, shaderOutlineColor, Owner.playerControllerManager);
+        next?.outline(this, Owner.playerControllerManager, objectToGrabFoundShader, shaderOutlineWidth, shaderOutlineColor);
         currentOutlineObjectSystem = next;
     }
-
-    /// <summary>Then the line belongs to the use key.</summary>
-    private bool isOfferedAsDevice(outlineObjectSystem thing) =>
-        Owner.usingDevicesManager?.isCurrentDeviceToUseFound(thing.getMeshParent()) ?? false;
 }

@@ -9,6 +9,7 @@ internal sealed class heldThings
     private const float Spread = 0.9f;
 
     private readonly List<heldThing> things = [];
+    private readonly Dictionary<heldThing, liftedCharacter> people = [];
     private readonly List<Collider> around = [];
 
     public holdWay way { get; } = new();
@@ -30,11 +31,24 @@ internal sealed class heldThings
         {
             SceneObject thing = part.Object;
             if (!part.IsTrigger && tags.Contains(thing.Tag) && thing != owner.Object && thing.Get<Rigidbody>() != null
-                && heldThing.Of(thing) == null && !walls.hide(part, owner)
-                && heldThing.take(thing, owner, way, static () => { }) is { } held)
+                && heldThing.Of(thing) == null && !walls.hide(part, owner) && !people.Values.Any(one => one.has(thing)))
             {
-                things.Add(held);
+                take(thing, owner);
             }
+        }
+    }
+
+    private void take(SceneObject thing, Component owner)
+    {
+        var lifted = new liftedCharacter();
+        if (heldThing.take(lifted.lift(thing), owner, way, static () => { }) is { } held)
+        {
+            things.Add(held);
+            people[held] = lifted;
+        }
+        else
+        {
+            lifted.letGo();
         }
     }
 
@@ -45,14 +59,27 @@ internal sealed class heldThings
         {
             if (!things[i].IsAlive() || things[i].owner != owner)
             {
+                if (people.Remove(things[i], out liftedCharacter? lifted))
+                {
+                    lifted.letGo();
+                }
+
                 things.RemoveAt(i);
             }
         }
     }
 
-    /// <summary>Hangs all of them about one place, as near to each other as there is room.</summary>
-    public void gather(Vector3 middle, Vector3 up)
+    /// <summary>
+    /// Hangs all of them about one place, as near to each other as there is room. In a flat world they stay where hands reach them.
+    /// </summary>
+    public void gather(Vector3 middle, Vector3 up, playerController? holder)
     {
+        if (holder is { plane.isOnPlane: true, playerCameraManager: { } view })
+        {
+            stack(characterPlane.findOnPlane(middle, view), up, view.flatWorld.along);
+            return;
+        }
+
         Vector3 ahead = upright.stand(Quaternion.Identity, up).Rotate(Vector3.Forward);
         float size = things.Count > 1 ? Spread * MathF.Cbrt(things.Count) * 0.6f : 0f;
         for (int i = 0; i < things.Count; i++)
@@ -72,7 +99,7 @@ internal sealed class heldThings
             thing.letGo();
         }
 
-        things.Clear();
+        forget();
     }
 
     /// <summary>Throws all of them.</summary>
@@ -86,6 +113,28 @@ internal sealed class heldThings
             thing.launch(way * speed, thrower);
         }
 
+        forget();
+    }
+
+    private void forget()
+    {
         things.Clear();
+        foreach (liftedCharacter lifted in people.Values)
+        {
+            lifted.letGo();
+        }
+
+        people.Clear();
+    }
+
+    /// <summary>Side by side in rows.</summary>
+    private void stack(Vector3 middle, Vector3 up, Vector3 along)
+    {
+        int inRow = (int)MathF.Ceiling(MathF.Sqrt(things.Count));
+        for (int i = 0; i < things.Count; i++)
+        {
+            float aside = (i % inRow) - ((Math.Min(inRow, things.Count) - 1) * 0.5f);
+            things[i].place = middle + (((along * aside) + (up * (i / inRow))) * Spread);
+        }
     }
 }

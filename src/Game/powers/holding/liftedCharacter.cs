@@ -8,8 +8,8 @@ internal sealed class liftedCharacter
     /// <summary>What to hold instead of this part of somebody; anything else is held as it is.</summary>
     public SceneObject lift(SceneObject part)
     {
-        if (part.Get<characterDamageReceiver>() == null || applyDamage.getCharacterOrVehicle(part) is not { } whole
-            || whole.Get<Animator>()?.Bone(HumanBone.Hips) is not { } hips)
+        SceneObject whole = applyDamage.getCharacterOrVehicle(part) ?? part;
+        if (whole.Get<ragdollActivator>() == null || whole.Get<Animator>()?.Bone(HumanBone.Hips) is not { } hips)
         {
             return part;
         }
@@ -21,6 +21,8 @@ internal sealed class liftedCharacter
         whole.Send("setCheckGetUpPausedState", true);
         return hips.Object;
     }
+
+    public bool has(SceneObject part) => character.IsAlive() && character == (applyDamage.getCharacterOrVehicle(part) ?? part);
 
     public void letGo()
     {

@@ -127,7 +127,7 @@ public sealed class attrackObjectsSystem : Component, IAnswersKeys
             charge.forget();
         }
 
-        things.gather(middle, Physics.UpOf(Object));
+        things.gather(middle, Physics.UpOf(Object), playerControllerManager);
     }
 
     protected override void OnDisable()

@@ -8,6 +8,7 @@ internal sealed class joinEnd
     private readonly SceneObject? mark;
     private readonly ParticleSystem? light;
     private readonly Vector3 place;
+    private readonly bool wasAlive;
     private checkCollisionType? watcher;
 
     /// <param name="thing">What was hit.</param>
@@ -17,6 +18,7 @@ internal sealed class joinEnd
         SceneObject part = hit.Object;
         whole = applyDamage.getCharacterOrVehicle(part) ?? hit.Body.OrNull()?.Object ?? part;
         isVehicle = applyDamage.isVehicle(part);
+        wasAlive = !applyDamage.checkIfDead(whole);
         body = applyDamage.canApplyForce(part) || isVehicle ? applyDamage.applyForce(whole) : null;
         place = whole.Transform.ToLocalPoint(hit.Point);
         if (particles.IsAlive())
@@ -29,6 +31,9 @@ internal sealed class joinEnd
     public bool isVehicle { get; }
 
     public bool isAlive => whole.IsAlive() && whole.IsActive;
+
+    /// <summary>The other one has struck it dead: it wouldn't stop beating the body.</summary>
+    public bool hasDied => wasAlive && applyDamage.checkIfDead(whole);
 
     /// <summary>Something that can be pulled.</summary>
     public bool isLoose => body.IsAlive();

@@ -64,7 +64,7 @@ public sealed class joinObjectsPower : aimedPower
 
         forgetLost();
         if (first == null || second == null || Time.Now > lastTimeJoined + timeToRemoveJoin || !(first.isLoose || second.isLoose)
-            || first.hasTouched || second.hasTouched)
+            || first.hasTouched || second.hasTouched || first.hasDied || second.hasDied)
         {
             end();
             return;

@@ -9,6 +9,9 @@ public sealed class powerCarrying : ComponentPart<otherPowers>
     private const float ArrivalSeconds = 0.5f;
     private const float StoreyHeight = 0.8f;
 
+    /// <summary>In a flat world there is no other room about him.</summary>
+    private const float AboveHead = 2.6f;
+
     /// <summary>Metres further ahead in first person, where nobody sees what hovers at his shoulders.</summary>
     private const float AheadOfEyes = 2f;
     private const float GreatestForce = 3500f;
@@ -150,6 +153,12 @@ public sealed class powerCarrying : ComponentPart<otherPowers>
         }
 
         Vector3 up = Physics.UpOf(Object);
+        if (Owner.playerControllerManager is { plane.isOnPlane: true } flat)
+        {
+            things.gather(Transform.Position + (up * AboveHead), up, flat);
+            return;
+        }
+
         for (int i = 0; i < things.count; i++)
         {
             // Each breathes in its own time.

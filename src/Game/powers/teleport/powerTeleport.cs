@@ -110,6 +110,11 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
         if (isFree && !isPlayerWalking)
         {
             searchingForTeleport = true;
+            if (!Owner.flight.teleportInProcess)
+            {
+                Owner.flight.plan();
+            }
+
             lastTimeTeleportButtonPressed = Time.Now;
         }
     }
@@ -191,7 +196,7 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
             Owner.Get<AudioSource>()?.PlayOnce(teleportAimSound);
             if (useBulletTimeOnTeleport && Owner.playerInput?.pauseManager?.speed.canSlowDown != false)
             {
-                Owner.timeBulletManager?.setBulletTimeState(true, bulletTimeScaleOnTeleport);
+                Owner.timeBulletManager?.slow(Owner, bulletTimeScaleOnTeleport);
             }
         }
 
@@ -310,12 +315,9 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
 
     private void endSearch()
     {
-        if (teleportCanBeExecuted && useBulletTimeOnTeleport)
-        {
-            Owner.timeBulletManager?.setBulletTimeState(false, 1f);
-        }
-
+        Owner.timeBulletManager?.letGo(Owner);
         teleportCanBeExecuted = searchingForTeleport = false;
+        Owner.flight.forgetPlan();
         hideMarks();
     }
 

@@ -5,6 +5,9 @@ public sealed class teleportFlight : ComponentPart<otherPowers>
 {
     private const claims Taken = claims.legs | claims.jumping | claims.climbing | claims.weapons;
 
+    /// <summary>Whoever gets into a car, uses a device or opens a map while he aims has thought better of it.</summary>
+    private const claims Needed = claims.legs | claims.powers | claims.body | claims.view | claims.camera;
+
     /// <summary>Metres from the target at which the flight is over.</summary>
     private const float Near = 0.2f;
 
@@ -117,13 +120,24 @@ public sealed class teleportFlight : ComponentPart<otherPowers>
         }
         else
         {
-            walker.activity.occupy(this, Owner, Taken, Owner.teleport.cancel);
+            walker.activity.occupy(this, Owner, Taken, Owner.teleport.cancel, Needed);
             walker.setZeroFrictionMaterial();
         }
 
         walker.setGravityForcePuase(!state);
         walker.setPhysicMaterialAssigmentPausedState(!state);
         walker.setPlayerVelocityToZero();
+    }
+
+    /// <summary>The key is held. Nothing is taken from the character yet, and something else may take him.</summary>
+    internal void plan() => character.OrNull()?.activity.occupy(this, Owner, claims.none, Owner.teleport.cancel, Needed);
+
+    internal void forgetPlan()
+    {
+        if (!teleportInProcess && !holdsCharacter)
+        {
+            character.OrNull()?.activity.release(this);
+        }
     }
 
     /// <summary>What the character leaps to may be a lift, or somebody's car: it arrives where that is by then.</summary>

@@ -5,8 +5,6 @@ public sealed class advertPage : Component
 {
     private readonly List<menuPause> readers = [];
     private IInterstitial? shown;
-    private float timeScale = 1f;
-    private bool wasSilent;
 
     internal static void Show(IInterstitial advert)
     {
@@ -22,10 +20,9 @@ public sealed class advertPage : Component
         shown = advert;
         advert.Closed += end;
         advert.Show();
-        (timeScale, wasSilent) = (Time.Scale, Scene.Audio.IsPaused);
         Scene.FindAll(readers);
         readers.ForEach(reader => reader.hold(this, (claims.fullScreenMenu & ~claims.blur) | claims.pauseKey, close: advert.Close));
-        (Time.Scale, Scene.Audio.IsPaused) = (0f, true);
+        worldSpeed.wait(this, 0f);
     }
 
     private void end()
@@ -38,7 +35,7 @@ public sealed class advertPage : Component
         shown.Closed -= end;
         shown = null;
         readers.ForEach(reader => reader.OrNull()?.letGo(this));
-        (Time.Scale, Scene.Audio.IsPaused) = (timeScale, wasSilent);
+        worldSpeed.letGo(this);
         Object.Destroy();
     }
 

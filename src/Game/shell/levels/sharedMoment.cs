@@ -34,13 +34,22 @@ public sealed class sharedMoment : Component
                 this, claims.hud | claims.overlays | claims.touchControls | claims.control | claims.view
                     | claims.hidden | (sequence.IsAlive() ? claims.pauseKey : claims.none),
                 sequence.IsAlive() && viewer.useTouchControls ? viewer.hud.skipButton : null,
-                close: sequence.IsAlive() ? sequence.finishSequence : null);
+                close: sequence.IsAlive() ? skip : null);
         }
 
         peace.begin(Scene);
     }
 
     protected override void OnStep() => vehicles.brake();
+
+    /// <summary>The rest happens at once, also what the camera would have seen on its way.</summary>
+    private void skip()
+    {
+        sequence.OrNull()?.finishSequence();
+        List<cameraWaypointSystem> flights = [];
+        Scene.FindAll(flights);
+        flights.ForEach(static flight => flight.finish());
+    }
 
     protected override void OnDisable()
     {

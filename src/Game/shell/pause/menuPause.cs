@@ -71,8 +71,7 @@ public sealed partial class menuPause : Component, IAnswersKeys
     {
         mainGameManager = mainGameManager.OrNull() ?? Scene.Find<gameManager>();
         input = input.OrNull() ?? Scene.Find<inputManager>();
-        Scene.Audio.IsPaused = false;
-        Time.Scale = 1f;
+        worldSpeed.begin(Scene);
         if (mainGameManager.OrNull()?.useTouchControls == true)
         {
             enableOrDisableTouchControls(true);
@@ -108,6 +107,9 @@ public sealed partial class menuPause : Component, IAnswersKeys
     }
 
     protected override void OnEnable() => refreshCursor();
+
+    /// <summary>The world waits for nobody who is gone.</summary>
+    protected override void OnDestroy() => worldSpeed.letGo(this);
 
     protected override void OnDisable()
     {

@@ -1,6 +1,6 @@
 namespace Tarnwick.Game;
 
-/// <summary>How a player's menus change the speed of the world. Without a word of the level they leave it alone.</summary>
+/// <summary>How a player's menus change the speed of the world. Without a word of the level only a pause does.</summary>
 public sealed class menuTime : ComponentPart<menuPause>
 {
     /// <summary>Nobody is beaten or drives into a wall while he reads in a window that hides the world.</summary>
@@ -14,24 +14,30 @@ public sealed class menuTime : ComponentPart<menuPause>
 
     internal bool canSlowDown => !slowDownOnlyAlone || Owner.options.playerInput?.isAlone != false;
 
+    private float speed = 1f;
+
     internal void follow()
     {
-        bool state = waitForReader && canSlowDown && !Owner.pausing.gamePaused && Owner.activity.anyoneTakesAll(claims.reading);
-        if (isWaitedFor == state)
+        isWaitedFor = waitForReader && canSlowDown && !Owner.pausing.gamePaused && Owner.activity.anyoneTakesAll(claims.reading);
+        float wanted = Owner.pausing.gamePaused ? 0f : isWaitedFor ? worldSpeed.StandStill : 1f;
+        if (speed == wanted)
         {
             return;
         }
 
-        isWaitedFor = state;
-        readersTime time = Scene.SingleOfLevel<readersTime>();
-        if (state)
+        speed = wanted;
+        if (isWaitedFor)
         {
             Owner.playerControllerManager?.hands.finishPuttingAway();
-            time.take(Owner, readersTime.StandStill);
+        }
+
+        if (speed < 1f)
+        {
+            worldSpeed.wait(Owner, speed);
         }
         else
         {
-            time.letGo(Owner);
+            worldSpeed.letGo(Owner);
         }
     }
 }

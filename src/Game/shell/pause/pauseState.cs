@@ -82,6 +82,19 @@ public sealed class pauseState : ComponentPart<menuPause>
         }
     }
 
+    /// <summary>
+    /// Somebody has nothing left in his hands by which he could play: the game waits, whatever he is doing. His menus close, and what else
+    /// he is at goes on afterwards.
+    /// </summary>
+    internal void waitForHands()
+    {
+        if (!gamePaused && canChange())
+        {
+            Owner.menus.closeAll();
+            turn(isToldByOther: false);
+        }
+    }
+
     /// <summary>Brings only this player into that state; the other players are not told.</summary>
     public void setMenuPausedState(bool state)
     {
@@ -167,7 +180,7 @@ public sealed class pauseState : ComponentPart<menuPause>
             return;
         }
 
-        if (Owner.activity.anybodyClaims(claims.pauseKey))
+        if (gamePaused ? Owner.activity.isCovered(nameof(menuPause), claims.pauseKey) : Owner.activity.anybodyClaims(claims.pauseKey))
         {
             if (!isToldByOther)
             {
@@ -185,6 +198,11 @@ public sealed class pauseState : ComponentPart<menuPause>
             return;
         }
 
+        turn(isToldByOther);
+    }
+
+    private void turn(bool isToldByOther)
+    {
         gamePaused = !gamePaused;
         if (!gamePaused && subMenuActive)
         {
@@ -198,13 +216,14 @@ public sealed class pauseState : ComponentPart<menuPause>
             Owner.mainGameManager.OrNull()?.setCharactersManagerPauseState(gamePaused);
         }
 
-        Scene.Audio.IsPaused = gamePaused;
+        Owner.speed.follow();
         pauseMenu.OrNull()?.SetActive(gamePaused);
         waitingSign.OrNull()?.SetActive(false);
         Scene.Audio.PlayOnce(gamePaused || isToldByOther ? null : resumeSound, 0.5f);
         Owner.refreshClaims();
         Owner.input.OrNull()?.setPauseState(gamePaused);
-        stopOrStartTime();
+        Owner.shade.paint(gamePaused ? 0.5f : 0f);
+        Owner.editControlPositionManager?.changeButtonsState(!gamePaused);
         Owner.shade.fadeScreenActive = false;
         if (Owner.useBlurUIPanelOnPause)
         {
@@ -224,22 +243,5 @@ public sealed class pauseState : ComponentPart<menuPause>
         endWaiting();
         closeSubMenus();
         Owner.editControlPositionManager?.disableEdit();
-    }
-
-    /// <summary>Slow motion sets the time scale too: it has to end before time stands still, and to return after.</summary>
-    private void stopOrStartTime()
-    {
-        if (gamePaused)
-        {
-            Owner.timeManager?.disableTimeBullet();
-        }
-
-        Time.Scale = gamePaused ? 0f : 1f;
-        Owner.shade.paint(gamePaused ? 0.5f : 0f);
-        Owner.editControlPositionManager?.changeButtonsState(!gamePaused);
-        if (!gamePaused)
-        {
-            Owner.timeManager?.reActivateTime();
-        }
     }
 }

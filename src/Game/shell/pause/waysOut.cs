@@ -53,8 +53,7 @@ public sealed class waysOut : ComponentPart<menuPause>
     /// <summary>The home scene has no pause menu that would let time and sound go on.</summary>
     public void confirmGoToHomeMenu()
     {
-        Time.Scale = 1f;
-        Scene.Audio.IsPaused = false;
+        worldSpeed.end(Scene);
         Scene.LoadLevel(0);
     }
 

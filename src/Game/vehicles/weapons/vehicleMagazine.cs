@@ -13,6 +13,15 @@ public sealed class vehicleMagazine : ComponentPart<vehicleWeaponSystem>
 
     public bool reloading => Owner.choice.currentWeapon is { } weapon && loading.Contains(weapon);
 
+    /// <summary>Whoever has a moment fills up before the next fight.</summary>
+    public void inputReloadWeapon()
+    {
+        if (Owner.weaponsActivate && !Owner.isBusy && Owner.choice.currentWeapon is { } weapon && !weapon.ammunition.isClipFull)
+        {
+            reload(weapon);
+        }
+    }
+
     public bool checkIfWeaponIsAvailable(string weaponName) => find(weaponName) != null;
 
     public bool hasAmmoLimit(string weaponName) => find(weaponName) is { useAmmoLimit: true };

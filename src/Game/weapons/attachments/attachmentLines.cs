@@ -29,6 +29,7 @@ public sealed class attachmentLines : ComponentPart<weaponAttachmentSystem>
             Owner.menu.show();
             taken.Clear();
             leave(Owner.pauseManager?.pagesForFingers);
+            Owner.menu.buttons.ForEach(leave);
             foreach (weaponAttachmentSystem.attachmentPlace place in Owner.attachmentInfoList)
             {
                 if (place.attachmentPlaceEnabled && place.attachmentIconManager is { } icon

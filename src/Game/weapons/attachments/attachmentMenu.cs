@@ -12,6 +12,9 @@ public sealed class attachmentMenu : ComponentPart<weaponAttachmentSystem>
 
     private readonly List<SceneObject> attachmentIconGameObjectList = [];
 
+    /// <summary>Those of the menu itself.</summary>
+    internal List<SceneObject> buttons { get; } = [];
+
     public SceneObject? currentWeaponAttachmentsMenu { get; private set; }
 
     public int currentAmountAttachments => attachmentIconGameObjectList.Count;
@@ -85,6 +88,7 @@ public sealed class attachmentMenu : ComponentPart<weaponAttachmentSystem>
         SceneObject menu = Scene.Copy(weaponAttachmentsMenu!, weaponAttachmentsMenu!.Transform.Parent);
         menu.Name = $"Weapon Attachments Menu ({Owner.weaponSystem!.getWeaponSystemName()})";
         currentWeaponAttachmentsMenu = menu;
+        buttons.AddRange(menu.Transform.ChildList.Where(static child => child.Get<Button>() != null).Select(static child => child.Object));
         for (int number = 1; number <= Owner.attachmentInfoList.Count; number++)
         {
             make(Owner.attachmentInfoList[number - 1], number, menu.Transform);

@@ -5,7 +5,12 @@ namespace Tarnwick.Game;
 public sealed class attachmentPickups : ComponentPart<weaponAttachmentSystem>
 {
     /// <summary>False if the weapon takes none of this name, or the player has it.</summary>
-    public bool pickupAttachment(string attachmentName)
+    public bool pickupAttachment(string attachmentName) => own(attachmentName, Owner.setPickedAttachments);
+
+    /// <summary>As <see cref="pickupAttachment"/>, for what a friend found: nothing that is mounted gives way to it.</summary>
+    internal bool receive(string attachmentName) => own(attachmentName, isMounted: false);
+
+    private bool own(string attachmentName, bool isMounted)
     {
         for (int index = 0; index < Owner.attachmentInfoList.Count; index++)
         {
@@ -13,7 +18,7 @@ public sealed class attachmentPickups : ComponentPart<weaponAttachmentSystem>
             int found = place.attachmentPlaceInfoList.FindIndex(info => !info.attachmentEnabled && info.Name == attachmentName);
             if (found >= 0)
             {
-                take(place, index, found);
+                take(place, index, found, isMounted || (Owner.setPickedAttachments && place.chosen == null));
                 return true;
             }
         }
@@ -33,12 +38,12 @@ public sealed class attachmentPickups : ComponentPart<weaponAttachmentSystem>
         }
     }
 
-    private void take(weaponAttachmentSystem.attachmentPlace place, int placeIndex, int index)
+    private void take(weaponAttachmentSystem.attachmentPlace place, int placeIndex, int index, bool isMounted)
     {
         place.attachmentPlaceEnabled = true;
         place.attachmentPlaceInfoList[index].attachmentEnabled = true;
         Owner.mounts.tellFound();
-        if (Owner.setPickedAttachments)
+        if (isMounted)
         {
             Owner.mounts.setAttachmentState(true, placeIndex, index, place.attachmentPlaceInfoList[index].Name);
         }

@@ -25,7 +25,18 @@ public sealed class secondMagazine : ComponentPart<weaponSystem>
 
     public int ammoAmountToMaximumLimit() => gun.OrNull()?.ammoAmountToMaximumLimit() ?? 0;
 
-    public void getAmmo(int amount) => gun.OrNull()?.getAmmo(amount);
+    public void getAmmo(int amount)
+    {
+        if (gun.IsAlive())
+        {
+            gun.getAmmo(amount);
+        }
+        else
+        {
+            // It lies in the bag until somebody mounts it.
+            Owner.weaponSettings.remainAmmo += amount;
+        }
+    }
 
     public void getAndUpdateAmmo(int amount) => gun.OrNull()?.getAndUpdateAmmo(amount);
 

@@ -11,6 +11,9 @@ public sealed partial class weaponSystem : Component, ISavedProgress
     public SceneObject? playerCameraGameObject;
     public SceneObject? weaponProjectile;
 
+    /// <summary>Rounds that are found for the weapon of this name fit, too.</summary>
+    public string sharesAmmoWith = "";
+
     /// <summary>What can be aimed at.</summary>
     public LayerMask layer;
     public AudioClip? outOfAmmo;

@@ -86,6 +86,11 @@ public sealed class weaponsAttachments : ComponentPart<playerWeaponsManager>
             : Owner.rack.getIKWeaponSystem(weaponName)?.pickupAttachment(attachmentName) ?? false;
     }
 
+    /// <summary>A friend found it.</summary>
+    internal bool receive(string weaponName, string attachmentName) => useUniversalAttachments
+        ? Owner.hands.held.any(weapon => weapon.getWeaponAttachmentSystem()?.pickups.receive(attachmentName) == true)
+        : Owner.rack.getIKWeaponSystem(weaponName)?.getWeaponAttachmentSystem()?.pickups.receive(attachmentName) == true;
+
     public void enableAllAttachmentsInCurrentWeapon()
     {
         foreach (IKWeaponSystem weapon in Owner.hands.held)

@@ -32,8 +32,20 @@ public sealed class healerWeapon : Component
     public bool canGatherHealth;
     public bool canGatherEnergy;
     public bool canGatherFuel;
+
+    /// <summary>What flies to the target. It has this colour while the weapon drains, and its own while it heals.</summary>
+    public ParticleSystem? stream;
+    public Colour drainingColour = new(1f, 0.3f, 0.25f);
+
+    /// <summary>Glows on the weapon in the same colour.</summary>
+    public Light? sign;
+
+    /// <summary>Heard when the weapon is turned round: high to heal, low to drain.</summary>
+    public AudioSource? turningSound;
     [Partner] public playerWeaponSystem? weaponManager { get => field.OrNull(); set; }
 
+    private (Colour Start, Colour End) healing;
+    private bool isShownToHeal = true;
     private double lastHealth;
     private double lastFuel;
     private double lastEnergy;
@@ -53,7 +65,15 @@ public sealed class healerWeapon : Component
         letGo();
     }
 
-    public void changeMode() => healModeActive = !healModeActive;
+    public void changeMode()
+    {
+        healModeActive = !healModeActive;
+        if (turningSound.IsAlive())
+        {
+            turningSound.Pitch = healModeActive ? 1.25f : 0.7f;
+            turningSound.Play();
+        }
+    }
 
     /// <summary>Hands over a target that nobody aimed at.</summary>
     public void changeTriggerState(bool inside, SceneObject? obj, double time)
@@ -78,6 +98,8 @@ public sealed class healerWeapon : Component
             Scene.Log.Error($"{Object.Path}: healerWeapon has no weapon");
             Enabled = false;
         }
+
+        healing = stream.IsAlive() ? (stream.StartColour, stream.EndColour) : default;
     }
 
     /// <summary>The weapon was put away, with the finger on the trigger or without.</summary>
@@ -85,6 +107,11 @@ public sealed class healerWeapon : Component
 
     protected override void OnFrame()
     {
+        if (isShownToHeal != healModeActive)
+        {
+            showMode();
+        }
+
         if (searchinTargets)
         {
             aim();
@@ -95,11 +122,18 @@ public sealed class healerWeapon : Component
             return;
         }
 
+        if (applyDamage.checkIfDead(currentHealthElement))
+        {
+            letGo();
+            return;
+        }
+
         // One after the other in any case: a full tank says nothing about wounds.
         bool canDoMore = healModeActive
             ? give(canHeal, ref lastHealth, healRate, healtAmount, canGatherHealth, applyDamage.checkIfMaxHealth, applyDamage.setHeal)
-                | give(canRefillFuel, ref lastFuel, fuelRate, fuelAmount, canGatherFuel, hasFullTank, applyDamage.setFuel)
-                | give(canRefillEnergy, ref lastEnergy, energyRate, energyAmount, canGatherEnergy, isCharged, applyDamage.setEnergy)
+                | give(canRefillFuel, ref lastFuel, fuelRate, fuelAmount, canGatherFuel, supplyRoom.hasFullTank, applyDamage.setFuel)
+                | give(canRefillEnergy, ref lastEnergy, energyRate, energyAmount, canGatherEnergy,
+                    supplyRoom.isCharged, applyDamage.setEnergy)
             : hurt()
                 | take(canRefillFuel, ref lastFuel, fuelRate, fuelAmount, canGatherFuel,
                     applyDamage.getCurrentFuelAmount, applyDamage.removeFuel)
@@ -111,14 +145,23 @@ public sealed class healerWeapon : Component
         }
     }
 
+    private void showMode()
+    {
+        isShownToHeal = healModeActive;
+        (Colour start, Colour end) = healModeActive ? healing : (drainingColour, drainingColour.WithAlpha(0f));
+        if (stream.IsAlive())
+        {
+            (stream.StartColour, stream.EndColour) = (start, end);
+        }
+
+        if (sign.IsAlive())
+        {
+            sign.Colour = start;
+        }
+    }
+
     /// <summary>Halves go to the even number.</summary>
     private static int toRounds(float amount) => (int)MathF.Round(amount);
-
-    /// <summary>Or has none.</summary>
-    private static bool hasFullTank(SceneObject? target) => !applyDamage.isVehicle(target) || applyDamage.checkIfMaxFuel(target);
-
-    private static bool isCharged(SceneObject? target) =>
-        applyDamage.checkIfMaxEnergy(target) || applyDamage.getCurrentEnergyAmount(target) >= applyDamage.getMaxEnergyAmount(target);
 
     private void aim()
     {
@@ -194,7 +237,7 @@ public sealed class healerWeapon : Component
 
     private bool hurt()
     {
-        if (!canDamage || applyDamage.checkIfDead(currentHealthElement))
+        if (!canDamage)
         {
             return false;
         }

@@ -38,6 +38,8 @@ public sealed class ammunitionSettings
 
     internal bool isEmpty => weaponUsesAmmo && clipSize < 1;
 
+    internal bool isClipFull => !weaponUsesAmmo || clipSize >= ammoPerClip;
+
     internal bool hasReserve => remainAmmo > 0 || infiniteAmmo;
 
     internal bool isFull => useAmmoLimit && remainAmmo >= ammoLimit;

@@ -24,10 +24,14 @@ public sealed class holdBlow : ComponentPart<IKWeaponSystem>
 
         Vector3 direction = origin.Forward;
         bool isHit = Physics.Look(origin.Position, direction, out RayHit hit, info.meleeAttackRaycastDistance, Owner.layer);
-        if (!isHit && !isFirstPerson && aim is { } blow)
+        if (!isFirstPerson && !(isHit && applyDamage.getCurrentHealthAmount(hit.Object) > 0f) && aim is { } blow)
         {
-            direction = blow.lead(origin.Position, direction);
-            isHit = Physics.Look(origin.Position, direction, out hit, info.meleeAttackRaycastDistance, Owner.layer);
+            // Over what was meant the weapon may strike the wall behind it.
+            Vector3 led = blow.lead(origin.Position, direction);
+            if (Physics.Look(origin.Position, led, out RayHit meant, info.meleeAttackRaycastDistance, Owner.layer))
+            {
+                (isHit, hit, direction) = (true, meant, led);
+            }
         }
 
         if (isHit && findWhole(hit.Object) is var friend && passes(friend))
@@ -86,7 +90,7 @@ public sealed class holdBlow : ComponentPart<IKWeaponSystem>
 
         applyDamage.checkHealth(
             Owner.weaponGameObject, target, info.meleeAttackDamageAmount, direction,
-            place, Owner.player, damageConstant: false, searchClosestWeakSpot: true);
+            aimedBlows.spareHead(findWhole(target), place), Owner.player, damageConstant: false, searchClosestWeakSpot: true);
         if (!info.applyMeleeAtackForce || !target.IsAlive() || applyDamage.applyForce(target) is not { } body)
         {
             return;

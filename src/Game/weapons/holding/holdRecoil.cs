@@ -25,11 +25,17 @@ public sealed class holdRecoil : ComponentPart<IKWeaponSystem>
     public void startRecoil(bool isThirdPersonView)
     {
         IKWeaponSystem.IKWeaponInfo info = isThirdPersonView ? Owner.thirdPersonWeaponInfo : Owner.firstPersonWeaponInfo;
-        if (info.weaponHasRecoil && !Owner.carry.moving)
+        (Transform? back, Transform? atRest) = isThirdPersonView ? inThirdPerson() : inFirstPerson(info);
+        if (info.weaponHasRecoil && !Owner.carry.moving && back.IsAlive())
         {
             Owner.stance.reset();
             Owner.motion.stopWeaponMovement();
-            kick(info, isThirdPersonView);
+            rest = atRest;
+            weaponOnRecoil = true;
+
+            // Half the time that a speed of parts a second would take.
+            returnSpeed = info.endRecoilSpeed * 2f;
+            goTo(scatter(info, back, isThirdPersonView), info.recoilSpeed * 2f);
             if (routine is not { IsRunning: true })
             {
                 routine = StartRoutine(move());
@@ -41,18 +47,6 @@ public sealed class holdRecoil : ComponentPart<IKWeaponSystem>
     public void startRecoilFromExternalFunction() => startRecoil(!Owner.poses.isFirstPerson);
 
     internal void end() => weaponOnRecoil = false;
-
-    /// <summary>Half the time that a speed of parts a second would take.</summary>
-    private void kick(IKWeaponSystem.IKWeaponInfo info, bool isThirdPersonView)
-    {
-        (Transform? back, rest) = isThirdPersonView ? inThirdPerson() : inFirstPerson(info);
-        if (back.IsAlive())
-        {
-            weaponOnRecoil = true;
-            returnSpeed = info.endRecoilSpeed * 2f;
-            goTo(scatter(info, back, isThirdPersonView), info.recoilSpeed * 2f);
-        }
-    }
 
     private void goTo((Vector3 Position, Quaternion Rotation) pose, float newSpeed)
     {

@@ -10,7 +10,9 @@ public sealed class holdStance : ComponentPart<IKWeaponSystem>
             return;
         }
 
-        if (firing.aimingInThirdPerson || (firing.carryingWeaponInThirdPerson && !Owner.carry.moving && !Owner.run.weaponInRunPosition))
+        // Until the hand has reached it, it waits on the body.
+        if (Owner.carry.carryingWeapon && (firing.aimingInThirdPerson
+            || (firing.carryingWeaponInThirdPerson && !Owner.carry.moving && !Owner.run.weaponInRunPosition)))
         {
             Owner.wall.lookInThirdPerson();
         }

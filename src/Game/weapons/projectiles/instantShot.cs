@@ -27,6 +27,7 @@ public sealed class instantShot : ComponentPart<projectileSystem>
         if (Owner.currentProjectileInfo.useRaycastShootDelay)
         {
             Owner.launch.showBullet(false);
+            Owner.body.isHeld = true;
             checkSurfaceWithDelay(surface);
         }
         else
@@ -102,6 +103,7 @@ public sealed class instantShot : ComponentPart<projectileSystem>
 
         Collider surface = awaitedSurface;
         awaitedSurface = null;
+        Owner.body.isHeld = false;
         if (surface.IsAlive())
         {
             Owner.impact.checkSurface(surface);

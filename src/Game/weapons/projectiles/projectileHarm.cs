@@ -44,9 +44,15 @@ public sealed class projectileHarm : ComponentPart<projectileSystem>
         }
     }
 
-    private void hit(SceneObject target, float amount, bool damageConstant, bool searchClosestWeakSpot) => applyDamage.checkHealth(
-        Object, target, amount, -Transform.Forward, Transform.Position,
-        Owner.currentProjectileInfo.owner, damageConstant, searchClosestWeakSpot);
+    /// <summary>What finds its way by itself is no well-aimed shot at a head, wherever it arrives.</summary>
+    private void hit(SceneObject target, float amount, bool damageConstant, bool searchClosestWeakSpot)
+    {
+        projectileInfo shot = Owner.currentProjectileInfo;
+        Vector3 place = shot.isSeeker || shot.isHommingProjectile
+            ? aimedBlows.spareHead(applyDamage.getCharacterOrVehicle(target) ?? target, Transform.Position) : Transform.Position;
+        applyDamage.checkHealth(
+            Object, target, amount, -Transform.Forward, place, shot.owner, damageConstant, searchClosestWeakSpot);
+    }
 
     internal void push(SceneObject target, float vehicleFactor)
     {

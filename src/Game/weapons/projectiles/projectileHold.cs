@@ -36,7 +36,8 @@ public sealed class projectileHold : ComponentPart<projectileSystem>
             velocityDirection = velocity;
         }
 
-        if (projectileAttachedToSurface && Owner.projectileUsed && Transform.Parent is { } parent && applyDamage.checkIfDead(parent.Object))
+        if (projectileAttachedToSurface && Owner.projectileUsed && Transform.Parent is { } parent && applyDamage.checkIfDead(parent.Object)
+            && !Owner.explosion.explosionActivatedd)
         {
             letGo();
         }
@@ -49,7 +50,7 @@ public sealed class projectileHold : ComponentPart<projectileSystem>
             Transform.SetParent(null, keepPose: true);
             Owner.launch.enableOrDisableProjectileCollider(true);
         }
-        else
+        else if (!Owner.currentProjectileInfo.useExplosionDelay)
         {
             Owner.launch.destroyProjectile();
         }

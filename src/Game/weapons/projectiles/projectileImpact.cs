@@ -84,7 +84,12 @@ public sealed class projectileImpact : ComponentPart<projectileSystem>
 
     private void stop(SceneObject target, projectileInfo shot)
     {
-        if (shot.useGravityOnLaunch || shot.useGraivtyOnImpact || shot.useExplosionDelay)
+        if (shot.useExplosionDelay && !Owner.launch.hasSecondaryCollider)
+        {
+            // Nothing of it could lie on the ground until it goes off: it sticks.
+            Owner.body.isHeld = true;
+        }
+        else if (shot.useGravityOnLaunch || shot.useGraivtyOnImpact || shot.useExplosionDelay)
         {
             // It can lie on the ground now.
             Owner.path.bounceOff();
@@ -111,7 +116,7 @@ public sealed class projectileImpact : ComponentPart<projectileSystem>
             Transform.Rotation = Rotation.Look(Owner.hold.velocityDirection);
         }
 
-        if (shot.adhereToSurface)
+        if (shot.adhereToSurface || (shot.useExplosionDelay && !Owner.launch.hasSecondaryCollider && Owner.projectileUsed))
         {
             Owner.hold.attachProjectileToSurface();
         }

@@ -90,6 +90,17 @@ public sealed class projectileLaunch : ComponentPart<projectileSystem>
 
     internal void showBullet(bool state) => bulletMesh.OrNull()?.SetActive(state);
 
+    /// <summary>It flies no more. What sticks somewhere and has no other form is still seen; nothing is of what blew up.</summary>
+    internal void endFlight()
+    {
+        bool isGone = Owner.explosion.explosionActivatedd;
+        showBullet(Owner.hold.projectileAttachedToSurface && !secondaryBulletMesh.IsAlive() && !isGone);
+        if (isGone)
+        {
+            secondaryBulletMesh.OrNull()?.SetActive(false);
+        }
+    }
+
     /// <summary>Makes it ready for another flight.</summary>
     internal void renew()
     {

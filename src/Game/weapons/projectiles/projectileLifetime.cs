@@ -19,9 +19,10 @@ public sealed class projectileLifetime : ComponentPart<projectileSystem>
         }
 
         shot.noImpactDisableTimer = MathF.Max(MathF.Max(seconds, AtOnce), shot.impactSoundEffect?.Length ?? 0f);
-        bool falls = shot.useGraivtyOnImpact && !shot.adhereToSurface && Owner.launch.hasSecondaryCollider;
+        bool falls = shot.useGraivtyOnImpact && !shot.adhereToSurface && Owner.launch.hasSecondaryCollider
+            && !Owner.explosion.explosionActivatedd;
         Owner.body.isHeld = !falls;
-        Owner.launch.showBullet(false);
+        Owner.launch.endFlight();
     }
 
     /// <returns>True when its time is up.</returns>

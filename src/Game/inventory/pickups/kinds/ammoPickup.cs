@@ -18,6 +18,11 @@ internal sealed class ammoPickup : pickupKind
 
         if (!weapons.checkIfWeaponIsAvailable(weapon))
         {
+            if (weapons.ammunition.hasMountedFor(weapon))
+            {
+                return pickup.total;
+            }
+
             if (pickup.found.isPlayer)
             {
                 weapons.notice.mention($"{weapon} ammo", weapons.notice.cantPickAttachmentMessage);
@@ -26,7 +31,7 @@ internal sealed class ammoPickup : pickupKind
             return 0;
         }
 
-        if (!weapons.hasAmmoLimit(weapon))
+        if (!weapons.hasAmmoLimit(weapon) || weapons.ammunition.hasMountedFor(weapon))
         {
             return pickup.total;
         }

@@ -73,7 +73,14 @@ public sealed class weaponsTrigger : ComponentPart<playerWeaponsManager>
     /// <summary>Whoever had the finger on it: the weapon leaves the hands or the hands are busy.</summary>
     internal void letGo()
     {
+        bool wasToFire = isLate.Contains(true);
         Array.Clear(isLate);
+        if (wasToFire)
+        {
+            // The shot doesn't come, and with it nothing that would lower the weapon.
+            Owner.freeFire.disableFreeFireModeState();
+        }
+
         foreach (IKWeaponSystem weapon in Owner.hands.held)
         {
             weapon.getWeaponSystemManager()?.shot.interrupt();

@@ -80,16 +80,17 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
 
     internal void handOverToInventory()
     {
-        if (!Owner.picking.storePickedWeaponsOnInventory || notActivateWeaponsAtStart)
+        if (!Owner.picking.storePickedWeaponsOnInventory || notActivateWeaponsAtStart || Owner.playerInventoryManager is not { } bag)
         {
             return;
         }
 
-        foreach (IKWeaponSystem weapon in Owner.rack.weaponsList)
+        bag.beginning.fillSlots();
+        foreach (IKWeaponSystem weapon in Owner.saving.forInventory)
         {
-            if (weaponsRack.isOwned(weapon))
+            if (bag.slots.findWeapon(weapon.getWeaponSystemName()) == null)
             {
-                Owner.playerInventoryManager?.tryToPickUpObjectByName(weapon.getWeaponSystemName());
+                bag.tryToPickUpObjectByName(weapon.getWeaponSystemName());
             }
         }
     }

@@ -13,6 +13,10 @@ public sealed class weaponsTouch : ComponentPart<playerWeaponsManager>
     public string drawTouchButtonName = "Draw Weapon";
     public string reloadTouchButtonName = "Reload";
     public string wordsToDraw = "Draw";
+    public string aimTouchButtonName = "Aim";
+
+    /// <summary>With a pair in the hands, the button that aims fires the left one.</summary>
+    public string wordsToFireLeft = "Left";
 
     /// <summary>To the side, in units of the canvas.</summary>
     [Within(0, 10000)] public float minSwipeDist = 50f;
@@ -28,6 +32,7 @@ public sealed class weaponsTouch : ComponentPart<playerWeaponsManager>
     private bool isDrawOffered = true;
     private bool isReloadOffered = true;
     private bool isToDraw;
+    private bool isToFireLeft;
 
     public bool touching => swipe.isUnderWay;
 
@@ -49,10 +54,20 @@ public sealed class weaponsTouch : ComponentPart<playerWeaponsManager>
         player.offerTouchButton(nextTouchButtonName, ref isNextOffered,
             !areHandsFull && (!Owner.bearer.isReady || Owner.rack.moreThanOneWeaponAvailable()));
         player.offerTouchButton(drawTouchButtonName, ref isDrawOffered, !areHandsFull);
+        nameAim(player.input, holdsWeapon && Owner.pairing.usingDualWeapon);
         if (isToDraw == holdsWeapon)
         {
             isToDraw = !holdsWeapon;
             player.input.OrNull()?.buttons.setTouchButtonWords(isToDraw ? wordsToDraw : "", drawTouchButtonName);
+        }
+    }
+
+    private void nameAim(inputManager? input, bool firesLeft)
+    {
+        if (isToFireLeft != firesLeft)
+        {
+            isToFireLeft = firesLeft;
+            input.OrNull()?.buttons.setTouchButtonWords(firesLeft ? wordsToFireLeft : "", aimTouchButtonName);
         }
     }
 

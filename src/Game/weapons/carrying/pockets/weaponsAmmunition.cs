@@ -44,7 +44,15 @@ public sealed class weaponsAmmunition : ComponentPart<playerWeaponsManager>
             firing.getAmmo(amount);
             Owner.display.updateAmmo();
         }
+
+        foreach (weaponSystem mounted in findMounted(weaponName))
+        {
+            mounted.getAmmo(amount);
+        }
     }
+
+    /// <summary>Something below a barrel takes the same rounds.</summary>
+    internal bool hasMountedFor(string weaponName) => findMounted(weaponName).Count > 0;
 
     [ActsOnce]
     public void addAmmoToCurrentWeapon(float amount)
@@ -80,6 +88,22 @@ public sealed class weaponsAmmunition : ComponentPart<playerWeaponsManager>
                 firing.weaponSettings.killInOneShot = state;
             }
         }
+    }
+
+    private List<weaponSystem> findMounted(string ammoName)
+    {
+        List<weaponSystem> found = [];
+        foreach (IKWeaponSystem weapon in Owner.rack.weaponsList.Where(weaponsRack.isOwned))
+        {
+            foreach (weaponAttachmentSystem.attachmentPlace place in weapon.getWeaponAttachmentSystem()?.attachmentInfoList ?? [])
+            {
+                found.AddRange(place.attachmentPlaceInfoList.Where(static info => info.attachmentEnabled)
+                    .Select(static info => info.attachmentGameObject.OrNull()?.Get<weaponSystem>()).OfType<weaponSystem>()
+                    .Where(mounted => mounted.sharesAmmoWith == ammoName && ammoName.Length > 0));
+            }
+        }
+
+        return found;
     }
 
     private static bool hasAmmo(IKWeaponSystem? weapon) => weapon.OrNull()?.getWeaponSystemManager()?.hasAnyAmmo() ?? false;

@@ -14,6 +14,8 @@ public sealed class weaponsSaving : ComponentPart<playerWeaponsManager>
     /// <summary>By the right one.</summary>
     private const string Pairs = "beside ";
 
+    private readonly List<IKWeaponSystem> given = [];
+
     public bool loadCurrentPlayerWeaponsFromSaveFile;
     public bool saveCurrentPlayerWeaponsToSaveFile;
 
@@ -116,6 +118,9 @@ public sealed class weaponsSaving : ComponentPart<playerWeaponsManager>
     /// <summary>The left one of the pair of which this is the right one.</summary>
     internal string findMate(string weaponName) => saved.text(Pairs + weaponName);
 
+    /// <summary>What the level says he owns, where weapons live in the inventory. A loaded game has it there already.</summary>
+    internal IEnumerable<IKWeaponSystem> forInventory => wasApplied ? [] : given;
+
     /// <summary>Before any weapon is selected.</summary>
     internal void apply()
     {
@@ -133,8 +138,9 @@ public sealed class weaponsSaving : ComponentPart<playerWeaponsManager>
         {
             // The inventory remembers which are owned, but neither their rounds nor which is selected.
             wasApplied = persistanceWeaponInfoList.Count > 0;
-            foreach (IKWeaponSystem weapon in Owner.rack.weaponsList)
+            foreach (IKWeaponSystem weapon in Owner.rack.weaponsList.Where(weaponsRack.isOwned))
             {
+                given.Add(weapon);
                 weapon.setWeaponEnabledState(false);
             }
 

@@ -9,7 +9,7 @@ public sealed class slowObjectsColor : Component
     /// <summary>The part of the time after which the colour goes back.</summary>
     private const float TintPart = 0.8f;
 
-    private readonly List<(Renderer Part, int Index, Colour Original)> tinted = [];
+    private readonly List<(Renderer Part, int Index)> tinted = [];
     private float slowDownDuration;
     private float timer;
     private bool isSlowing;
@@ -49,12 +49,13 @@ public sealed class slowObjectsColor : Component
     protected override void OnFrame()
     {
         timer += Time.Delta;
-        foreach ((Renderer part, int index, Colour original) in tinted)
+        foreach ((Renderer part, int index) in tinted)
         {
             if (part.IsAlive())
             {
                 Material material = part.MaterialAt(index);
-                material.Colour = Maths.Lerp(material.Colour, changeToNormal ? original : slowColor, Maths.Clamp01(timer));
+                Colour goal = changeToNormal ? coats.below(this, material) : slowColor;
+                coats.paint(this, material, Maths.Lerp(coats.seenBy(this, material), goal, Maths.Clamp01(timer)));
             }
         }
 
@@ -81,18 +82,18 @@ public sealed class slowObjectsColor : Component
             for (int i = 0; i < part.MaterialCount
                 && !(marker is { useMeshesToIgnore: true } && marker.checkChildsObjectsToIgnore(part.Transform)); i++)
             {
-                tinted.Add((part, i, part.MaterialAt(i).Colour));
+                tinted.Add((part, i));
             }
         }
     }
 
     private void end()
     {
-        foreach ((Renderer part, int index, Colour original) in tinted)
+        foreach ((Renderer part, int index) in tinted)
         {
             if (part.IsAlive())
             {
-                part.MaterialAt(index).Colour = original;
+                coats.strip(this, part.MaterialAt(index));
             }
         }
 
