@@ -205,7 +205,8 @@ internal sealed class GameWindow(StartOptions options)
             ways?.Update();
 
             // Levels begin in the dark. It stays while time stands still, so nobody waits for its end then.
-            if (scene.Time.Scale > 0f && scene.Find<menuPause>() is { fadeScreenActive: true })
+            bool isDark = scene.Time.Scale > 0f && scene.Find<menuPause>() is { fadeScreenActive: true };
+            if (isDark)
             {
                 shown = Stopwatch.GetTimestamp();
             }
@@ -224,7 +225,7 @@ internal sealed class GameWindow(StartOptions options)
 
             quality.EndFrame(Stopwatch.GetElapsedTime(now).TotalSeconds);
             (painter.Quality, painter.Size) = (quality.Quality, quality.Size);
-            ClearUp();
+            ClearUp(isDark);
             Pace(now);
             Raylib.PollInputEvents();
             statistics.EndFrame(passed);
@@ -235,9 +236,9 @@ internal sealed class GameWindow(StartOptions options)
 
     /// <summary>
     /// Half of the memory is left over from loading a level, and would stay for as long as one plays. It takes a moment to give that back,
-    /// which nobody sees behind the dark picture that levels begin with.
+    /// which nobody sees behind the dark picture that levels begin with. Who plays already doesn't wait for it.
     /// </summary>
-    private void ClearUp()
+    private void ClearUp(bool isDark)
     {
         // A new level begins at 0.
         isClearedUp &= scene.Time.Now >= lastMoment;
@@ -245,7 +246,8 @@ internal sealed class GameWindow(StartOptions options)
         if (!isClearedUp && lastMoment > SecondsOfLoading && !scene.Navigation.IsMaking)
         {
             isClearedUp = true;
-            GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+            GCCollectionMode mode = isDark ? GCCollectionMode.Aggressive : GCCollectionMode.Forced;
+            GC.Collect(GC.MaxGeneration, mode, blocking: isDark, compacting: isDark);
         }
     }
 

@@ -178,15 +178,16 @@ public sealed class HomeTests
         game.Run(0.5);
         saveGameSystem list = game.Get<saveGameSystem>("Game/Players/Player 1");
         Assert.Equal(minutes.Where(static played => played > 3f).Order(), list.loadFile().Select(static save => save.playTime).Order());
-        game["Game/Players/Player 1/HUD/Save Menu"].SetActive(true);
-        list.openSaveGameMenu();
+        game.Tap(KeyCode.Escape);
+        game.Run(0.3);
+        game.Get<Button>("Game/Players/Player 1/HUD/Pause Menu/Panel/Saves").Clicked.Raise();
+        game.Frames(3);
         Assert.Equal(
             [.. Enumerable.Repeat("Saved on the way", 12), "", "", "", "", "", ""],
             game["Game/Players/Player 1/HUD/Save Menu/Panel/Slots/List"].Transform.ChildList.Where(static slot => slot.Object.IsActiveSelf)
                 .Select(static slot => slot.Object.Find("Saved Game/Automatic") is { IsActive: true } mark ? mark.Get<Text>()!.Value : ""));
 
         // Keys and gamepads begin where one sees it, and a game that was saved on the way is never written over.
-        game.Frames(3);
         Control begun = game.Scene.Interface.Focused!;
         Element view = game["Game/Players/Player 1/HUD/Save Menu/Panel/Slots"].Element!;
         Assert.True(view.Contains(Hand.Middle(begun.Element)), begun.Name);
@@ -196,7 +197,7 @@ public sealed class HomeTests
         Assert.Equal((false, true), (list.canSave, list.canLoad));
     }
 
-    /// <summary>Who tries a hard place again and again from his own game finds one line of it, and one of the try that came furthest.</summary>
+    /// <summary>Who tries a hard place again and again finds one line of it, and one of the try that came furthest.</summary>
     [Fact]
     public void TriesFromOneGameTakeEachOthersPlace()
     {

@@ -8,7 +8,8 @@ public sealed class LineRenderer : Renderer
     private Vector3[] points = [];
 
     /// <summary>Set it first; fewer drops the rest.</summary>
-    [Within(0, 100000)] public int PointCount
+    [Within(0, 100000)]
+    public int PointCount
     {
         get;
         set
