@@ -158,7 +158,8 @@ public sealed partial class electronicDevice : Zone<Collider>, IServesOnePlayer,
 
     bool IServesOnePlayer.isTakenFrom(SceneObject character) =>
         usingDevice
-            ? visitors.getCurrentPlayer() is { } user && user != character && user.Get<playerController>()?.usingDevice == true
+            ? visitors.getCurrentPlayer() is { } user && user != character
+                && (user.Get<playerController>()?.usingDevice == true || user.Get<usingDevicesSystem>()?.use.dragged == Object)
             : isDone;
 
     string? IServesOnePlayer.saysWhenTaken => isDone ? null : deviceMessage.Busy;
