@@ -49,7 +49,7 @@ public sealed class DamagedLevelTests
     [InlineData("MeshRenderer", "\"material\": null", "`MeshRenderer.material` expects a material, not null")]
     [InlineData("MeshRenderer", "\"materials\": [null]", "`MeshRenderer.materials[0]` expects a material, not null")]
     [InlineData("camera2_5dZoneLimitSystem", "\"playerForViewList\": [null]", "`camera2_5dZoneLimitSystem.playerForViewList[0]` expects a sceneObject, not null")]
-    [InlineData("sampleValues", "\"texts\": { \"2\": \"a\" }", "`sampleValues.texts` has no place `2`: it is empty")]
+    [InlineData("sampleValues", "\"texts\": { \"2\": \"a\" }", "`sampleValues.texts` has no `2`: it is empty")]
     [InlineData("health", "\"healthAmount\": -5", "`health.healthAmount` expects a number from 0 to")]
     [InlineData("Slider", "\"min\": 2", "`Slider.min` is 2, above `max`, which is 1")]
     [InlineData("MeshCollider", "\"mesh\": null", "`MeshCollider.mesh` is missing")]
