@@ -199,6 +199,7 @@ public sealed class PlatformTests : IDisposable
         two.Run(0.3);
         second.Position = new Vector3(-1.7f, 0.13f, -5f);
         two.Run(0.3);
+        Assert.True(two["Game/Players/Player 1/HUD/Use Prompt"].IsActive);
         two.Tap(InputState.GamepadButton(1, 3));
         two.Run(0.3);
         Assert.InRange(Vector3.Distance(second.Position, twin), 0f, 0.3f);
@@ -337,6 +338,24 @@ public sealed class PlatformTests : IDisposable
             player.Transform.Position = new Vector3(0f, 0f, -12f);
             game.Run(0.5);
         }
+    }
+
+    /// <summary>It has markers below itself, as one would first put them.</summary>
+    [Fact]
+    public void AnEventWakesAPlatformThatReachesItsOwnMarkers()
+    {
+        using TestGame sleeping = TestGame.FromObjects("""
+            {
+              "name": "Raft", "solid": { "size": [2, 0.3, 2] },
+              "waypointPlatform": { "plataformActive": false, "wayPoints": ["There"], "movementSpeed": 4 },
+              "children": [{ "name": "There", "position": [5, 0, 0] }],
+            }
+            """);
+        sleeping.Run(1);
+        Assert.Equal(0f, sleeping["Raft"].Transform.Position.X);
+        sleeping.Get<waypointPlatform>("Raft").setPlatformActiveState(true);
+        sleeping.Run(4);
+        Assert.Equal(5f, sleeping["Raft"].Transform.Position.X, 0.01f);
     }
 
     [Fact]

@@ -61,6 +61,9 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
     /// </summary>
     public bool isLaidAside { get; private set; }
 
+    /// <summary>Several players are on it.</summary>
+    internal bool isShared => screens.all.Count > 1;
+
     /// <summary>Somebody has it, though perhaps only in his log.</summary>
     internal bool isTakenUp => objectiveInProcess || isLaidAside;
 

@@ -191,6 +191,12 @@ public sealed class accessTerminal : codeScreen
         }
 
         hackingTerminal = false;
+        if (hackTerminalManager is { checkHackState: true })
+        {
+            // Somebody else was quicker.
+            hackTerminalManager.disableHack(true);
+        }
+
         hackTerminalManager.OrNull()?.moveHackTerminal(false);
         if (disableCodeScreenAfterUnlock)
         {

@@ -38,18 +38,33 @@ public sealed class inventoryStoring : ComponentPart<inventoryManager>
         return stored;
     }
 
-    /// <summary>In whatever letter case. Returns how many had room.</summary>
+    /// <summary>In whatever letter case. Returns how many had room; the rest lies before the player.</summary>
     [ActsOnce]
     public int tryToPickUpObjectByName(string objectName)
     {
-        if (Owner.findCatalogue()?.getInventoryInfoFromName(objectName) is not { } entry)
+        if (find(objectName) is not { } entry)
         {
             return 0;
         }
 
-        entry.amount = customAmountToUSe;
-        customAmountToUSe = 1;
-        return tryToPickUpObject(entry);
+        int stored = tryToPickUpObject(entry);
+        if (Owner.inventoryEnabled && stored < entry.amount)
+        {
+            // Nobody else has it: an event made it out of nothing.
+            Owner.dropping.layAside(entry, entry.amount - stored);
+            Owner.messages.showInventoryFullMessage();
+        }
+
+        return stored;
+    }
+
+    /// <summary>A weapon that the player has in hand already.</summary>
+    internal void enter(string weaponName)
+    {
+        if (find(weaponName) is { } entry)
+        {
+            tryToPickUpObject(entry);
+        }
     }
 
     public void setCustomAmountToUse(float customAmount) => customAmountToUSe = (int)customAmount;
@@ -108,6 +123,18 @@ public sealed class inventoryStoring : ComponentPart<inventoryManager>
             Owner.tidying.fillUp();
             Owner.icons.bind();
         }
+    }
+
+    private inventoryInfo? find(string objectName)
+    {
+        if (Owner.findCatalogue()?.getInventoryInfoFromName(objectName) is not { } entry)
+        {
+            return null;
+        }
+
+        entry.amount = customAmountToUSe;
+        customAmountToUSe = 1;
+        return entry;
     }
 
     private int store(inventoryInfo wanted)
