@@ -78,7 +78,8 @@ public sealed class firstPersonHands : Component
     protected override void OnFrame()
     {
         float opacity = ledge is { } grip ? findOpacity(grip) : 1f;
-        show((isFirstPerson || weaponsManager is { corner.isHere: true }) && opacity > 0f && (hasHandsFull || blow != null || reach != null));
+        bool isAtWork = hasHandsFull || blow != null || reach != null;
+        show((isFirstPerson || weaponsManager is { corner.isHere: true }) && opacity > 0f && isAtWork);
         for (int i = 0; i < renderers.Count && isShown; i++)
         {
             renderers[i].Opacity = opacity;
