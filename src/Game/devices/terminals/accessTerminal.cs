@@ -250,7 +250,6 @@ public sealed class accessTerminal : codeScreen
 
     public void showPasswordOnHackPanel() => hackTerminalManager.OrNull()?.setTextContent(code);
 
-    [ActsOnce]
     public void activateHackButton() => hackActiveButton.OrNull()?.SetActive(true);
 
     protected override (string Field, string Text)? FindOversight() =>

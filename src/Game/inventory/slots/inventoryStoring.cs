@@ -67,6 +67,7 @@ public sealed class inventoryStoring : ComponentPart<inventoryManager>
         }
     }
 
+    [ActsOnce]
     public void setCustomAmountToUse(float customAmount) => customAmountToUSe = (int)customAmount;
 
     /// <summary>Adds to the first slot that holds this kind and exactly so many, or is full with more, or else to an empty one.</summary>
@@ -115,6 +116,7 @@ public sealed class inventoryStoring : ComponentPart<inventoryManager>
     }
 
     /// <summary>More slots, for good.</summary>
+    [ActsOnce]
     public void addInventoryExtraSpace(int amount)
     {
         if (!Owner.slots.infiniteSlots)

@@ -128,14 +128,6 @@ public sealed class quickTravelStationSystem : Component, ISavedProgress
 
     void ISavedProgress.read(savedValues kept) => (wasFound, eventCalled) = (kept.isTrue("found"), kept.isTrue("used"));
 
-    void ISavedProgress.tellAgain(savedValues kept)
-    {
-        if (eventCalled)
-        {
-            eventOnTeleport.Raise();
-        }
-    }
-
     protected override void OnCreate() => savedProgress.restore(this);
 
     protected override void OnStart()
