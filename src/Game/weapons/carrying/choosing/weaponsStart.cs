@@ -159,7 +159,8 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
 
     private void drawPair()
     {
-        if (!startWithFirstWeaponAvailable && drawInitialWeaponSelected && owns(rightWeaponToStartName) && owns(leftWeaponToStartName))
+        bool isChosenByLevel = startWithFirstWeaponAvailable && !savedProgress.goesOn(Scene);
+        if (!isChosenByLevel && drawInitialWeaponSelected && owns(rightWeaponToStartName) && owns(leftWeaponToStartName))
         {
             Owner.pairing.changeDualWeapons(rightWeaponToStartName, leftWeaponToStartName);
             Owner.slots.updateWeaponSlotInfo();
