@@ -192,8 +192,9 @@ public sealed class PlatformTests : IDisposable
     {
         using TestGame two = Party.OfTwo("platforms", new(-2.3f, 0.2f, -9f), new(-1.7f, 0.2f, -9f));
         Transform first = two["Game/Players/Player 1/Character"].Transform, second = two["Game/Players/Player 2/Character"].Transform;
-        two.Get<teleportationPlatform>("Pad").useButtonToActivate = true;
-        two["Pad"].Tag = "device";
+        SceneObject pad = two.Scene.Copy(two.Scene.Templates.Find("key-pad")!, two["Pad"].Transform.Position, Quaternion.Identity);
+        pad.Get<teleportationPlatform>()!.platformToMove = two["Twin"].Transform;
+        two["Pad"].Destroy();
         Vector3 twin = two["Twin"].Transform.Position;
         first.Position = new Vector3(-2.3f, 0.13f, -5f);
         two.Run(0.3);
