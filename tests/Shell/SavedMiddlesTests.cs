@@ -77,6 +77,28 @@ public sealed class SavedMiddlesTests
         }
     }
 
+    /// <summary>The third socket is free once two others are filled.</summary>
+    [Fact]
+    public void ASocketKnowsHowManyWereFilledBefore()
+    {
+        using var game = TestGame.FromObjects($$"""
+            {{Ground}}
+            { "name": "Last", "position": [4, 1, 4], "SphereCollider": { "isTrigger": true }, "putObjectSystem": { "useCertainObjectToPlace": true, "certainObjectToPlace": "Ball", "needsOtherObjectPlacedBefore": true, "numberOfObjectsToPlaceBefore": 2 } },
+            { "name": "Ball", "position": [0, 1, 4], "solid": { "shape": "sphere", "size": 0.3 }, "Rigidbody": { "mass": 1 } },
+            { "name": "Filled", "eventTriggerSystem": { "callFunctionEveryTimeTriggered": true, "eventList": [{ "useEventFunction": true, "eventFunction": ["Last", "putObjectSystem.increaseNumberObjectsPlaced"] }] } },
+            """);
+        game.Run(0.3);
+        for (int round = 0; round < 2; round++)
+        {
+            game.Get<eventTriggerSystem>("Filled").activateEvent();
+            game.Run(0.2);
+        }
+
+        game.SaveAndLoad();
+        game["Ball"].Transform.Position = game["Last"].Transform.Position;
+        game.RunUntil(() => game.Get<putObjectSystem>("Last").objectPlaced, atMost: 2);
+    }
+
     [Fact]
     public void WhatWaitsGoesOnWaiting()
     {
