@@ -279,6 +279,30 @@ public sealed class DevicesInReachTests : IDisposable
         Assert.Equal(isOffered, walk[$"{Player}/HUD/Use Prompt"].IsActive);
     }
 
+    /// <summary>Hands and the use key each have a line for it, and each kept the other's.</summary>
+    [Fact]
+    public void ACrateThatIsCarriedAndSearchedLosesItsLineWhenHeLeaves()
+    {
+        using TestGame walk = WalkUp("""
+            {
+              "template": "crate", "name": "Crate", "position": [0, 0.3, 2],
+              "children": [{
+                "name": "Lid", "tag": "device", "layer": "Ignore Rays", "SphereCollider": { "isTrigger": true, "radius": 1 },
+                "deviceStringAction": { "deviceName": "Crate", "deviceAction": "Search", "showIcon": true },
+                "outlineObjectSystem": { "meshParent": "Crate" }, "simpleSwitch": {},
+              }],
+            }
+            """);
+        Material wood = walk["Crate"].Get<Renderer>()!.Material;
+        Assert.Equal(Shader.Outline, wood.Shader);
+        walk.Get<grabObjects>($"{Player}/Character").grabObjectsEnabled = false;
+        walk.Run(0.1);
+        Assert.Equal(Shader.Outline, wood.Shader);
+        walk[$"{Player}/Character"].Transform.Position = new Vector3(0f, 0f, -6f);
+        walk.Run(0.5);
+        Assert.NotEqual(Shader.Outline, wood.Shader);
+    }
+
     /// <summary>Also while he stands at something that only others can use, such as what a friend has in hand.</summary>
     [Fact]
     public void WhatHeHasLeftIsNotUsedFromAfar()
