@@ -50,7 +50,7 @@ public sealed class DamagedLevelTests
     [InlineData("MeshRenderer", "\"material\": null", "`MeshRenderer.material` expects a material, not null")]
     [InlineData("MeshRenderer", "\"materials\": [null]", "`MeshRenderer.materials[0]` expects a material, not null")]
     [InlineData("camera2_5dZoneLimitSystem", "\"playerForViewList\": [null]", "`camera2_5dZoneLimitSystem.playerForViewList[0]` expects a sceneObject, not null")]
-    [InlineData("sampleValues", "\"texts\": { \"2\": \"a\" }", "`sampleValues.texts` has no place `2`: it is empty")]
+    [InlineData("sampleValues", "\"texts\": { \"2\": \"a\" }", "`sampleValues.texts` has no `2`: it is empty")]
     [InlineData("health", "\"healthAmount\": -5", "`health.healthAmount` expects a number from 0 to")]
     [InlineData("Scatter", "\"count\": 500000000", "`Scatter.count` expects a number from 0 to")]
     [InlineData("Landscape", "\"grassDensity\": 1e12", "`Landscape.grassDensity` expects a number from 0 to")]
