@@ -62,15 +62,15 @@ public sealed class lyingShape : ComponentPart<ragdollActivator>
         float half = (Vector3.Dot(length, way) * 0.5f) + shape.Radius, at = Vector3.Dot(middle, way);
         float start = -findRoom(-way, half - at, shape.Radius), end = findRoom(way, half + at, shape.Radius);
         shape.Direction = isAcross ? CapsuleDirection.X : CapsuleDirection.Z;
-        shape.Height = end - start;
+        shape.Height = MathF.Max(end - start, shape.Radius * 2f);
         shape.Centre = middle + (way * (((start + end) * 0.5f) - at));
     }
 
-    /// <summary>Metres from where he stood. A wall ends his shape there: it would push him away.</summary>
+    /// <summary>Metres from where he stood. A wall ends his shape, or it would push him away; what is loose gives way.</summary>
     private float findRoom(Vector3 way, float wanted, float above)
     {
         Vector3 from = Transform.ToWorldPoint(Vector3.UnitY * above);
         return wanted > 0f && Physics.LookPast(Transform, from, Transform.ToWorldDirection(way), out RayHit wall, wanted)
-            ? wall.Distance : wanted;
+            && wall.Body.OrNull() is not { IsKinematic: false } ? wall.Distance : wanted;
     }
 }
