@@ -119,10 +119,6 @@ public sealed class vehicleEjection : ComponentPart<vehicleHUDManager>
             if (sitsHere)
             {
                 passenger.Transform.Position = Owner.IKDrivingManager.exits.findPlaceUnderRoof(passenger.Transform.Position);
-            }
-
-            if (sitsHere)
-            {
                 thrown.Add(passenger);
             }
         }
