@@ -115,14 +115,14 @@ public sealed class SideLimitsTests : IDisposable
     {
         game.Run(0.5);
         Look("Yard/Axis/Eye");
-        Put(1, -12f);
+        game["Game/Players/Player 1/Character"].Transform.Position = new Vector3(-12f, 0f, 9f);
         game.Run(1);
-        Assert.Equal(-12f, See(1).X);
+        Assert.Equal((-12f, 9f), See(1));
         if (isLoaded)
         {
             game.SaveAndLoad();
             game.Run(1);
-            Assert.Equal(-12f, See(1).X);
+            Assert.Equal((-12f, 9f), See(1));
         }
 
         Look("Pivot/Axis/Eye");

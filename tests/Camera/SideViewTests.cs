@@ -180,14 +180,9 @@ public sealed class SideViewTests : IDisposable
 
         Transform who = other[Path].Transform;
         Assert.Equal(1f, who.Up.X, 0.05f);
-        float height = who.Position.Y, farthest = 0f;
-        foreach (KeyCode key in (KeyCode[])[KeyCode.W, KeyCode.S, KeyCode.A, KeyCode.D])
-        {
-            other.Hold(0.4, key);
-            farthest = MathF.Max(farthest, MathF.Abs(who.Position.Y - height));
-        }
-
-        Assert.InRange(farthest, 0.4f, 3f);
+        float height = who.Position.Y;
+        other.Hold(0.5, KeyCode.D);
+        Assert.InRange(who.Position.Y - height, 0.4f, 3f);
     }
 
     private void Aim()

@@ -59,8 +59,9 @@ public sealed class SpareVehicleTests
     {
         using var game = TestGame.Load("car");
         Scene scene = game.Scene;
+        game.Run(0.3);
         SceneObject player = game["Game/Players/Player 1/Character"];
-        Transform place = scene.Create("Place", new Vector3(60f, 0.2f, 130f)).Transform;
+        Transform place = scene.Create("Place", new Vector3(60f, 0.2f, 30f)).Transform;
         scene.Create("Spares").Add<spareVehicles>(spares => (spares.vehicle, spares.places) = (scene.Templates.Find("flyer"), [place]));
         player.Get<Rigidbody>()!.IsKinematic = true;
         player.Transform.Position = place.Position + new Vector3(0f, 0f, 20f);
