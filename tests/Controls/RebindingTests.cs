@@ -41,6 +41,12 @@ public sealed class RebindingTests
         Assert.Equal("Jump  (same key as Crouch)", jump.Value);
         Rebind(game, "Jump", KeyCode.F9);
         Assert.Equal("Jump", jump.Value);
+        foreach ((KeyCode key, string other) in ((KeyCode, string)[])
+            [(KeyCode.W, "Walking"), (KeyCode.Tab, "Player menu"), (KeyCode.Q, "Weapon wheel"), (KeyCode.F8, ""), (KeyCode.PageUp, "")])
+        {
+            Rebind(game, "Jump", key);
+            Assert.Equal(other.Length > 0 ? $"Jump  (same key as {other})" : "Jump", jump.Value);
+        }
 
         // The level's own keys are as they should be.
         Hand.Click(game, $"{Menu}/Buttons/Defaults");

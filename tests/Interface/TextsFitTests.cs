@@ -54,13 +54,13 @@ public class TextsFitTests
         pickUpsScreenInfo screen = phone.Get<pickUpsScreenInfo>("Game/Players/Player 1/Character");
         for (int i = 0; i < 7; i++)
         {
-            screen.recieveInfo("Attachment Silencer Picked");
+            screen.recieveInfo($"Attachment {i} Silencer Picked");
         }
 
         phone.Frames(2);
         phone.Scene.Interface.Arrange();
-        Assert.Equal(
-            7, ListVisibleTexts(phone.Scene.Interface).Count(static text => text.Source!.Get<Text>()?.Value == "Attachment Silencer Picked"));
+        Assert.Equal(7, ListVisibleTexts(phone.Scene.Interface).Count(
+            static text => text.Source!.Get<Text>()?.Value.EndsWith("Silencer Picked", StringComparison.Ordinal) == true));
         Assert.Empty(FindProblems(phone.Scene.Interface));
     }
 

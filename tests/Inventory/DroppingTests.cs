@@ -31,6 +31,19 @@ public sealed class DroppingTests : IDisposable
     }
 
     /// <summary>Whoever walks on a wall finds it there.</summary>
+    /// <summary>An event gave a key that opens the way on: it was gone, and nobody was told.</summary>
+    [Fact]
+    public void WhatAnEventGivesToAFullBagLiesBeforeThePlayer()
+    {
+        using var room = new InventoryRoom();
+        room.Inventory.setCustomAmountToUse(10000f);
+        room.Inventory.tryToPickUpObjectByName("Rifle Ammo");
+        room.Inventory.inventoryList.Find(static slot => slot.Name == "Key")!.amount = room.Inventory.amountPerSlot;
+        Assert.Equal(0, room.Inventory.tryToPickUpObjectByName("Key"));
+        Assert.Equal(1, room.Game.Get<pickUpObject>("Key (inventory)").amount);
+        Assert.True(room.Game["Game/Players/Player 1/HUD/Inventory Menu/Full"].IsActive);
+    }
+
     [Fact]
     public void WhatIsDroppedFallsAsItsOwnerDoes()
     {

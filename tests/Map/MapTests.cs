@@ -318,12 +318,10 @@ public sealed class MapTests : IDisposable
     [Fact]
     public void APlayerWhoComesLaterHasEachSignOnce()
     {
-        Player.Position = new Vector3(4f, 0f, 0f);
+        using TestGame game = Party.Open("map");
+        game["Game/Players/Player 1/Character"].Transform.Position = new Vector3(4f, 0f, 0f);
         game.Run(0.3);
-        playerCharactersManager players = game.Scene.Find<playerCharactersManager>()!;
-        players.mainCharacter = players.playerList[0].playerParentGameObject;
-        players.currentNumberOfPlayers = 2;
-        players.setNumberOfPlayers();
+        Party.Become(game, 2);
         game.Run(0.3);
         Assert.Equal(Count("Player 1"), Count("Player 2"));
 

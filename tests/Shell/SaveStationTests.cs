@@ -101,12 +101,9 @@ public sealed class SaveStationTests
     [Fact]
     public void WhoeverUsesTheStationSavesTheThingsOfAll()
     {
-        using var game = TestGame.Load("save-station");
+        using TestGame game = Party.Open("save-station");
         game.Run(0.1);
-        playerCharactersManager players = game.Get<playerCharactersManager>("Game/Players");
-        players.mainCharacter = game["Game/Players/Player 1"];
-        players.currentNumberOfPlayers = 2;
-        players.setNumberOfPlayers();
+        Party.Become(game, 2);
         game.Run(0.1);
         string[] characters = [Character, "Game/Players/Player 2/Character"];
         game.Get<playerWeaponsManager>(characters[1]).saveCurrentPlayerWeaponsToSaveFile = true;

@@ -70,7 +70,6 @@ public sealed class pressObjectsInOrderSystem : touchedDevice, ISavedProgress
     [ActsOnce]
     public void startOrStopPressedObjectSystem() => setUsingPressedObjectSystemState(!usingPressedObjectSystem);
 
-    [ActsOnce]
     public void setUsingPressedObjectSystemState(bool state)
     {
         usingPressedObjectSystem = state;

@@ -47,6 +47,9 @@ public sealed partial class inputManager
         /// <summary>The group has a page in the rebinding menu.</summary>
         public bool currentlyActive = true;
         public List<Axes> axes = [];
+
+        /// <inheritdoc cref="Axes.onlyWhile"/>
+        public string onlyWhile { get; set; } = "";
     }
 
     /// <summary>One action and what it is bound to.</summary>
@@ -80,6 +83,12 @@ public sealed partial class inputManager
         /// The action of the same name to players, whose key and button it always has: it has no row of its own in the menu of keys.
         /// </summary>
         public string sameAs { get; set; } = "";
+
+        /// <summary>
+        /// What the player is at, in any words: actions of different times may share a key. Left out, it is that of the group, and without
+        /// any it can be done always.
+        /// </summary>
+        public string onlyWhile { get; set; } = "";
 
         /// <summary>
         /// On a gamepad it is done while <see cref="gamepadPresses.Shift"/> is held; the button alone does something else.

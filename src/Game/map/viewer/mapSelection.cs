@@ -73,9 +73,8 @@ public sealed class mapSelection : ComponentPart<mapSystem>
             return;
         }
 
-        SceneObject traveller = (character.driving ? character.getCurrentVehicle() : null).OrNull() ?? character.Object;
         currentQuickTravelStation = null;
-        station.travelToThisStation(traveller.Transform, character.Object);
+        station.bring(character);
         Owner.window.openOrCloseMap(false);
     }
 

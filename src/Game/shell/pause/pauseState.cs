@@ -59,6 +59,24 @@ public sealed class pauseState : ComponentPart<menuPause>
         Owner.exits.showDeath();
     }
 
+    /// <summary>
+    /// One of the <see cref="submeneInfoList"/> that exists once for all players. A friend who reads it keeps it, and this one is told.
+    /// </summary>
+    public void openCommonPage(Canvas page)
+    {
+        if (findReader(page.Object) is { } reader && isBusy(reader))
+        {
+            waitingSign.OrNull()?.SetActive();
+            return;
+        }
+
+        Owner.hud.showInOwnPart(page);
+        enterSubMenu();
+        pauseMenu.OrNull()?.SetActive(false);
+        page.Object.SetActive();
+        submeneInfoList.Find(menu => menu.menuGameObject == page.Object)?.eventOnOpen.Raise();
+    }
+
     /// <summary>Whoever reads a page that all players have in common goes back to his pause menu.</summary>
     public void leaveCommonPage(Canvas page) => findReader(page.Object).OrNull()?.pauseGame();
 
