@@ -181,9 +181,9 @@ public sealed class AttachmentTests : IDisposable
         List<string> mounted = [];
         for (int press = 0; press < 4; press++)
         {
-            Game.Tap(KeyCode.Alpha5);
+            Game.Tap(KeyCode.Alpha3);
             Game.Frames(1);
-            mounted.Add(Attachments.attachmentInfoList[4].chosen?.Name ?? "nothing");
+            mounted.Add(Attachments.attachmentInfoList[2].chosen?.Name ?? "nothing");
         }
 
         Assert.Equal(["Laser", "Torch", "nothing", "Laser"], mounted);

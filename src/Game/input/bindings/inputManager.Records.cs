@@ -42,7 +42,7 @@ public sealed partial class inputManager
     /// <summary>A group of actions.</summary>
     public sealed class multiAxes
     {
-        public string axesName = "";
+        [EntryName] public string axesName = "";
 
         /// <summary>The group has a page in the rebinding menu.</summary>
         public bool currentlyActive = true;
