@@ -356,6 +356,8 @@ public sealed class SavedThingsTests
     /// <summary>Others come for those who have had one.</summary>
     private static void SitFirstIn(TestGame game, string vehicle)
     {
+        // The world waits while somebody reads.
+        game.Get<playerTutorialSystem>("Game/Players/Player 1/HUD").tutorialsEnabled = false;
         game.Run(0.5);
         game.Get<vehicleHUDManager>(vehicle).manualStartOrStopVehicle(true, game[Character]);
         game.Run(0.7);

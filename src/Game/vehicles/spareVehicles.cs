@@ -36,6 +36,9 @@ public sealed partial class spareVehicles : Component, ISavedProgress
     /// <summary>Another kind is of no use: whoever has to fly isn't helped by a car.</summary>
     public bool onlyItsKind { get; set; }
 
+    /// <summary>Also serves those who never had one: where nothing is locked, and one has to stand there.</summary>
+    public bool beginsAtOnce;
+
     /// <summary>Seconds without one until another comes. Who has none when the level begins, as in a saved game, needn't wait.</summary>
     public float secondsToWait = 6f;
 
@@ -111,7 +114,7 @@ public sealed partial class spareVehicles : Component, ISavedProgress
         Scene.FindAll(all);
         way.leaveServed(made);
         told.RemoveAll(static player => !player.IsAlive() || player.driving);
-        hasBegun = hasBegun || wasOneTaken();
+        hasBegun = hasBegun || beginsAtOnce || wasOneTaken();
         if (!hasBegun || findStranded() is not { } player)
         {
             lastSupplied = Time.Now;

@@ -15,7 +15,9 @@ public sealed class characterPushes : characterPart
     private bool externalForceActive;
     private Vector3 externalForceValue;
 
-    /// <summary>Metres a second of a leap that the legs still run off. What pushes him meanwhile, such as a fan, they withstand as usual.</summary>
+    /// <summary>
+    /// Metres a second of a leap that the legs still run off. What pushes him meanwhile, such as a fan, they withstand as usual.
+    /// </summary>
     private float leapLeft;
 
     /// <summary>What is left of a push on somebody who stands. It adds to the legs, as the ride on a platform does.</summary>
