@@ -117,8 +117,8 @@ internal static class Traces
     }
 
     /// <summary>
-    /// A stroke on each side of somebody on his way, up in the picture, which runs into the one before: as they spread, all together are one
-    /// wake.
+    /// A stroke on each side of somebody on his way, up in the picture, which runs into the one before: as they spread, all together are
+    /// one wake.
     /// </summary>
     public static Colour Wake(float x, float y)
     {

@@ -21,7 +21,7 @@ public sealed class handOnDevice : ComponentPart<usingDevicesSystem>
     /// <summary>Each frame.</summary>
     internal void advance()
     {
-        if (body?.touching.reached is { } thing
+        if (body.OrNull()?.touching.reached is { } thing
             && Owner.playerControllerManager is { firstPersonActive: false, playerOnGround: true } character
             && !character.isPlayerAiming() && !character.heading.isMoving)
         {
