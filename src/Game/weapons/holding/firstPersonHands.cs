@@ -71,16 +71,15 @@ public sealed class firstPersonHands : Component
 
     private carryingHands? load => isFirstPerson ? IKManager?.carrying : null;
 
-    private touchingHand? reach =>
-        isFirstPerson && IKManager?.touching is { isBeforeEyes: true } hand && !hasHandsFull ? hand : null;
+    private touchingHand? reach => isFirstPerson && IKManager?.touching is { isBeforeEyes: true } hand && !hasHandsFull ? hand : null;
 
     private ledgeGrip? ledge => isFirstPerson && climber.OrNull()?.grip is { isHolding: true } grip ? grip : null;
 
     protected override void OnFrame()
     {
         float opacity = ledge is { } grip ? findOpacity(grip) : 1f;
-        bool areBusy = hasHandsFull || blow != null || reach != null;
-        show((isFirstPerson || weaponsManager is { corner.isHere: true }) && opacity > 0f && areBusy);
+        bool isAtWork = hasHandsFull || blow != null || reach != null;
+        show((isFirstPerson || weaponsManager is { corner.isHere: true }) && opacity > 0f && isAtWork);
         for (int i = 0; i < renderers.Count && isShown; i++)
         {
             renderers[i].Opacity = opacity;
