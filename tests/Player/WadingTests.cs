@@ -81,7 +81,7 @@ public sealed class WadingTests : IDisposable
         Flood();
         Walk();
         Assert.InRange(Maths.Angle(head.Position - hips.Position, player.Transform.Forward), 0f, 40f);
-        Assert.True(head.Position.Y > game["Water"].Transform.Position.Y);
+        Assert.InRange(head.Position.Y - game["Water"].Transform.Position.Y, 0f, 0.3f);
         game.Run(1.5);
         Assert.InRange(Maths.Angle(head.Position - hips.Position, Vector3.UnitY), 0f, 15f);
     }

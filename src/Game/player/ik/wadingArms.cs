@@ -13,10 +13,10 @@ public sealed class wadingArms : ComponentPart<IKSystem>
     private const float Deeper = 1.15f;
 
     /// <summary>Degrees by which a swimmer's body lies, and by which he holds his head up.</summary>
-    private const float Lying = 68f, HeadUp = 45f;
+    private const float Lying = 62f, HeadUp = 42f;
 
     /// <summary>Metres from a swimmer's hips to the surface, and those by which his shoulders are ahead of them.</summary>
-    private const float HipsBelow = 0.18f, ShouldersAhead = 0.4f;
+    private const float HipsBelow = 0.08f, ShouldersAhead = 0.4f;
 
     /// <summary>Metres over the feet.</summary>
     private const float HipsOnLegs = 0.95f;
