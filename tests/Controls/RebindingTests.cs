@@ -219,6 +219,7 @@ public sealed class RebindingTests
             game.Scene.ReloadLevel();
             game.Run(0.1);
         });
+        Assert.Contains("keys", game["Toast"].GetInChildren<Text>()!.Value);
         Assert.Equal("Space", game.Get<inputManager>(Table).getButtonKey("Jump"));
         Assert.Equal(content, System.Text.Encoding.UTF8.GetString(game.Scene.Folder.Read(File + ".damaged")!));
         Assert.True(game.Scene.Folder.Exists(File));

@@ -53,6 +53,18 @@ public sealed class SaveStationTests
         Assert.False(game.Get<Button>($"{Menu}/Panel/Actions/Load").IsInteractable);
     }
 
+    [Fact]
+    public void AStationThatALiftCarriesSavesWhereItIs()
+    {
+        using var game = TestGame.Load("save-station");
+        game.Frames(1);
+        saveGameSystem station = game.Get<saveGameSystem>("Save Station");
+        game["Save Station"].Transform.Position += new Vector3(0f, 7f, 0f);
+        Choose(game, 0, station);
+        station.saveGame();
+        Assert.Equal(game["Save Station/Place"].Transform.Position.Y, station.loadFile()[0].saveStationPositionY, 0.01f);
+    }
+
     /// <summary>A friend may be playing, too, and "Load" lies beside "Save".</summary>
     [Fact]
     public void WhoLoadsAfterAWhileIsAskedBefore()

@@ -31,7 +31,7 @@ public sealed partial class gameManager : Component, ISavedProgress
     public string saveInputFileName = "Input File";
     public string defaultInputSaveFileName = "Default Input File";
 
-    public int slotBySaveStation;
+    [Within(0, 100)] public int slotBySaveStation;
     public bool saveCameraCapture = true;
 
     public playerCharactersManager? charactersManager;
