@@ -51,7 +51,12 @@ internal static class Commands
     private static int Check(Scene scene)
     {
         LevelSchema.Write(scene);
-        IReadOnlyList<DataProblem> problems = ContentCheck.Run(scene);
+        List<DataProblem> problems = [.. ContentCheck.Run(scene)];
+        if (problems.Count == 0)
+        {
+            problems.AddRange(new drawMap(scene).findOutdated().Select(static level => new DataProblem(
+                $"content/templates/maps/map-of-{level}.json", 1, "", $"{level} has changed since: ./play --draw-map {level}")));
+        }
 
         // What is missing in many places is one thing to mend, and comes first.
         foreach (IGrouping<string, DataProblem> cause in problems.GroupBy(static problem => problem.Text)

@@ -75,8 +75,9 @@ internal sealed class StartOptions
             if (value == null || !options.TrySet(name, value))
             {
                 Console.Error.WriteLine(
-                    name == "--content" && value != null ? $"{Path.GetFullPath(value)} is no content folder: it has no folder \"levels\"."
-                    : $"`{name}{(value == null ? "" : $" {value}")}` is not understood.\n{Usage}");
+                    name != "--content" ? $"`{name}{(value == null ? "" : $" {value}")}` is not understood.\n{Usage}"
+                    : value == null ? "`--content` needs the folder of a game: ./play --content FOLDER"
+                    : $"{Path.GetFullPath(value)} is no content folder: it has no folder \"levels\".");
                 return null;
             }
 

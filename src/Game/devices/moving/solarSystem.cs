@@ -14,6 +14,8 @@ public sealed class solarSystem : Component
 
     private readonly List<Mover> planets = [];
 
+    protected override string? FindGap(NameScope level) => speed == 0f ? "stands still without a `speed`" : null;
+
     protected override void OnStart()
     {
         List<Transform> all = [];
