@@ -14,6 +14,7 @@ internal static class Commands
         {
             { Help: true } => Help(),
             { Check: true } => Check(scene()),
+            { Components: true } => ListComponents(),
             { ModelToBuild: { } model } => BuildPlayer(scene(), model, options.Bones),
             { LevelToDraw: { } level } => DrawMap(scene(), level),
             _ => null,
@@ -23,6 +24,14 @@ internal static class Commands
     private static int Help()
     {
         Console.WriteLine(StartOptions.Usage);
+        return 0;
+    }
+
+    private static int ListComponents()
+    {
+        string page = Path.GetFullPath(Path.Combine(ContentFiles.FindFolder(), "../docs/components.md"));
+        File.WriteAllText(page, ComponentPage.Describe(typeof(gameManager).Assembly));
+        Console.WriteLine($"{page} is written.");
         return 0;
     }
 
