@@ -90,6 +90,23 @@ public class TextsFitTests
         }
     }
 
+    /// <summary>What it costs stood below the keys for throwing.</summary>
+    [Fact]
+    public void KeysOnHalfAScreenLeaveThePowerToRead()
+    {
+        (TestGame game, _, _) = Party.OfFriends("telekinesis");
+        using TestGame closes = game;
+        (game.Scene.Screen.Width, game.Scene.Screen.Height) = (1280, 720);
+        game.Run(0.5);
+        game.Tap(KeyCode.Mouse0);
+        game.Run(1);
+        game.Scene.Interface.Arrange();
+        string[] texts = [.. ListVisibleTexts(game.Scene.Interface).Select(static text => text.Source!.Path)];
+        Assert.Contains(texts, static path => path.EndsWith("Power Display/Current/Cost", StringComparison.Ordinal));
+        Assert.Contains(texts, static path => path.Contains("Throwing Keys"));
+        Assert.Empty(FindProblems(game.Scene.Interface));
+    }
+
     /// <summary>Each of two players has half a window.</summary>
     [Fact]
     public void TheKeysOverAPageCoverNoTitle()

@@ -30,7 +30,6 @@ public sealed class DroppingTests : IDisposable
         Assert.True(Vector3.Distance(place, new Vector3(0f, 0f, -4f)) < 1f, $"{place}");
     }
 
-    /// <summary>Whoever walks on a wall finds it there.</summary>
     /// <summary>An event gave a key that opens the way on: it was gone, and nobody was told.</summary>
     [Fact]
     public void WhatAnEventGivesToAFullBagLiesBeforeThePlayer()
@@ -44,6 +43,7 @@ public sealed class DroppingTests : IDisposable
         Assert.True(room.Game["Game/Players/Player 1/HUD/Inventory Menu/Full"].IsActive);
     }
 
+    /// <summary>Whoever walks on a wall finds it there.</summary>
     [Fact]
     public void WhatIsDroppedFallsAsItsOwnerDoes()
     {

@@ -60,11 +60,7 @@ public sealed class bindingsFile : ComponentPart<inputManager>
 
         Owner.buttons.assign();
         labelKeys();
-        if (Owner.menu.showActionKeysOnMenu)
-        {
-            Owner.menu.getCurrentAxesListFromInspector();
-        }
-
+        Owner.menu.begin();
         Owner.actions.close();
     }
 

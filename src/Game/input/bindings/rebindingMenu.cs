@@ -10,6 +10,9 @@ public sealed class rebindingMenu : ComponentPart<inputManager>
     private const string Walking = "Walking";
 
     public bool showActionKeysOnMenu = true;
+
+    /// <summary>Buttons that lead to this menu. Without <see cref="showActionKeysOnMenu"/> they would open an empty page, and go.</summary>
+    public List<SceneObject> waysHere = [];
     public SceneObject? editInputMenu;
 
     /// <summary>The page that is copied for each group.</summary>
@@ -76,6 +79,18 @@ public sealed class rebindingMenu : ComponentPart<inputManager>
         }
 
         setKeyNamesInActionsList();
+    }
+
+    internal void begin()
+    {
+        if (showActionKeysOnMenu)
+        {
+            getCurrentAxesListFromInspector();
+        }
+        else
+        {
+            waysHere.ForEach(static way => way.OrNull()?.Destroy());
+        }
     }
 
     public void openInputMenu()

@@ -100,6 +100,17 @@ public sealed class pauseState : ComponentPart<menuPause>
         }
     }
 
+    /// <summary>At a device the pause key only leads out, perhaps into the arms of a guard. This one lets the game wait.</summary>
+    public void inputPauseAtDevice()
+    {
+        if (leadsPauseOut)
+        {
+            waitForHands();
+        }
+    }
+
+    internal bool leadsPauseOut => !Owner.activity.isFree(claims.atDevice) && !Owner.activity.isFree(claims.pauseKey);
+
     /// <summary>
     /// Somebody has nothing left in his hands by which he could play: the game waits, whatever he is doing. His menus close, and what else
     /// he is at goes on afterwards.
