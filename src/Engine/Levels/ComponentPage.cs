@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Tarnwick.Engine;
 
-/// <summary>Lists for people what <see cref="LevelSchema"/> tells to editors, and the operations that events and messages can call.</summary>
+/// <summary>Lists for people what <see cref="LevelSchema"/> tells to editors, and what events and messages can call.</summary>
 public sealed class ComponentPage
 {
     private const string Head = """
@@ -47,7 +47,7 @@ public sealed class ComponentPage
 
         DataField[] fields = [.. OwnOf(component)];
         AddLine("Values", fields.Select(static field => $"`{field.Name}`"));
-        HashSet<string> values = [.. fields.Select(static field => field.Name), .. DataType.Of(typeof(Component)).Fields.Select(f => f.Name)];
+        HashSet<string> values = [.. fields.Concat(DataType.Of(typeof(Component)).Fields).Select(static field => field.Name)];
         (string Name, string Written)[] operations = [.. OperationTable.Of(component).Names
             .Select(static name => (Name: name, Written: DataField.NameOf(name)))
             .Where(one => !values.Contains(one.Written) && !IsOfAll(one.Name)).DistinctBy(static one => one.Written)
