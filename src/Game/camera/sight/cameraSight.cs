@@ -49,6 +49,9 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     private const float HalfBody = 0.5f;
     private const float BodyHeight = 1.9f;
 
+    /// <summary>Metres over somebody's feet, from where one looks past him on whom he stands before.</summary>
+    private const float OverHead = 2.3f;
+
     /// <summary>Metres before the eye up to which somebody fills the picture, though he stands beside the line.</summary>
     private const float CloseUp = 1.3f;
 
@@ -109,12 +112,6 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     {
         sightFades fades = Scene.SingleOfLevel<sightFades>();
         Owner.mainCamera!.Subject = null;
-        if (Owner.walls.isShoulderInTheWay && isFromBehindHim
-            && Owner.playerControllerGameObject.OrNull()?.Get<Rigidbody>() is { } own)
-        {
-            hide(own, fades, 0f);
-        }
-
         if (findSubject() is { } chest && !Owner.usedByAI && isCameraHome)
         {
             Vector3 eye = Owner.mainCamera!.Transform.Position;
@@ -287,7 +284,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
         { isAway: true } loan => loan.subject,
         { isViewLent: true } => null,
         // Where he doesn't see himself, nobody stands before him: whoever strikes there is all there is to see.
-        _ => seesHimself && !Owner.walls.isBodyHidden && !Owner.walls.looksOverHead
+        _ => seesHimself && !Owner.figure.isHidden
             ? Owner.pivotCameraTransform!.Position - (Transform.Up * 0.3f) : null,
     };
 
@@ -321,7 +318,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
         float share = Maths.Clamp01(Vector3.Dot(foot - from, level) / MathF.Max(level.LengthSquared(), 0.001f));
         Vector3 gap = from + (way * share) - foot;
         Vector3 away = (foot - from).OnPlane(up);
-        bool isCloseUp = away.Length() < CloseUp && Vector3.Dot(away, level) > 0f;
+        bool isCloseUp = away.Length() < CloseUp && Vector3.Dot(away, level) > 0f && Vector3.Dot(from - foot, up) < OverHead;
         return (isCloseUp || gap.OnPlane(up).Length() < HalfBody) && Vector3.Dot(gap, up) is > 0f and < BodyHeight;
     }
 

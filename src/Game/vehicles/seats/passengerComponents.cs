@@ -151,7 +151,12 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
         }
 
         currentPassenger.Get<IKSystem>()?.setDrivingState(true, seat);
+        (Vector3 ground, Quaternion turn) = (currentPassenger.Transform.Position, currentPassenger.Transform.Rotation);
         stay();
+        if (!seats.HUDManager!.ride.isGoingOn)
+        {
+            playerControllerManager.OrNull()?.figureGlide.comeFrom(ground, turn);
+        }
     }
 
     private void showWeapons(bool state)
@@ -202,7 +207,9 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
         }
 
         Transform standing = currentPassenger.Transform;
+        (Vector3 seated, Quaternion turn) = (standing.Position, standing.Rotation);
         standing.SetPose(place, bodyTurn.upright(standing.Forward, up, standing.Up));
+        playerControllerManager.OrNull()?.figureGlide.comeFrom(seated, turn);
         if (body.IsAlive())
         {
             body.IsKinematic = false;
