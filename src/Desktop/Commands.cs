@@ -31,7 +31,8 @@ internal static class Commands
         var builder = new buildPlayer(scene);
         string? template = builder.buildCharacter(model, out string problem, bones);
         Console.WriteLine(template == null ? problem
-            : $"Built. Use \"template\": \"{template}\" in a level in place of \"game\", and \"{template.Replace("game-", "guard-", StringComparison.Ordinal)}\" in place of \"guard\".");
+            : $"Built. In a level the template \"{template}\" stands in place of \"game\", "
+                + $"\"{template.Replace("game-", "guard-", StringComparison.Ordinal)}\" in place of \"guard\", and so with \"ally\" and \"dummy\".");
         if (builder.otherNames.Length > 0)
         {
             Console.WriteLine($"These bones were taken for those: {builder.otherNames}.");

@@ -15,6 +15,9 @@ internal sealed class GameWindow(StartOptions options)
     private const int SmallestHeight = 270;
     private const int UsualRate = 60;
 
+    /// <summary>Meanwhile a level that has begun still reads pictures and sounds.</summary>
+    private const double SecondsOfLoading = 0.2;
+
     /// <summary>Seconds of a frame from which on a button may have been pressed and let go within it.</summary>
     private const double AsLongAsATap = 0.03;
 
@@ -33,6 +36,8 @@ internal sealed class GameWindow(StartOptions options)
     private long monitorAsked;
     private int refreshRate;
     private double lastFrame;
+    private double lastMoment;
+    private bool isClearedUp;
     private bool isClosed;
 
     /// <summary>Runs until the window closes or the game ends. Returns the program's exit code.</summary>
@@ -200,7 +205,8 @@ internal sealed class GameWindow(StartOptions options)
             ways?.Update();
 
             // Levels begin in the dark. It stays while time stands still, so nobody waits for its end then.
-            if (scene.Time.Scale > 0f && scene.Find<menuPause>() is { fadeScreenActive: true })
+            bool isDark = scene.Time.Scale > 0f && scene.Find<menuPause>() is { fadeScreenActive: true };
+            if (isDark)
             {
                 shown = Stopwatch.GetTimestamp();
             }
@@ -219,12 +225,30 @@ internal sealed class GameWindow(StartOptions options)
 
             quality.EndFrame(Stopwatch.GetElapsedTime(now).TotalSeconds);
             (painter.Quality, painter.Size) = (quality.Quality, quality.Size);
+            ClearUp(isDark);
             Pace(now);
             Raylib.PollInputEvents();
             statistics.EndFrame(passed);
         }
 
         return 0;
+    }
+
+    /// <summary>
+    /// Half of the memory is left over from loading a level, and would stay for as long as one plays. It takes a moment to give that back,
+    /// which nobody sees behind the dark picture that levels begin with. Who plays already doesn't wait for it.
+    /// </summary>
+    private void ClearUp(bool isDark)
+    {
+        // A new level begins at 0.
+        isClearedUp &= scene.Time.Now >= lastMoment;
+        lastMoment = scene.Time.Now;
+        if (!isClearedUp && lastMoment > SecondsOfLoading && !scene.Navigation.IsMaking)
+        {
+            isClearedUp = true;
+            GCCollectionMode mode = isDark ? GCCollectionMode.Aggressive : GCCollectionMode.Forced;
+            GC.Collect(GC.MaxGeneration, mode, blocking: isDark, compacting: isDark);
+        }
     }
 
     /// <summary>After each time that the library looked: it tells what happened since the time before, and forgets it.</summary>

@@ -935,7 +935,7 @@ public sealed class AsideTests : IDisposable
     [Fact]
     public void TheMarkLeadsRoundTheSlide()
     {
-        Begin("long-road", new(-76f, 18.4f, 294f));
+        Begin("long-road", new(-86f, 19f, 250f));
         game.Get<objectiveEventSystem>("To the lake").addSubObjectiveComplete("Slide");
         Assert.NotNull(markRegister.Of(game.Scene).find(game["On the goats' way"]));
         Assert.Null(markRegister.Of(game.Scene).find(game["At the landing"]));

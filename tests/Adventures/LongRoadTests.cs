@@ -104,6 +104,35 @@ public sealed class LongRoadTests : IDisposable
         Assert.Equal(getsAcross, Car.Transform.Position.Y > 8f);
     }
 
+    /// <summary>The leader's mark stays ahead of him. It leads round the slide again when nobody is on his way to the lake.</summary>
+    [Fact]
+    public void WhoComesToTheSlideLaterCallsNobodyBack()
+    {
+        using TestGame both = Party.OfTwo("long-road", new(-40f, 7f, 226f), new(-36f, 7f, 226f));
+        objectiveEventSystem mission = both.Get<objectiveEventSystem>("To the lake");
+        Vector3 before = new(-66f, 11f, 240f);
+        foreach ((int who, Vector3 place, bool isPast) in ((int, Vector3, bool)[])
+            [(1, new(-76f, 18.6f, 293f), true), (2, before, true), (1, before, false), (2, new(-76f, 18.6f, 293f), true)])
+        {
+            both[$"Game/Players/Player {who}/Character"].Transform.Position = place;
+            both.Run(0.5);
+            Assert.True(
+                mission.objectiveInfoList.Find(static step => step.Name == "Goats' way")!.subObjectiveComplete == isPast, $"{who} at {place}");
+        }
+    }
+
+    [Fact]
+    public void WhoWalksRoundTheBoathouseHasNotLeftYet()
+    {
+        foreach ((float x, float z, bool hasLeft) in ((float, float, bool)[])
+            [(20f, 340f, false), (29f, 345f, false), (25.5f, 351.4f, false), (19.4f, 348f, false), (12f, 350f, true)])
+        {
+            game[Hero].Transform.Position = new Vector3(x, 2.6f, z);
+            game.Run(0.5);
+            Assert.True(game["Last look"].IsActive == hasLeft, $"at {x}, {z}");
+        }
+    }
+
     /// <summary>Where somebody else has her seat, she comes after on foot.</summary>
     [Theory]
     [InlineData(true)]

@@ -58,6 +58,24 @@ public sealed class AllyTests : IDisposable
         game.RunUntil(() => enemy.Get<health>()!.healthAmount < 100f, 12, "his friends strike back");
     }
 
+    /// <summary>He lives and lets live. Once struck he fights, and friends stand by whoever struck him.</summary>
+    [Fact]
+    public void ANeutralGuardJoinsNobodyAndIsNoTarget()
+    {
+        SceneObject guard = game.Scene.Copy(
+            game.Scene.Templates.Find("guard")!, list.Transform.Position + new Vector3(0f, 0f, 2f), Rotation.Euler(0f, 180f, 0f));
+        guard.Get<characterFactionManager>()!.factionName = "Neutral";
+        game.Run(3);
+        Assert.Equal(2, list.friendsList.Count);
+        Assert.Equal(game["Enemy"].Transform, list.getClosestEnemy());
+
+        health body = guard.Get<health>()!;
+        body.setDamage(5f, Vector3.UnitZ, guard.Transform.Position, list.Object, null, damageConstant: true, searchClosestWeakSpot: false);
+        Assert.Equal(guard.Transform, list.getClosestEnemy());
+        game.RunUntil(() => list.Get<health>()!.healthAmount < 100f, 8, "he strikes back");
+        game.RunUntil(() => body.healthAmount < 80f, 8, "the friends help");
+    }
+
     [Fact]
     public void TheDeadLeaveTheList()
     {

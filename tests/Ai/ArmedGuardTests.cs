@@ -184,14 +184,49 @@ public sealed class ArmedGuardTests : IDisposable
         Assert.InRange(Maths.Angle(guard.rayCastPosition!.Forward.OnPlane(Vector3.UnitY), way.OnPlane(Vector3.UnitY)), 0f, 5f);
     }
 
-    [Fact]
-    public void HeFetchesThePistolThatLiesThere()
+    /// <summary>Also from a table or a crate, and where a player would press a key. What isn't meant for him he leaves alone.</summary>
+    [Theory]
+    [InlineData(0f, false)]
+    [InlineData(0f, true)]
+    [InlineData(0.8f, false)]
+    [InlineData(0f, false, true)]
+    public void HeFetchesThePistolThatLiesThere(float height, bool isForKey, bool isOtherNearer = false)
     {
-        SceneObject pistol = game.Scene.Copy(game.Scene.Templates.Find("dropped-pistol")!, new Vector3(-5f, 0.5f, 0f), Quaternion.Identity);
+        if (height > 0f)
+        {
+            SceneObject crate = game.Scene.Create("Crate", new Vector3(-5f, height / 2f, 0f));
+            crate.Add<BoxCollider>().Size = new Vector3(0.8f, height, 0.8f);
+            crate.Add<Rigidbody>().Mass = 40f;
+        }
+
+        SceneObject pistol =
+            game.Scene.Copy(game.Scene.Templates.Find("dropped-pistol")!, new Vector3(-5f, height + 0.1f, 0f), Quaternion.Identity);
+        pistol.Get<pickUpObject>()!.pickUpOption = isForKey ? pickUpObject.pickUpMode.button : pickUpObject.pickUpMode.trigger;
+        if (isOtherNearer)
+        {
+            game.Scene.Copy(game.Scene.Templates.Find("dropped-pistol")!, new Vector3(-3f, 0.1f, 0f), Quaternion.Identity)
+                .Get<pickUpObject>()!.usableByCharacters = false;
+        }
+
         guard.weaponsManager!.weaponsList[0].setWeaponEnabledState(false);
         Place(0f, 0f, 8f);
         game.RunUntil(() => !pistol.IsAlive(), atMost: 10);
         game.RunUntil(() => body.healthAmount < 100f, atMost: 10);
+    }
+
+    [Fact]
+    public void HeTakesItFromATable()
+    {
+        using TestGame other = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game", "inside": { "Players/Player": { "position": [0, 0, 8] } } },
+            { "template": "armed-guard", "name": "Guard" },
+            { "name": "Table", "stand": [-5, 0, 0], "solid": { "size": [1.4, 0.8, 0.8], "material": "plaster" } },
+            { "template": "dropped-pistol", "name": "Lying", "position": [-5, 0.85, 0] }
+            """);
+        findObjectivesSystem who = other.Get<findObjectivesSystem>("Guard");
+        other.Frames(1);
+        who.weaponsManager!.weaponsList[0].setWeaponEnabledState(false);
+        other.RunUntil(() => other.Scene.FindPath("Lying") == null && who.characterHasWeapons, atMost: 12);
     }
 
     /// <summary>Somebody else took it: empty-handed he still turns to whoever slips past him.</summary>

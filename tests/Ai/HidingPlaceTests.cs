@@ -50,6 +50,30 @@ public sealed class HidingPlaceTests : IDisposable
         game.RunUntil(() => guard.onSpotted, atMost: 20);
     }
 
+    /// <summary>The button that pauses elsewhere leads out, to the guard.</summary>
+    [Fact]
+    public void FingersPauseTheGameWithoutLeavingTheLocker()
+    {
+        const string Hud = "Game/Players/Player 1/HUD";
+        using TestGame phone = TestGame.LoadOnPhone("hiding-places");
+        phone.Run(0.1);
+        hideCharacterFixedPlaceSystem place = phone.Get<hideCharacterFixedPlaceSystem>("Locker");
+        phone["Game/Players/Player 1/Character"].Transform.SetPose(
+            place.Transform.Position + new Vector3(0f, 0f, 0.9f), Rotation.Look(-Vector3.UnitZ));
+        phone.Run(0.4);
+        Hand.Touch(phone, $"{Hud}/Touch Controls/Panel/Use");
+        phone.Run(1);
+        Hand.Touch(phone, $"{Hud}/Touch Controls/Panel/Pause At Device");
+        phone.Run(0.2);
+        Assert.Equal((0f, true), (phone.Scene.Time.Scale, phone[$"{Hud}/Pause Menu"].IsActive));
+        Hand.Touch(phone, $"{Hud}/Pause Menu/Panel/Resume");
+        phone.Run(0.5);
+        Assert.Equal((1f, true), (phone.Scene.Time.Scale, place.hidingCharacter));
+        Hand.Touch(phone, $"{Hud}/Touch Controls/Panel/Pause");
+        phone.Run(1);
+        Assert.False(place.hidingCharacter);
+    }
+
     [Theory]
     [InlineData("dead")]
     [InlineData("asleep")]

@@ -49,6 +49,40 @@ public sealed class SteeredTurretTests : IDisposable
         Assert.Equal(weapon == turretWeapons.weaponType.laser, game["Turret/Model/Base/Head/Laser"].IsActive);
     }
 
+    /// <summary>Also a missile, and far from the middle of what it hits.</summary>
+    [Theory]
+    [InlineData(turretWeapons.weaponType.machineGun, 6f)]
+    [InlineData(turretWeapons.weaponType.machineGun, 14f)]
+    [InlineData(turretWeapons.weaponType.cannon, 6f)]
+    [InlineData(turretWeapons.weaponType.cannon, 14f)]
+    public void ItHitsWhatItsRingCovers(turretWeapons.weaponType weapon, float distance)
+    {
+        turret.setWeapon((int)weapon);
+        turret.activateWeapon();
+        SceneObject wall = game.Scene.Create("Wide Wall");
+        wall.Transform.Position = turret.Transform.Position + new Vector3(6f, 0f, distance);
+        wall.Add<BoxCollider>().Size = new Vector3(30f, 12f, 0.4f);
+        game.Run(2);
+        Transform picture = game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").mainCamera!.Transform;
+        Assert.True(game.Scene.Physics.LookPast(turret.Transform, picture.Position, picture.Forward, out RayHit ring));
+        Assert.Equal(wall, ring.Object);
+        game.Scene.Input.Press(KeyCode.Mouse0);
+        List<projectileSystem> flying = [];
+        game.RunUntil(() =>
+        {
+            game.Scene.FindAll(flying);
+            return flying.Count > 0;
+        }, atMost: 2);
+        projectileSystem shot = flying[0];
+        Vector3 end = shot.Transform.Position;
+        game.RunUntil(() =>
+        {
+            end = shot.IsAlive() ? shot.Transform.Position : end;
+            return !shot.IsAlive() || Vector3.Distance(end, ring.Point) < 0.3f;
+        }, atMost: 2);
+        Assert.Equal(0f, Vector3.Distance(end, ring.Point), 0.3f);
+    }
+
     /// <summary>It turns with the stick and rests when nobody holds it; the player stands where he stood.</summary>
     [Fact]
     public void ThePlayerTurnsItAndLetsGo()

@@ -209,6 +209,42 @@ public sealed class TurretTests : IDisposable
         Assert.InRange(turret.Transform.Up.Y, 0.98f, 1.01f);
     }
 
+    [Fact]
+    public void WhomItsMissileThrewDownItFightsOnWith()
+    {
+        game.Get<AITurret>("Turret").setWeapon((int)turretWeapons.weaponType.cannon);
+        player.invincible = true;
+        Place(0f, -6f);
+        ragdollActivator body = player.Get<ragdollActivator>()!;
+        game.RunUntil(() => body.playerState == ragdollActivator.healthState.fallen, 12);
+        game.RunUntil(() => !turret.onSpotted, 3);
+        game.RunUntil(() => body.playerState == ragdollActivator.healthState.alive, 10);
+        game.RunUntil(() => turret.onSpotted, 2.5);
+    }
+
+    /// <summary>Who was behind the wall when its eye came round is seen as soon as he steps out.</summary>
+    [Fact]
+    public void WhoeverStepsOutBeforeItsEyeIsSeen()
+    {
+        Place(-4f, -6f);
+        game.Run(1);
+        Assert.False(turret.onSpotted || turret.checkingThreat);
+        Place(-1f, -7f);
+        game.Run(0.2);
+        Assert.True(turret.checkingThreat);
+    }
+
+    [Fact]
+    public void WhoeverStruckItFromAfarIsForgotten()
+    {
+        turret.Get<health>()!.invincible = true;
+        Place(0f, 50f);
+        turret.checkShootOrigin(player.Object);
+        game.Run(15);
+        game.Run(25);
+        Assert.False(turret.onSpotted);
+    }
+
     public void Dispose() => game.Dispose();
 
     private bool Hears(string clip) => game.Scene.Audio.Voices.Any(voice => voice.Clip.Name == clip);

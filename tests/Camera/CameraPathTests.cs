@@ -31,6 +31,23 @@ public sealed class CameraPathTests : IDisposable
         Assert.False(game["Film"].IsActive);
     }
 
+    /// <summary>Else the camera flew on unseen, and nobody could open his bag until it was there.</summary>
+    [Theory]
+    [InlineData("Lever cuts")]
+    [InlineData("Lever flight")]
+    public void WhoeverSkipsAFilmHasItsEndAtOnce(string lever)
+    {
+        game["Film"].Add<sharedMoment>(moment => moment.sequence = game.Scene.Create("Sequence").Add<eventTriggerSystem>());
+        game.Get<simpleEventSystem>(lever).activateDevice();
+        game.Run(1.5);
+        menuPause menus = game.Scene.Find<menuPause>()!;
+        Assert.False(menus.canOpenMenu() || IsLit("Lamp end"));
+        game.Tap(KeyCode.Escape);
+        game.Frames(2);
+        Assert.True(IsLit("Lamp 1") && IsLit("Lamp end"));
+        Assert.Equal((false, true, false), (game["Film"].IsActive, menus.canOpenMenu(), menus.gamePaused));
+    }
+
     /// <summary>More curves than places, and the very end of the way, are no trouble.</summary>
     [Fact]
     public void FliesAlongACurveFromWhereTheCameraIs()

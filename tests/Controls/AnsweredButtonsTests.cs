@@ -9,12 +9,12 @@ public sealed class AnsweredButtonsTests
     private const string OnFoot = "Fire, Jump, Crouch, Run, Strike, Pause, Menu, View";
 
     [Theory]
-    [InlineData("computer", "Leave")]
-    [InlineData("padlock", "Leave")]
-    [InlineData("cameras", "Leave")]
-    [InlineData("piano", "Leave")]
-    [InlineData("closer look", "Read, Leave")]
-    [InlineData("turret", "Fire, Weapon, Leave")]
+    [InlineData("computer", "Leave, Pause")]
+    [InlineData("padlock", "Leave, Pause")]
+    [InlineData("cameras", "Leave, Pause")]
+    [InlineData("piano", "Leave, Pause")]
+    [InlineData("closer look", "Read, Leave, Pause")]
+    [InlineData("turret", "Fire, Weapon, Leave, Pause")]
     [InlineData("bag", "")]
     [InlineData("vehicle", "Get out, Zoom, Tasks, Eject, Help, Pause, Menu, View")]
     public void WhatNothingAnswersIsNotShown(string name, string shown)

@@ -53,11 +53,13 @@ internal static class Hand
     }
 
     /// <summary>To the right, or to the left with a negative way.</summary>
-    public static void Swipe(TestGame game, Vector2 from, float way)
+    public static void Swipe(TestGame game, Vector2 from, float way) => Swipe(game, from, new Vector2(way, 0f));
+
+    public static void Swipe(TestGame game, Vector2 from, Vector2 way)
     {
         game.Scene.Input.TouchDown(Finger, from);
         game.Frames(3);
-        game.Scene.Input.TouchMove(Finger, from + new Vector2(way, 0f));
+        game.Scene.Input.TouchMove(Finger, from + way);
         game.Frames(3);
         game.Scene.Input.TouchUp(Finger);
         game.Frames(2);

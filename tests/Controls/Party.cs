@@ -45,6 +45,21 @@ internal static class Party
         game.Scene.ReloadLevel();
     }
 
+    /// <summary>A room into which further players can come while it is played.</summary>
+    public static TestGame Open(string room) => TestGame.LoadChanged(room, "templates/player/game.json", static text => text.Replace(
+        "\"template\": \"players\",", """ "template": "players", "playerCharactersManager": { "mainCharacter": "Players/Player" },""",
+        StringComparison.Ordinal));
+
+    /// <summary>They come or go until there are so many.</summary>
+    public static playerCharactersManager Become(TestGame game, int count)
+    {
+        playerCharactersManager players = game.Scene.Find<playerCharactersManager>()!;
+        players.setExtraCharacterList();
+        players.currentNumberOfPlayers = count;
+        players.setNumberOfPlayers();
+        return players;
+    }
+
     private static TestGame Begin(string level)
     {
         TestGame game = TestGame.Load(level);

@@ -41,6 +41,12 @@ public sealed class RebindingTests
         Assert.Equal("Jump  (same key as Crouch)", jump.Value);
         Rebind(game, "Jump", KeyCode.F9);
         Assert.Equal("Jump", jump.Value);
+        foreach ((KeyCode key, string other) in ((KeyCode, string)[])
+            [(KeyCode.W, "Walking"), (KeyCode.Tab, "Player menu"), (KeyCode.Q, "Weapon wheel"), (KeyCode.F8, ""), (KeyCode.PageUp, "")])
+        {
+            Rebind(game, "Jump", key);
+            Assert.Equal(other.Length > 0 ? $"Jump  (same key as {other})" : "Jump", jump.Value);
+        }
 
         // The level's own keys are as they should be.
         Hand.Click(game, $"{Menu}/Buttons/Defaults");
@@ -213,6 +219,7 @@ public sealed class RebindingTests
             game.Scene.ReloadLevel();
             game.Run(0.1);
         });
+        Assert.Contains("keys", game["Toast"].GetInChildren<Text>()!.Value);
         Assert.Equal("Space", game.Get<inputManager>(Table).getButtonKey("Jump"));
         Assert.Equal(content, System.Text.Encoding.UTF8.GetString(game.Scene.Folder.Read(File + ".damaged")!));
         Assert.True(game.Scene.Folder.Exists(File));

@@ -43,13 +43,13 @@ public sealed class TouchLayoutTests
         using var game = TestGame.Load("touch");
         game.Run(0.2);
         OpenEditor(game);
-        Drag(game, Hand.Middle(game, Jump), new Vector2(1200f, 400f));
+        Drag(game, Hand.Middle(game, Jump), new Vector2(780f, 400f));
         Hand.Click(game, $"{Hud}/Touch Layout/Panel/Buttons/Done");
         (game.Scene.Screen.Width, game.Scene.Screen.Height) = (1920, 800);
         game.Scene.ReloadLevel();
         game.Run(0.2);
         Vector2 units = Hand.Middle(game, Jump) / game.Get<Canvas>(Hud).Scale;
-        Assert.Equal(80f, game.Get<Canvas>(Hud).Size.X - units.X, 0.5f);
+        Assert.Equal(500f, game.Get<Canvas>(Hud).Size.X - units.X, 0.5f);
     }
 
     /// <summary>However far a finger drags it: whole in the picture, and beside the others.</summary>
@@ -60,6 +60,7 @@ public sealed class TouchLayoutTests
     [InlineData(1222f, 662f)]
     [InlineData(1000f, 184f)]
     [InlineData(170f, 170f)]
+    [InlineData(1018f, 366f)]
     public void AButtonStaysWholeAndCoversNoOther(float x, float y)
     {
         using var game = TestGame.Load("touch");
@@ -72,6 +73,8 @@ public sealed class TouchLayoutTests
         Assert.InRange(place.X, 44f, 1236f);
         Assert.InRange(place.Y, 44f, 676f);
         List<touchButtonListener> others = [];
+        game[$"{Hud}/Touch Controls/Panel/Grab"].SetActive(true);
+        game.Frames(1);
         game[$"{Hud}/Touch Controls"].GetInChildren(others);
         others.RemoveAll(static other => other.Name == "Jump");
         foreach (touchButtonListener other in others)

@@ -26,6 +26,21 @@ public sealed class TouchTests
         Assert.Equal((new Vector2(0f, 0.5f), home + 25f), (stick.GetAxis(), Hand.Middle(phone, $"{Panel}/Walk/Knob").Y));
     }
 
+    /// <summary>Some hold their phone so that it comes down at more than a quarter of the picture.</summary>
+    [Fact]
+    public void AThumbFarFromTheEdgeWalks()
+    {
+        using TestGame phone = TestGame.LoadOnPhone("on-foot");
+        phone.Run(0.3);
+        Vector2 thumb = phone.Scene.Screen.Size * new Vector2(0.3f, 0.25f);
+        phone.Scene.Input.TouchDown(1, thumb);
+        phone.Frames(3);
+        phone.Scene.Input.TouchMove(1, thumb + new Vector2(0f, 60f));
+        phone.Frames(3);
+        Assert.Equal(Vector2.UnitY, phone.Get<touchJoystick>($"{Panel}/Walk").GetAxis());
+        Assert.False(phone.Get<touchJoystick>($"{Panel}/Look").touching);
+    }
+
     [Fact]
     public void TheStickFollowsTheMouseAndGoesHome()
     {
@@ -56,7 +71,7 @@ public sealed class TouchTests
     /// <summary>Also in the middle and over the walking stick, on the widest phone.</summary>
     [Theory]
     [InlineData(1280, 800, 500)]
-    [InlineData(1280, 360, 60)]
+    [InlineData(1280, 430, 60)]
     [InlineData(1280, 100, 600)]
     [InlineData(1600, 700, 300)]
     public void ASwipeLooksAsFarAsItGoes(int width, int x, int y)

@@ -39,6 +39,52 @@ public sealed class DevicesInReachTests : IDisposable
         Assert.True(game.Get<Light>("Near lamp/Lamp").Enabled);
     }
 
+    /// <summary>Two have a reason for it, and each ends only its own.</summary>
+    [Fact]
+    public void WhatTheKeyWouldUseKeepsItsLineWhenNobodyLooksAtItAsATarget()
+    {
+        Stand(-0.2f, -4f);
+        playerCamera rig = game.Get<playerController>($"{Player}/Character").playerCameraManager!;
+        Assert.True(IsOutlined("Near"));
+        rig.setLookAtTargetState(true, game["Near/Use"].Transform);
+        game.Frames(2);
+        rig.setLookAtTargetState(false, null);
+        game.Frames(2);
+        Assert.True(IsOutlined("Near"));
+        Stand(0f, -9f);
+        Assert.False(IsOutlined("Near"));
+    }
+
+    /// <summary>Whatever an event has made of it while he is at it.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoeverIsAtADeviceGetsAwayFromIt(bool isForbidden)
+    {
+        Stand(5f, -0.4f);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        playerController player = game.Get<playerController>($"{Player}/Character");
+        Transform eye = player.playerCameraManager!.getMainCamera()!.Transform, desk = game["Console"].Transform;
+        Assert.True(player.usingDevice && eye.IsAtOrBelow(desk));
+        if (isForbidden)
+        {
+            game.Get<electronicDevice>("Console").setDeviceCanBeUsedState(false);
+            game.Tap(KeyCode.E);
+        }
+        else
+        {
+            game.Get<moveCameraToDevice>("Console").stopMovement();
+            game.Run(0.3);
+            Assert.True(eye.IsAtOrBelow(desk));
+            game.Hold(0.3, KeyCode.S);
+        }
+
+        game.Run(1);
+        Assert.False(player.usingDevice || eye.IsAtOrBelow(desk));
+        Assert.InRange(Vector3.Distance(eye.Position, player.Transform.Position), 1f, 6f);
+    }
+
     /// <summary>Fingers turn the view, and the character stays as he stands.</summary>
     [Fact]
     public void WhatHeSeesIsInReachThoughHeTurnsHisBackToIt()
@@ -231,6 +277,30 @@ public sealed class DevicesInReachTests : IDisposable
             """);
         Assert.True(walk[$"{Player}/Character"].Transform.Position.Z < 1.7f);
         Assert.Equal(isOffered, walk[$"{Player}/HUD/Use Prompt"].IsActive);
+    }
+
+    /// <summary>Hands and the use key each have a line for it, and each kept the other's.</summary>
+    [Fact]
+    public void ACrateThatIsCarriedAndSearchedLosesItsLineWhenHeLeaves()
+    {
+        using TestGame walk = WalkUp("""
+            {
+              "template": "crate", "name": "Crate", "position": [0, 0.3, 2],
+              "children": [{
+                "name": "Lid", "tag": "device", "layer": "Ignore Rays", "SphereCollider": { "isTrigger": true, "radius": 1 },
+                "deviceStringAction": { "deviceName": "Crate", "deviceAction": "Search", "showIcon": true },
+                "outlineObjectSystem": { "meshParent": "Crate" }, "simpleSwitch": {},
+              }],
+            }
+            """);
+        Material wood = walk["Crate"].Get<Renderer>()!.Material;
+        Assert.Equal(Shader.Outline, wood.Shader);
+        walk.Get<grabObjects>($"{Player}/Character").grabObjectsEnabled = false;
+        walk.Run(0.1);
+        Assert.Equal(Shader.Outline, wood.Shader);
+        walk[$"{Player}/Character"].Transform.Position = new Vector3(0f, 0f, -6f);
+        walk.Run(0.5);
+        Assert.NotEqual(Shader.Outline, wood.Shader);
     }
 
     /// <summary>Also while he stands at something that only others can use, such as what a friend has in hand.</summary>

@@ -118,6 +118,25 @@ public sealed class MovingThingTests
         game.Run(0.5);
     }
 
+    /// <summary>The leaf stands before him, and nearer than the key.</summary>
+    [Theory]
+    [InlineData(0f, -0.9f)]
+    [InlineData(0.3f, -1f)]
+    [InlineData(-0.3f, -1.3f)]
+    [InlineData(0f, -1.5f)]
+    public void WhoOpensAClosetTakesWhatIsInIt(float x, float z)
+    {
+        using var game = TestGame.Load("closets");
+        game.Run(0.3);
+        game.Scene.Find<playerController>()!.Transform.Position = new Vector3(x, 0f, z);
+        game.Run(0.5);
+        game.Tap(KeyCode.E);
+        game.Run(1.5);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Assert.Equal(1, game.Scene.Find<inventoryManager>()!.inventoryList.Count(static slot => slot.Name == "Key"));
+    }
+
     /// <summary>However near he stands, each press opens one of its doors or closes it, and the prompt says which.</summary>
     [Theory]
     [InlineData(-0.4f, -0.7f)]
@@ -130,6 +149,7 @@ public sealed class MovingThingTests
         game.Run(0.3);
         game.Scene.Find<playerController>()!.Transform.Position = new Vector3(x, 0f, z);
         game.Run(0.5);
+        game["Closet/Key"].Destroy();
         List<closetDoorInfo> doors = game.Get<closetSystem>("Closet").closetDoorList;
         for (int press = 0; press < 4; press++)
         {

@@ -250,6 +250,19 @@ public sealed class PickupTests : IDisposable
         Assert.Equal([3, 2, 1, 0], left);
     }
 
+    [Fact]
+    public void MoreOfTheSameGetsNoLineOfItsOwn()
+    {
+        pickUpsScreenInfo screen = game.Get<pickUpsScreenInfo>("Game/Players/Player 1/Character");
+        game.Frames(2);
+        foreach (string info in new[] { "Bolts", "Key", "Bolts x 3", "Bolts" })
+        {
+            screen.recieveInfo(info);
+        }
+
+        Assert.Equal(["Bolts x 5", "Key"], Lines);
+    }
+
     /// <summary>They would lie over what he looks at, and he would miss them.</summary>
     [Fact]
     public void LinesAboutWhatWasTakenWaitWhileSomethingIsBeforeTheEyes()
@@ -311,6 +324,23 @@ public sealed class PickupTests : IDisposable
         List<pickUpObject> things = [];
         loaded["Chest/Contents"].GetInChildren(things);
         Assert.Equal(left, things.Select(static thing => thing.amount));
+    }
+
+    [Fact]
+    public void ChancePutsNothingEmptyIntoAChest()
+    {
+        chestSystem chest = game.Get<chestSystem>("Chest");
+        chest.randomContent = true;
+        foreach (chestContent.chestPickUpTypeElementInfo content in chest.chestPickUpList.SelectMany(
+            static kind => kind.chestPickUpTypeList))
+        {
+            (content.amountLimits, content.quantityLimits) = (new Vector2(2f, 2f), new Vector2(0f, 1f));
+        }
+
+        game.Run(0.2);
+        chest.activateDevice();
+        game.Run(0.5);
+        Assert.All(Inside(), static thing => Assert.Equal(1, thing.amount));
     }
 
     /// <summary>On its lid, and it still opens; whoever then stands in it gets out again.</summary>

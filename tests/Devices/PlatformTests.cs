@@ -192,13 +192,15 @@ public sealed class PlatformTests : IDisposable
     {
         using TestGame two = Party.OfTwo("platforms", new(-2.3f, 0.2f, -9f), new(-1.7f, 0.2f, -9f));
         Transform first = two["Game/Players/Player 1/Character"].Transform, second = two["Game/Players/Player 2/Character"].Transform;
-        two.Get<teleportationPlatform>("Pad").useButtonToActivate = true;
-        two["Pad"].Tag = "device";
+        SceneObject pad = two.Scene.Copy(two.Scene.Templates.Find("key-pad")!, two["Pad"].Transform.Position, Quaternion.Identity);
+        pad.Get<teleportationPlatform>()!.platformToMove = two["Twin"].Transform;
+        two["Pad"].Destroy();
         Vector3 twin = two["Twin"].Transform.Position;
         first.Position = new Vector3(-2.3f, 0.13f, -5f);
         two.Run(0.3);
         second.Position = new Vector3(-1.7f, 0.13f, -5f);
         two.Run(0.3);
+        Assert.True(two["Game/Players/Player 1/HUD/Use Prompt"].IsActive);
         two.Tap(InputState.GamepadButton(1, 3));
         two.Run(0.3);
         Assert.InRange(Vector3.Distance(second.Position, twin), 0f, 0.3f);
@@ -337,6 +339,24 @@ public sealed class PlatformTests : IDisposable
             player.Transform.Position = new Vector3(0f, 0f, -12f);
             game.Run(0.5);
         }
+    }
+
+    /// <summary>It has markers below itself, as one would first put them.</summary>
+    [Fact]
+    public void AnEventWakesAPlatformThatReachesItsOwnMarkers()
+    {
+        using TestGame sleeping = TestGame.FromObjects("""
+            {
+              "name": "Raft", "solid": { "size": [2, 0.3, 2] },
+              "waypointPlatform": { "plataformActive": false, "wayPoints": ["There"], "movementSpeed": 4 },
+              "children": [{ "name": "There", "position": [5, 0, 0] }],
+            }
+            """);
+        sleeping.Run(1);
+        Assert.Equal(0f, sleeping["Raft"].Transform.Position.X);
+        sleeping.Get<waypointPlatform>("Raft").setPlatformActiveState(true);
+        sleeping.Run(4);
+        Assert.Equal(5f, sleeping["Raft"].Transform.Position.X, 0.01f);
     }
 
     [Fact]

@@ -37,6 +37,28 @@ public sealed class TwoAtOneThingTests
     }
 
     [Fact]
+    public void WhatAFriendDragsIsBusy()
+    {
+        using TestGame game = Party.OfTwo("dragging", new(0f, 0f, -3.6f), new(1.1f, 0f, -2.4f));
+        dragObjectSystem crate = game.Get<dragObjectSystem>("Heavy Crate");
+        game["Game/Players/Player 2/Camera Rig"].Transform.Rotation = Rotation.Euler(0f, -90f, 0f);
+        game.Tap(HostKey);
+        game.Run(1);
+        Assert.True(crate.objectGrabbed);
+        Assert.False(Player(game, 2).Get<usingDevicesSystem>()!.getCurrentIconButtonState());
+        game.Tap(GuestKey);
+        game.Run(0.3);
+        Assert.True(crate.objectGrabbed);
+        Assert.Equal("Heavy crate is busy", ToldTo(game, 2));
+        game.Tap(HostKey);
+        game.Run(0.3);
+        game.Tap(GuestKey);
+        game.Run(0.3);
+        Assert.True(crate.objectGrabbed);
+        Assert.False(Player(game, 2).Get<playerController>()!.isFree(claims.load));
+    }
+
+    [Fact]
     public void WhoeverFindsNoFreeSeatReadsSo()
     {
         using TestGame game = Party.OfTwo("getting-in", new(-1.6f, 0f, 0f), new(1.6f, 0f, 0f));
@@ -156,6 +178,29 @@ public sealed class TwoAtOneThingTests
         game.Tap(bank.currentPlayer == Player(game, 1) ? HostKey : GuestKey);
         game.Run(1);
         Assert.Equal((false, false, false), (bank.menuOpened, IsBusy(game, 1), IsBusy(game, 2)));
+    }
+
+    /// <summary>Their window exists once. Whoever comes second, or at the same moment, reads that it is busy.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(0)]
+    public void TheLockerBesideIsBusyToo(double later)
+    {
+        using TestGame game = Party.OfTwo("inventory", new(-3.3f, 0f, -0.4f), new(-11.3f, 0f, -0.4f));
+        SceneObject locker = game.Scene.Find<inventoryBankSystem>()!.Object;
+        game.Scene.Copy(locker, locker.Transform.Position + new Vector3(-8f, 0f, 0f), locker.Transform.Rotation);
+        game.Run(0.3);
+        game.Tap(HostKey);
+        game.Run(later);
+        game.Tap(GuestKey);
+        game.Run(1);
+        Assert.Equal((true, false), (IsBusy(game, 1), IsBusy(game, 2)));
+        Assert.EndsWith(" is busy", ToldTo(game, 2));
+        game.Tap(HostKey);
+        game.Run(1);
+        game.Tap(GuestKey);
+        game.Run(1);
+        Assert.Equal((false, true), (IsBusy(game, 1), IsBusy(game, 2)));
     }
 
     /// <summary>The middle of each half is where its player looks.</summary>

@@ -115,5 +115,6 @@ public sealed class OptionsTests
         game.Scene.LoadLevel("home");
         game.ExpectError("options.json", () => game.Run(0.1));
         Assert.Equal(1f, game.Scene.Audio.Volume);
+        Assert.Contains("options", game["Toast"].GetInChildren<Text>()!.Value);
     }
 }

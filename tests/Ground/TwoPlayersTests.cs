@@ -158,7 +158,7 @@ public sealed class TwoPlayersTests
         Assert.True(game.Scene.Interface.IsFocused(goal, whileSeen: true), "his gamepad doesn't reach it");
     }
 
-    /// <summary>The page exists once: its reader leaves it, nobody else, and who asks for it meanwhile gets it.</summary>
+    /// <summary>The page exists once: its reader keeps it until he leaves it, and who asks for it meanwhile reads so.</summary>
     [Theory]
     [InlineData("Back")]
     [InlineData("Save")]
@@ -167,9 +167,10 @@ public sealed class TwoPlayersTests
         const string Page = "Game/Input Manager/Controls Menu", Host = "Game/Players/Player 1/HUD", Guest = "Game/Players/Player 2/HUD";
         using TestGame game = Party.OfTwo("on-foot", new(-2f, 0f, 0f), new(2f, 0f, 0f));
         game.Get<menuPause>(Guest).pause();
-        game.Get<Button>($"{Host}/Pause Menu/Panel/Controls").Click();
         game.Get<Button>($"{Guest}/Pause Menu/Panel/Controls").Click();
+        game.Get<Button>($"{Host}/Pause Menu/Panel/Controls").Click();
         Assert.Equal((true, true, false), Seen());
+        Assert.True(game[$"{Host}/Pause Menu/Panel/Waiting"].IsActive);
 
         // His friend looks at the options and comes back.
         game.Get<Button>($"{Host}/Pause Menu/Panel/Options").Click();
@@ -179,6 +180,8 @@ public sealed class TwoPlayersTests
         game.Get<Button>($"{Page}/Panel/Buttons/{button}").Click();
         Assert.Equal((false, true, true), Seen());
         Assert.True(game.Get<menuPause>(Guest).gamePaused);
+        game.Get<Button>($"{Host}/Pause Menu/Panel/Controls").Click();
+        Assert.Equal((true, false, true), Seen());
 
         (bool Page, bool Host, bool Guest) Seen() =>
             (game[Page].IsActive, game[$"{Host}/Pause Menu"].IsActive, game[$"{Guest}/Pause Menu"].IsActive);

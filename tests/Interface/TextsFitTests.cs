@@ -54,13 +54,13 @@ public class TextsFitTests
         pickUpsScreenInfo screen = phone.Get<pickUpsScreenInfo>("Game/Players/Player 1/Character");
         for (int i = 0; i < 7; i++)
         {
-            screen.recieveInfo("Attachment Silencer Picked");
+            screen.recieveInfo($"Attachment {i} Silencer Picked");
         }
 
         phone.Frames(2);
         phone.Scene.Interface.Arrange();
-        Assert.Equal(
-            7, ListVisibleTexts(phone.Scene.Interface).Count(static text => text.Source!.Get<Text>()?.Value == "Attachment Silencer Picked"));
+        Assert.Equal(7, ListVisibleTexts(phone.Scene.Interface).Count(
+            static text => text.Source!.Get<Text>()?.Value.EndsWith("Silencer Picked", StringComparison.Ordinal) == true));
         Assert.Empty(FindProblems(phone.Scene.Interface));
     }
 
@@ -88,6 +88,23 @@ public class TextsFitTests
             Rectangle area = part.Get<Element>()!.Area;
             return area with { X = area.X + part.Transform.LocalPosition.X, Y = area.Y + part.Transform.LocalPosition.Y };
         }
+    }
+
+    /// <summary>What it costs stood below the keys for throwing.</summary>
+    [Fact]
+    public void KeysOnHalfAScreenLeaveThePowerToRead()
+    {
+        (TestGame game, _, _) = Party.OfFriends("telekinesis");
+        using TestGame closes = game;
+        (game.Scene.Screen.Width, game.Scene.Screen.Height) = (1280, 720);
+        game.Run(0.5);
+        game.Tap(KeyCode.Mouse0);
+        game.Run(1);
+        game.Scene.Interface.Arrange();
+        string[] texts = [.. ListVisibleTexts(game.Scene.Interface).Select(static text => text.Source!.Path)];
+        Assert.Contains(texts, static path => path.EndsWith("Power Display/Current/Cost", StringComparison.Ordinal));
+        Assert.Contains(texts, static path => path.Contains("Throwing Keys"));
+        Assert.Empty(FindProblems(game.Scene.Interface));
     }
 
     /// <summary>Each of two players has half a window.</summary>

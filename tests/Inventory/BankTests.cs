@@ -64,6 +64,37 @@ public sealed class BankTests : IDisposable
         Assert.False(game[$"{Panel}/Thing/How Many"].IsActive);
     }
 
+    /// <summary>The question how many of it shall go was still there, and its answer was that the bag is full.</summary>
+    [Fact]
+    public void KeysPressAStackTwiceAndItGoesThereWhole()
+    {
+        Open(-3f);
+        for (int i = 0; i < 2; i++)
+        {
+            game.Scene.Interface.Focus(game.Get<Button>($"{Panel}/Player/Slots/List/Inventory Object-1"), isSeen: true);
+            game.Tap(KeyCode.Return);
+            game.Frames(2);
+            Assert.Equal(i == 0, game[$"{Panel}/Thing/How Many"].IsActive);
+        }
+
+        Assert.Equal("Medkit 3", Show());
+    }
+
+    /// <summary>Along the list it scrolls, across it takes a thing out.</summary>
+    [Fact]
+    public void AFingerScrollsTheLists()
+    {
+        Open(-3f);
+        ScrollView list = game.Get<ScrollView>($"{Panel}/Player/Slots");
+        Vector2 from = Hand.Middle(game, $"{Panel}/Player/Slots/List/Inventory Object-4");
+        Hand.Swipe(game, from, new Vector2(10f, 150f));
+        Assert.True(list.ScrollPosition.Y < 0.9f);
+        Assert.Equal("", Show());
+        Assert.False(game[$"{Panel}/Thing/How Many"].IsActive);
+        Hand.Swipe(game, from, new Vector2(Hand.Middle(game, $"{Panel}/Bank").X - from.X, 60f));
+        Assert.NotEqual("", Show());
+    }
+
     [Fact]
     public void AFullPlayerLeavesThingsInTheBank()
     {

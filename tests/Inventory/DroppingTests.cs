@@ -30,6 +30,19 @@ public sealed class DroppingTests : IDisposable
         Assert.True(Vector3.Distance(place, new Vector3(0f, 0f, -4f)) < 1f, $"{place}");
     }
 
+    /// <summary>An event gave a key that opens the way on: it was gone, and nobody was told.</summary>
+    [Fact]
+    public void WhatAnEventGivesToAFullBagLiesBeforeThePlayer()
+    {
+        using var room = new InventoryRoom();
+        room.Inventory.setCustomAmountToUse(10000f);
+        room.Inventory.tryToPickUpObjectByName("Rifle Ammo");
+        room.Inventory.inventoryList.Find(static slot => slot.Name == "Key")!.amount = room.Inventory.amountPerSlot;
+        Assert.Equal(0, room.Inventory.tryToPickUpObjectByName("Key"));
+        Assert.Equal(1, room.Game.Get<pickUpObject>("Key (inventory)").amount);
+        Assert.True(room.Game["Game/Players/Player 1/HUD/Inventory Menu/Full"].IsActive);
+    }
+
     /// <summary>Whoever walks on a wall finds it there.</summary>
     [Fact]
     public void WhatIsDroppedFallsAsItsOwnerDoes()

@@ -131,12 +131,34 @@ public sealed class InventoryMenuTests : IDisposable
         Assert.Equal(46f, eye.FieldOfView, 1f);
         room.Press("Examine");
         Assert.Equal(66f, eye.FieldOfView, 1f);
-        Assert.True(room.Inventory.objectInCamera!.Transform.LocalPosition.Length() > 8f);
+        Transform thing = room.Inventory.objectInCamera!.Transform;
+        Assert.True(thing.LocalPosition.Length() > 8f);
+        Assert.True(eye.Sees(thing.Position) && Vector3.Distance(eye.Transform.Position, thing.Position) < eye.Far);
         game.Run(1.2);
         Assert.Equal(Vector3.Zero, room.Inventory.objectInCamera.Transform.LocalPosition);
         Hand.Click(game, "Game/Players/Player 1/HUD/Inventory Menu/Closer Look/Answers/Leave");
         Assert.Equal(46f, eye.FieldOfView, 1f);
         Assert.True(room.Inventory.inventoryOpened);
+    }
+
+    [Theory]
+    [InlineData(KeyCode.Escape)]
+    [InlineData(KeyCode.Gamepad1Button1)]
+    public void TheWayBackFromTheCloserLookLeadsToTheThings(KeyCode back)
+    {
+        SceneObject look = game["Game/Players/Player 1/HUD/Inventory Menu/Closer Look"];
+        game.Scene.Input.PlugGamepad(1, "Pad");
+        room.Open();
+        room.Choose("Medkit");
+        room.Press("Examine");
+        Assert.Equal((true, false), (look.IsActive, game[InventoryRoom.Panel].IsActive));
+        foreach (bool staysOpen in new[] { true, false })
+        {
+            game.Tap(back);
+            game.Frames(3);
+            Assert.Equal((false, staysOpen), (look.IsActive, game[InventoryRoom.Panel].IsActive));
+            Assert.Equal(staysOpen, room.Inventory.inventoryOpened);
+        }
     }
 
     /// <summary>In letters that one can read, from its beginning, and in the closer look beside its name.</summary>

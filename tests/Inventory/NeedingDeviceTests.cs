@@ -101,10 +101,13 @@ public sealed class NeedingDeviceTests : IDisposable
         Assert.False(room.Game["Game/Players/Player 1/HUD/Inventory Menu/Message"].IsActive);
     }
 
-    /// <summary>Some games spend only what solves the device.</summary>
-    [Fact]
-    public void WhoHasTooFewIsToldSoEachTimeAndUsesAllOfThemLater()
+    /// <summary>Some games spend only what solves the device, out of one slot or several.</summary>
+    [Theory]
+    [InlineData(20)]
+    [InlineData(1)]
+    public void WhoHasTooFewIsToldSoEachTimeAndUsesAllOfThemLater(int amountPerSlot)
     {
+        (room.Inventory.amountPerSlot, room.Inventory.inventorySlotAmount) = (amountPerSlot, 100);
         room.Inventory.useOnlyWhenNeededAmountToUseObject = true;
         room.Game.Get<useInventoryObject>("Lock").inventoryObjectNeededList[0].amountNeeded = 2;
         room.Stand(new Vector3(0f, 0f, -0.6f));

@@ -26,6 +26,8 @@ public sealed class WeaponSlotTests : IDisposable
         Assert.False(weapons.checkIfWeaponIsAvailable("Rifle"));
         Drag(room.IconOf("Twin Pistol"), Bar + 1);
         Assert.Equal("Twin Pistol+Pistol", Show());
+        Hand.Click(room.Game, Bar + 1);
+        Assert.Equal("Twin Pistol+Pistol", Show());
         Drag(Bar + 1, $"{InventoryRoom.Panel}/Title");
         Assert.Equal("Twin Pistol", Show());
         Assert.Equal((1, 1, 1), (room.Count("Pistol"), room.Count("Twin Pistol"), room.Count("Rifle")));

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Tarnwick.Engine;
@@ -49,8 +50,11 @@ public sealed class DamagedLevelTests
     [InlineData("MeshRenderer", "\"material\": null", "`MeshRenderer.material` expects a material, not null")]
     [InlineData("MeshRenderer", "\"materials\": [null]", "`MeshRenderer.materials[0]` expects a material, not null")]
     [InlineData("camera2_5dZoneLimitSystem", "\"playerForViewList\": [null]", "`camera2_5dZoneLimitSystem.playerForViewList[0]` expects a sceneObject, not null")]
-    [InlineData("sampleValues", "\"texts\": { \"2\": \"a\" }", "`sampleValues.texts` has no place `2`: it is empty")]
+    [InlineData("sampleValues", "\"texts\": { \"2\": \"a\" }", "`sampleValues.texts` has no `2`: it is empty")]
     [InlineData("health", "\"healthAmount\": -5", "`health.healthAmount` expects a number from 0 to")]
+    [InlineData("Scatter", "\"count\": 500000000", "`Scatter.count` expects a number from 0 to")]
+    [InlineData("Landscape", "\"grassDensity\": 1e12", "`Landscape.grassDensity` expects a number from 0 to")]
+    [InlineData("gameManager", "\"slotBySaveStation\": 2000000000", "`gameManager.slotBySaveStation` expects a number from 0 to")]
     [InlineData("Slider", "\"min\": 2", "`Slider.min` is 2, above `max`, which is 1")]
     [InlineData("MeshCollider", "\"mesh\": null", "`MeshCollider.mesh` is missing")]
     [InlineData("MeshCollider", "\"mesh\": null }, \"MeshRenderer\": { \"size\": [1, 1, 1]", "`MeshCollider.mesh` is missing")]
@@ -71,6 +75,26 @@ public sealed class DamagedLevelTests
         const string Row = "\"repeat\": { \"count\": 1000 }, \"children\": [";
         using var game = new TestGame(("levels/huge.json", $$"""{ "objects": [ { {{Row}} { {{Row}} { {{Row}} ] } ] } ] } ] }"""));
         game.ExpectError("here the level passes 100000 objects", () => game.Scene.LoadLevel("huge"));
+    }
+
+    /// <summary>Links that lead back up, and a pipe that nobody writes into.</summary>
+    [Fact]
+    public async Task WhatHasNoEndIsNotRead()
+    {
+        using var game = new TestGame(("levels/inner/plain.json", """{ "objects": [{ "MeshRenderer": { "material": { "texture": "pipe" } } }] }"""));
+        string content = game.Scene.Options.ContentFolder, inner = Path.Combine(content, "levels/inner");
+        foreach (string link in new[] { "one", "two" })
+        {
+            File.CreateSymbolicLink(Path.Combine(inner, link), "..");
+        }
+
+        Directory.CreateDirectory(Path.Combine(content, "pictures"));
+        using (Process pipe = Process.Start("mkfifo", Path.Combine(content, "pictures/pipe.png")))
+        {
+            await pipe.WaitForExitAsync();
+        }
+
+        await Task.Run(() => game.ExpectError("it is empty", () => game.Scene.LoadLevel("plain"))).WaitAsync(TimeSpan.FromSeconds(30));
     }
 
     [Fact]

@@ -96,6 +96,33 @@ public sealed class LevelTests
         Assert.Equal("post/lamp", game.Scene.Copy(values.target!).Find("lamp")!.Path);
     }
 
+    /// <summary>Whoever puts one more before it changes nobody's levels.</summary>
+    [Theory]
+    [InlineData("\"Fast\": { \"speed\": 7, \"name\": \"Slow\" }, \"Slow\": { \"speed\": 3 }", "3 7 1 1", null)]
+    [InlineData("\"1\": { \"speed\": 7 }", "1 7 1 1", null)]
+    [InlineData("\"Fsat\": {}", "1 1 1 1", "`sampleValues.records` has no `Fsat`, only Slow, Fast, Twin; did you mean `Fast`?")]
+    [InlineData("\"Twin\": {}", "1 1 1 1", "`sampleValues.records` has several `Twin`: write the number of the one you mean, from 0 to 3")]
+    [InlineData("\"4\": {}", "1 1 1 1", "`sampleValues.records` has no `4`, only Slow, Fast, Twin")]
+    public void ALevelChangesAnEntryOfAListByItsName(string change, string speeds, string? error)
+    {
+        using var game = new TestGame(
+            ("templates/list.json", """
+            { "sampleValues": { "records": [{ "name": "Slow", "speed": 1 }, { "name": "Fast", "speed": 1 }, { "name": "Twin", "speed": 1 },
+              { "name": "Twin", "speed": 1 }] } }
+            """),
+            ("levels/named.json", $$"""{ "objects": [{ "template": "list", "sampleValues": { "records": { {{change}} } } }] }"""));
+        if (error == null)
+        {
+            game.Scene.LoadLevel("named");
+        }
+        else
+        {
+            game.ExpectError(error, () => game.Scene.LoadLevel("named"));
+        }
+
+        Assert.Equal(speeds, string.Join(' ', game.Get<sampleValues>("list").records.Select(static record => record.speed)));
+    }
+
     [Fact]
     public void WiredEventsCallTheirTargets()
     {

@@ -55,6 +55,7 @@ public sealed class sampleValues : Component
 
     public sealed class Record
     {
+        public string name = "";
         public float speed;
         public int untouched = 1;
         public Record? inner;

@@ -145,6 +145,9 @@ public sealed class MapTests : IDisposable
         Hand.Click(game, "Game/Players/Player 1/HUD/Map View/Window/Icons/Mark_2");
         game.Run(0.1);
         Assert.Equal("Mark 2", map.mapObjectNameField!.Value);
+        game.Get<mapObjectInformation>("Mark_2").name = "Meet here";
+        game.Run(0.1);
+        Assert.Equal("Meet here", map.mapObjectNameField.Value);
         map.removeMark();
         game.Run(0.1);
         Assert.Null(game.Scene.FindObject("Mark_2"));
@@ -318,12 +321,10 @@ public sealed class MapTests : IDisposable
     [Fact]
     public void APlayerWhoComesLaterHasEachSignOnce()
     {
-        Player.Position = new Vector3(4f, 0f, 0f);
+        using TestGame game = Party.Open("map");
+        game["Game/Players/Player 1/Character"].Transform.Position = new Vector3(4f, 0f, 0f);
         game.Run(0.3);
-        playerCharactersManager players = game.Scene.Find<playerCharactersManager>()!;
-        players.mainCharacter = players.playerList[0].playerParentGameObject;
-        players.currentNumberOfPlayers = 2;
-        players.setNumberOfPlayers();
+        Party.Become(game, 2);
         game.Run(0.3);
         Assert.Equal(Count("Player 1"), Count("Player 2"));
 
@@ -377,6 +378,22 @@ public sealed class MapTests : IDisposable
             game.Run(0.1);
             Assert.Equal((state, state), (IsShown("Goal"), things.Find("Goal")!.IsActive));
         }
+    }
+
+    [Fact]
+    public void AnEventSwitchesMapAndCompassOn()
+    {
+        using var later = TestGame.Load("map");
+        mapSystem handedOut = later.Scene.Find<mapSystem>()!;
+        handedOut.mapEnabled = handedOut.compassEnabled = false;
+        later.Run(0.3);
+        handedOut.mapEnabled = handedOut.compassEnabled = true;
+        later.Run(0.3);
+        Assert.NotEmpty(handedOut.mapIconsParent!.Transform.ChildList);
+        Assert.Contains(handedOut.compassIconList, static icon => icon.iconGameObject!.IsActive);
+        handedOut.openOrCloseMap(true);
+        later.Run(1);
+        Assert.True(handedOut.mapOpened);
     }
 
     /// <summary>On a floor, on a wall and on a ceiling the letter of a direction stands over what lies there.</summary>

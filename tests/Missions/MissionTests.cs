@@ -436,6 +436,50 @@ public sealed class MissionTests : IDisposable
         Assert.False(game.Get<menuPause>(Hud).gamePaused);
     }
 
+    [Fact]
+    public void WhoGivesAMissionOfBothUpIsAskedAndHisFriendReadsIt()
+    {
+        Party.Invite(game);
+        game.Run(0.5);
+        Levers.generalObjectiveDescription = "{done} of {all}";
+        Levers.startObjective();
+        Levers.addSubObjectiveComplete("Left");
+        objectiveLogSystem log = game.Get<objectiveLogSystem>(Hud);
+        log.openOrCloseObjectiveMenu(true);
+        Assert.Equal("1 of 2", log.objectiveDescriptionText!.Value);
+        foreach (bool means in new[] { false, true })
+        {
+            game.Get<Button>($"{Hud}/Mission Log/Panel/Chosen/Give Up").Click();
+            Assert.True(Levers.objectiveInProcess);
+            game.Get<Button>($"{Hud}/Mission Log/Question/Panel/Answers/{(means ? "Give Up" : "Keep")}").Click();
+            game.Run(0.1);
+            Assert.Equal(means, !Levers.objectiveInProcess);
+            Assert.False(game[$"{Hud}/Mission Log/Question"].IsActive);
+        }
+
+        List<Text> words = [];
+        game["Game/Players/Player 2/HUD"].GetInChildren(words);
+        Assert.Contains(words, static text => text.Value == "Given up");
+    }
+
+    /// <summary>It was there, below the others.</summary>
+    [Fact]
+    public void TheLogOpensAtTheMissionThatGoesOn()
+    {
+        objectiveLogSystem log = game.Get<objectiveLogSystem>(Hud);
+        for (int i = 0; i < 12; i++)
+        {
+            log.addObjective($"Mission {i}", "", "", "", game.Scene.Create($"Mission {i}").Add<objectiveEventSystem>());
+        }
+
+        Levers.startObjective();
+        game.Run(0.1);
+        game.Tap(KeyCode.O);
+        game.Frames(2);
+        Element list = game.Get<Element>($"{Hud}/Mission Log/Panel/List");
+        Assert.True(list.Contains(Hand.Middle(log.currentObjectiveSlot!.objectiveSlotGameObject!.Get<Element>()!)));
+    }
+
     /// <summary>From step to step the players are led to the next place, and to no other.</summary>
     [Fact]
     public void TheNextGoalIsMarked()

@@ -114,32 +114,75 @@ public sealed class ActivityTests
         Assert.Equal(before, game.Get<playerController>("Game/Players/Player 1/Character").claimed);
     }
 
-    /// <summary>The second player begins as a copy of the first, who may be busy.</summary>
+    /// <summary>Whoever joins is a copy of the first as the level made him, whatever that one does now. He can leave again.</summary>
     [Theory]
-    [InlineData("inventory", "inventory")]
-    [InlineData("security cameras", "security-cameras")]
-    [InlineData("held crate", "taking-things")]
-    [InlineData("vehicle", "getting-in")]
-    public void WhoJoinsMeanwhileIsFree(string activity, string room)
+    [MemberData(nameof(AllActivities))]
+    public void WhoJoinsMeanwhileIsFree(string activity, string room, claims takes)
     {
-        using TestGame game = TestGame.Load(room);
+        using TestGame game = Party.Open(room);
         game.Run(0.3);
         playerController first = game.Get<playerController>("Game/Players/Player 1/Character");
         claims free = first.claimed;
         Begin(game, first, activity);
         game.Run(0.2);
         claims taken = first.claimed;
-        playerCharactersManager players = game.Scene.Find<playerCharactersManager>()!;
-        players.mainCharacter = players.playerList[0].playerParentGameObject;
-        players.setExtraCharacterList();
-        players.currentNumberOfPlayers = 2;
-        players.setNumberOfPlayers();
+        Assert.Equal(takes, taken & takes);
+        playerCharactersManager players = Party.Become(game, 2);
         game.Run(0.3);
+        Assert.Equal(["Player 1", "Player 2"], players.playerList.Select(player => player.playerParentGameObject!.Name));
         playerController second = players.playerList[1].playerControllerManager!;
         Assert.Equal((taken, free), (first.claimed, second.claimed));
+        Assert.Equal((true, false), (second.Get<CapsuleCollider>()!.Enabled, second.Get<Rigidbody>()!.IsKinematic));
+
         second.Get<ragdollActivator>()!.die(second.Transform.Position);
         game.Run(0.3);
         Assert.Equal(taken, first.claimed);
+        Party.Become(game, 1);
+        game.Run(0.3);
+        Assert.Same(first, Assert.Single(players.playerList).playerControllerManager);
+        Assert.Equal(taken, first.claimed);
+    }
+
+    /// <summary>Nothing of him stays, and what he used is free for the next one.</summary>
+    [Theory]
+    [InlineData("vehicle", "getting-in")]
+    [InlineData("zipline", "zipline")]
+    [InlineData("locker", "hiding-places")]
+    [InlineData("security cameras", "security-cameras")]
+    [InlineData("heavy crate", "dragging")]
+    [InlineData("crate as a body", "remote-control")]
+    [InlineData("conversation", "conversation")]
+    public void WhoLeavesMeanwhileLeavesNothingBehind(string activity, string room)
+    {
+        using TestGame game = Party.Open(room);
+        game.Run(0.3);
+        playerController first = game.Get<playerController>("Game/Players/Player 1/Character");
+        Vector3 place = first.Transform.Position;
+        int cameras = Count<Camera>();
+        playerController second = Party.Become(game, 2).playerList[1].playerControllerManager!;
+        first.Transform.Position = place - new Vector3(0f, 0f, 7f);
+        game.Run(0.3);
+        claims free = second.claimed;
+        Begin(game, second, activity);
+        game.Run(0.3);
+        Assert.NotEqual(free, second.claimed);
+        Party.Become(game, 1);
+        game.Run(0.3);
+        Assert.Equal((1, cameras), (Count<playerCamera>(), Count<Camera>()));
+
+        first.Transform.Position = place;
+        game.Run(0.3);
+        Begin(game, first, activity);
+        game.Run(0.3);
+        Assert.NotEqual(free, first.claimed);
+
+        int Count<T>()
+            where T : Component
+        {
+            List<T> all = [];
+            game.Scene.FindAll(all);
+            return all.Count;
+        }
     }
 
     [Fact]

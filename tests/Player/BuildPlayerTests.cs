@@ -50,6 +50,37 @@ public sealed class BuildPlayerTests : IDisposable
         Assert.Contains("in use already", problem);
     }
 
+    /// <summary>They sleep, and are carried, as others are.</summary>
+    [Fact]
+    public void OthersHaveTheFigureTooAndAFriendWearsOnlyHisOwn()
+    {
+        string file = Path.Combine(folder, "ranger.glb");
+        File.Copy(Path.Combine(content, "models", "guard.glb"), file);
+        Scene scene = Start();
+        scene.Log.Written += static entry => Assert.False(entry.IsError, entry.Text);
+        Assert.NotNull(new buildPlayer(scene).buildCharacter(file, out _));
+        File.WriteAllText(Path.Combine(content, "levels", "test.json"), """
+            { "objects": [{ "name": "Ground", "position": [0, -0.5, 0], "solid": { "size": [40, 1, 40] } }, { "template": "game-ranger" },
+              { "template": "guard-ranger", "position": [12, 0, -12] }, { "template": "dummy-ranger", "position": [12, 0, 0] },
+              { "template": "ally-ranger", "position": [12, 0, 12] }] }
+            """);
+        scene.Create("Party").Add<localParty>().count = 2;
+        scene.FindPath("Party")!.KeepBetweenLevels = true;
+        scene.LoadLevel("test");
+        Run(scene, 10);
+        foreach ((string who, bool isCarried, bool sleeps) in ((string, bool, bool)[])
+            [("guard", true, true), ("dummy", true, false), ("ally", false, true)])
+        {
+            Transform head = scene.FindPath($"{who}-ranger")!.Get<Animator>()!.Bone(HumanBone.Head)!;
+            Assert.Equal(sleeps, head.Object.Find("Sleep") != null);
+            Assert.Equal(isCarried, scene.FindPath($"{who}-ranger")!.GetInChildren<grabPhysicalObjectSystem>() != null);
+        }
+
+        List<SkinnedRenderer> figures = [];
+        scene.FindPath("game-ranger/Players/Player 2/Character")!.GetInChildren(figures);
+        Assert.Equal(["companion"], figures.Select(static figure => figure.Object.Name).Distinct());
+    }
+
     [Fact]
     public void AGuardThatSomebodyHasWrittenStaysAsHeIs()
     {

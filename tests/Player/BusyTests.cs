@@ -12,14 +12,19 @@ public sealed class BusyTests
 {
     private const string Room = "meanwhile";
 
+    private const string Hero = "Game/Players/Player 1/Character";
+
+    private static readonly Vector3 BeforeIt = new(0f, 0f, -1.2f);
     private static readonly Vector3 OntoCable = new(0f, -3f, -1.1f);
 
     /// <summary>He is in the middle of this.</summary>
     private static readonly Moment[] Doings =
     [
         .. Array.ConvertAll(
-            (string[])["crouches", "runs", "slows time down", "lifts off", "is busy: weapon wheel"],
+            (string[])["crouches", "runs", "slows time down", "lifts off", "looks into his bag", "is busy: weapon wheel"],
             static name => Moments.Find(name) with { Room = Room }),
+        new("is at a computer", Room, static game => Use(game, game.Get<playerController>(Hero), "Computer", BeforeIt),
+            static who => who.usingDevice),
         Moments.Find("aims for a leap"),
         Moments.Find("holds a target"),
         Moments.Find("sees a slow moment"),
@@ -28,7 +33,7 @@ public sealed class BusyTests
     /// <summary>And this takes him away.</summary>
     private static readonly Happening[] Takers =
     [
-        new("uses a computer", static (game, who) => Use(game, who, "Computer", new Vector3(0f, 0f, -1.2f))),
+        new("uses a computer", static (game, who) => Use(game, who, "Computer", BeforeIt)),
         new("talks", static (game, who) => Use(game, who, "Keeper", new Vector3(0f, 0f, -1.3f))),
         new("hides", static (game, who) => Use(game, who, "Locker", new Vector3(0f, 0f, 1.1f))),
         new("gets into a car", static (game, who) => Use(game, who, "Car", new Vector3(-1.8f, -0.2f, 0f))),
@@ -71,7 +76,7 @@ public sealed class BusyTests
     {
         using TestGame game = TestGame.Load(Room);
         game.Run(0.5);
-        playerController who = game.Get<playerController>("Game/Players/Player 1/Character");
+        playerController who = game.Get<playerController>(Hero);
         CapsuleCollider body = who.Get<CapsuleCollider>()!;
         float height = body.Height;
         game.Tap(KeyCode.C);

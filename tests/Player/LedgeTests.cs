@@ -494,6 +494,22 @@ public sealed class LedgeTests : IDisposable
         }
     }
 
+    [Fact]
+    public void TheSignOverAnEdgeGoesAlongWithAPlatform()
+    {
+        player.Transform.Position = new Vector3(1.5f, 2.5f, 1f);
+        game.Run(0.3);
+        game.Scene.Input.Press(KeyCode.D);
+        game.RunUntil(() => hands.surfaceToHangOnGroundFound);
+        game.Scene.Input.Release(KeyCode.D);
+        game.Run(0.2);
+        Assert.True(game.Scene.Physics.RayCast(player.Transform.Position + Vector3.UnitY, -Vector3.UnitY, out RayHit roof, 2f));
+        Vector3 edge = hands.holdLedgeZone!.Position, way = new(0.1f, 0f, 0.3f);
+        roof.Transform.Position += way;
+        game.Run(0.1);
+        Assert.Equal(0f, Vector3.Distance(edge + way, hands.holdLedgeZone.Position), 0.01f);
+    }
+
     [Theory]
     [InlineData("a seat")]
     [InlineData("death")]

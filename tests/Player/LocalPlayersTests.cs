@@ -27,12 +27,8 @@ public sealed class LocalPlayersTests
     [InlineData("ggg", "1 2 3")]
     public void GamepadsGoToThoseWhoUseThem(string devices, string ids)
     {
-        using var game = TestGame.Load("two-players");
-        playerCharactersManager players = game.Scene.Find<playerCharactersManager>()!;
-        players.currentNumberOfPlayers = 3;
-        players.mainCharacter = players.playerList[0].playerParentGameObject;
-        players.setExtraCharacterList();
-        players.setNumberOfPlayers();
+        using TestGame game = Party.Open("two-players");
+        playerCharactersManager players = Party.Become(game, 3);
         for (int i = 0; i < 3; i++)
         {
             players.playerList[i].playerInput!.useOnlyKeyboard = devices[i] == 'k';
@@ -46,15 +42,11 @@ public sealed class LocalPlayersTests
     [Fact]
     public void WhoComesWhileTheOtherOnePunchesHasWholeArms()
     {
-        using var game = TestGame.Load("fists");
+        using TestGame game = Party.Open("fists");
         game.Run(0.4);
         game.Tap(KeyCode.Mouse0);
         game.Frames(5);
-        playerCharactersManager players = game.Scene.Find<playerCharactersManager>()!;
-        players.mainCharacter = players.playerList[0].playerParentGameObject;
-        players.setExtraCharacterList();
-        players.currentNumberOfPlayers = 2;
-        players.setNumberOfPlayers();
+        playerCharactersManager players = Party.Become(game, 2);
         game.Run(0.2);
         playerController second = players.playerList[1].playerControllerManager!;
         Assert.InRange(second.Get<Animator>()!.Bone(HumanBone.LeftLowerArm)!.Get<CapsuleCollider>()!.Radius, 0.02f, 0.1f);
@@ -63,20 +55,15 @@ public sealed class LocalPlayersTests
     [Fact]
     public void PlayersComeSideBySideAndGoAgain()
     {
-        using var game = TestGame.Load("two-players");
-        playerCharactersManager players = game.Scene.Find<playerCharactersManager>()!;
-        players.mainCharacter = players.playerList[0].playerParentGameObject;
-        players.setExtraCharacterList();
-        players.newPlayerPositionOffset = new(2f, 0f, 0f);
-        players.currentNumberOfPlayers = 4;
-        players.setNumberOfPlayers();
+        using TestGame game = Party.Open("two-players");
+        game.Scene.Find<playerCharactersManager>()!.newPlayerPositionOffset = new(2f, 0f, 0f);
+        playerCharactersManager players = Party.Become(game, 4);
         Assert.Equal([-1.5f, 0.5f, 2.5f, 4.5f],
             players.playerList.Select(player => player.playerControllerGameObject!.Transform.Position.X));
         Assert.Equal(["Player 1", "Player 2", "Player 3", "Player 4"],
             players.playerList.Select(player => player.playerParentGameObject!.Name));
 
-        players.currentNumberOfPlayers = 1;
-        players.setNumberOfPlayers();
+        Party.Become(game, 1);
         Assert.Single(players.playerList);
         Assert.Empty(players.extraCharacterList);
         Assert.Single(players.Transform.ChildList);

@@ -18,6 +18,23 @@ public sealed class PaceTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
+    /// <summary>The stick is still held, and nobody heard that the key wasn't.</summary>
+    [Fact]
+    public void WhoeverLetsTheRunKeyGoInHisBagWalksOn()
+    {
+        game.Scene.Input.Press(KeyCode.W);
+        game.Scene.Input.Press(KeyCode.LeftShift);
+        game.Run(0.8);
+        Assert.True(player.running);
+        game.Tap(KeyCode.I);
+        game.Run(0.3);
+        Assert.False(player.canMove);
+        game.Scene.Input.Release(KeyCode.LeftShift);
+        game.Tap(KeyCode.I);
+        game.Run(0.5);
+        Assert.Equal((true, false), (player.canMove && player.isMoving, player.running));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

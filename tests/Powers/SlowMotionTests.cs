@@ -150,7 +150,7 @@ public sealed class SlowMotionTests
         Assert.Equal(0.4f, game.Scene.Time.Scale);
     }
 
-    /// <summary>Nor does the end of the power itself leave anybody slow.</summary>
+    /// <summary>Nor does the end of the power itself leave anybody slow, and a pause changes nothing.</summary>
     [Fact]
     public void APlaceWhereTimeIsSlowLeavesOnesOwnSlowMotionAlone()
     {
@@ -161,6 +161,11 @@ public sealed class SlowMotionTests
         timeBullet own = game.Get<timeBullet>($"{Player}/Character");
         own.Transform.Position = new Vector3(0f, 0.1f, 9f);
         game.RunUntil(() => game.Scene.Time.Scale == 0.5f, 1);
+        menuPause pause = game[Player].GetInChildren<menuPause>()!;
+        pause.pauseGame();
+        Assert.Equal(0f, game.Scene.Time.Scale);
+        pause.pauseGame();
+        Assert.Equal(0.5f, game.Scene.Time.Scale);
         own.activateTime();
         own.Transform.Position = Vector3.Zero;
         game.Run(1);

@@ -94,6 +94,27 @@ public sealed class SocketTests
         Assert.Equal(removals == 0, socket.objectPlaced);
     }
 
+    /// <summary>He never left the reach of a wide one.</summary>
+    [Fact]
+    public void ABallThatIsPutBackIntoAWideSocketIsTaken()
+    {
+        using TestGame game = TestGame.Load("sockets");
+        game.Run(0.2);
+        SceneObject socket = game["Left Pedestal/Socket"], ball = game["Ball"];
+        game.Scene.Destroy(socket.Get<Collider>());
+        game.Frames(1);
+        socket.Add<BoxCollider>(static reach => (reach.IsTrigger, reach.Size) = (true, new Vector3(6f, 1f, 1f)));
+        ball.Transform.Position = socket.Transform.Position;
+        game.Run(1);
+        heldThing held = heldThing.take(ball, game.Get<grabObjects>(Hero), new holdWay(), static () => { })!;
+        held.place += new Vector3(0.8f, 0f, 0f);
+        game.Run(0.5);
+        Assert.False(socket.Get<putObjectSystem>()!.objectPlaced);
+        held.letGo();
+        game.Run(1);
+        Assert.True(socket.Get<putObjectSystem>()!.objectPlaced);
+    }
+
     /// <summary>A gate that a ball opened would shut somebody in.</summary>
     [Fact]
     public void ALoadedGameFindsABallInItsSocket()

@@ -68,6 +68,32 @@ public sealed class TeleportTests
         Assert.InRange(Vector3.Distance(hero.Transform.Position, floor), 0f, 2.9f);
     }
 
+    /// <summary>From the planet's top through the lit doorway behind the gangway: its far wall holds whoever leaps to it.</summary>
+    [Theory]
+    [InlineData(17.2f)]
+    [InlineData(18.5f)]
+    public void WhoLeapsIntoTheWeightlessRoomStaysInIt(float height)
+    {
+        using TestGame game = TestGame.Load("old-station");
+        playerController hero = game.Get<playerController>(Hero);
+        hero.powersManager!.setTeleportingEnabledState(true);
+        hero.Transform.Position = new Vector3(0f, 12.2f, 108f);
+        game.Run(2);
+        game["Station guard"].DestroyNow();
+        Transform view = game.Get<playerCamera>($"{Player}/Camera Rig").getCameraTransform()!;
+        game.Scene.Input.Press(KeyCode.Mouse2);
+        for (int i = 0; i < 80; i++)
+        {
+            Gaze.Turn(game, view, new Vector3(0f, height, 70.4f));
+            game.Frames(1);
+        }
+
+        game.Scene.Input.Release(KeyCode.Mouse2);
+        game.Run(3);
+        Assert.True(hero.zeroGravityModeOn);
+        Assert.InRange(hero.Transform.Position.Z, 70.5f, 80.4f);
+    }
+
     /// <summary>He may be in a fight while the other looks for a place.</summary>
     [Fact]
     public void WhoAimsDoesNotSlowHisFriend()

@@ -64,6 +64,19 @@ public sealed class HackingTests : IDisposable
         Assert.False(Game["Terminal/Hack Panel"].IsActive);
     }
 
+    /// <summary>An event, or a friend who knows the code. The arrows went on, and told him in the end that he had failed.</summary>
+    [Fact]
+    public void WhatSomebodyElseUnlocksMeanwhileNeedsNoHacking()
+    {
+        Begin();
+        Game.Get<accessTerminal>("Terminal").unlockAccessTerminal();
+        Game.Run(1);
+        Assert.False(Panel.checkHackState || Panel.usingPanel);
+        Game.Run(25);
+        Assert.NotEqual("Hack failed!", Game.Get<Text>($"{Screen}/Words").Value);
+        Assert.False(puzzle.Character.usingDevice);
+    }
+
     /// <summary>The stick enters arrows, and the choice on the keypad stays where it was.</summary>
     [Fact]
     public void WhoFailsWithAGamepadTriesAgainWithTheSameButton()

@@ -52,6 +52,28 @@ public sealed class LaserPuzzleTests : IDisposable
         Assert.False(receiver.connected);
     }
 
+    [Fact]
+    public void OfTwoBeamsThatArriveOneIsEnough()
+    {
+        laserReceiver receiver = game.Get<laserReceiver>("Receiver/Eye");
+        Stand(new Vector3(-2f, 0f, 0f));
+        game.Run(0.3);
+        LookAt("Receiver/Eye");
+        SceneObject first = game["Emitter"];
+        SceneObject second = game.Scene.Copy(first, first.Transform.Position + (Vector3.UnitY * 0.1f), first.Transform.Rotation);
+        var kept = new savedValues();
+        ((ISavedProgress)first.GetInChildren<laserDevice>()!).write(kept);
+        ((ISavedProgress)second.GetInChildren<laserDevice>()!).GoOn(kept);
+        Stand(new Vector3(5f, 0f, -4f));
+        foreach ((SceneObject beam, bool isOtherThere) in new[] { (first, true), (second, false) })
+        {
+            game.Run(0.2);
+            Assert.True(receiver.connected);
+            beam.GetInChildren<laserConnector>()!.disableRefractionState();
+            Assert.Equal(isOtherThere, receiver.connected);
+        }
+    }
+
     /// <summary>It wants somebody who stands and looks.</summary>
     [Fact]
     public void WhoeverOnlyWalksThroughTheBeamSolvesNothing()

@@ -67,6 +67,30 @@ public sealed class PhotoTests : IDisposable
         Assert.Equal(0, Beeps(1));
     }
 
+    /// <summary>One lies in the zone of the other, and he stood there before he had a phone.</summary>
+    [Fact]
+    public void RiddlesCloseTogetherAreSolvedOneAfterTheOther()
+    {
+        SceneObject first = game["Puzzle"];
+        SceneObject copy = game.Scene.Copy(first, first.Transform.Position, first.Transform.Rotation);
+        cameraPerspectiveSystem second = copy.Get<cameraPerspectiveSystem>()!;
+        second.positionToStay!.Position += Vector3.UnitX * 2f;
+        SceneObject phone = game[Phone];
+        phone.SetActive(false);
+        Stand(second.positionToStay.Position);
+        phone.SetActive(true);
+        game.Run(0.5);
+        game.Tap(KeyCode.K);
+        game.Run(0.2);
+        foreach (cameraPerspectiveSystem riddle in new[] { second, first.Get<cameraPerspectiveSystem>()! })
+        {
+            Stand(riddle.positionToStay!.Position);
+            Gaze.Rest(game, game[$"{Phone}/Phone Eye"].Transform, riddle.positionToLook!.Position);
+            Shoot();
+            Assert.True(riddle.captureTakenCorrectly);
+        }
+    }
+
     /// <summary>Its eye stays before the wall that he leans on, and goes down with him.</summary>
     [Fact]
     public void ThePhoneSeesThroughNoWall()
@@ -148,7 +172,19 @@ public sealed class PhotoTests : IDisposable
         Assert.All(forPhotos, static button => Assert.False(button.IsInteractable));
         game.Get<Button>($"{Phone}/Gallery/Panel/Photos/List/Capture Slot 1").Click();
         Assert.All(forPhotos, static button => Assert.True(button.IsInteractable));
-        game.Get<Button>($"{Phone}/Gallery/Panel/Actions/Delete").Click();
+        forPhotos[1].Click();
+        game.Tap(KeyCode.Escape);
+        game.Frames(2);
+        Assert.Equal(files, Files);
+        forPhotos[0].Click();
+        game.Frames(2);
+        Assert.True(game[$"{Phone}/Gallery/Large"].IsActive);
+        game.Tap(KeyCode.Escape);
+        game.Frames(2);
+        Assert.Equal((false, true), (game[$"{Phone}/Gallery/Large"].IsActive, game[$"{Phone}/Gallery"].IsActive));
+        game.Get<Button>($"{Phone}/Gallery/Panel/Photos/List/Capture Slot 1").Click();
+        forPhotos[1].Click();
+        game.Get<Button>($"{Phone}/Gallery/Question/Panel/Answers/Delete").Click();
         game.Frames(2);
         Assert.Equal([files[1]], Files);
         Assert.Equal([files[1]], Slots());

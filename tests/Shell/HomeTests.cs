@@ -116,6 +116,22 @@ public sealed class HomeTests
         Assert.False(game["Home Menu/Main/Buttons/Continue"].IsActive);
     }
 
+    [Fact]
+    public void ADamagedListOfGamesCostsNoGame()
+    {
+        using var game = TestGame.Load("save-station");
+        game.Run(0.1);
+        game.Get<saveGameSystem>("Game/Players/Player 1").saveCurrentGame(2, false, false, -1, -1);
+        game.Scene.Folder.Write("Save/Save State 3-01.txt", game.Scene.Folder.Read("Save/Save State 3-01.txt")![..99]);
+        game.ExpectError("damaged", () =>
+        {
+            game.Scene.LoadLevel("home");
+            game.Run(0.5);
+        });
+        Assert.True(game["Home Menu/Main/Buttons/Continue"].IsActive);
+        Assert.EndsWith(": The save station", game["Toast"].GetInChildren<Text>()!.Value);
+    }
+
     /// <summary>Clocks are set back, in autumn and on flights. An older file knows nothing but its dates.</summary>
     [Fact]
     public void TheLastGameIsTheOneThatWasSavedLast()
@@ -162,12 +178,45 @@ public sealed class HomeTests
         game.Run(0.5);
         saveGameSystem list = game.Get<saveGameSystem>("Game/Players/Player 1");
         Assert.Equal(minutes.Where(static played => played > 3f).Order(), list.loadFile().Select(static save => save.playTime).Order());
-        list.openSaveGameMenu();
-        game["Game/Players/Player 1/HUD/Save Menu"].SetActive(true);
+        game.Tap(KeyCode.Escape);
+        game.Run(0.3);
+        game.Get<Button>("Game/Players/Player 1/HUD/Pause Menu/Panel/Saves").Clicked.Raise();
+        game.Frames(3);
         Assert.Equal(
             [.. Enumerable.Repeat("Saved on the way", 12), "", "", "", "", "", ""],
             game["Game/Players/Player 1/HUD/Save Menu/Panel/Slots/List"].Transform.ChildList.Where(static slot => slot.Object.IsActiveSelf)
                 .Select(static slot => slot.Object.Find("Saved Game/Automatic") is { IsActive: true } mark ? mark.Get<Text>()!.Value : ""));
+
+        // Keys and gamepads begin where one sees it, and a game that was saved on the way is never written over.
+        Control begun = game.Scene.Interface.Focused!;
+        Element view = game["Game/Players/Player 1/HUD/Save Menu/Panel/Slots"].Element!;
+        Assert.True(view.Contains(Hand.Middle(begun.Element)), begun.Name);
+        list.getSaveButtonSelected(
+            game["Game/Players/Player 1/HUD/Save Menu/Panel/Slots/List"].Transform.ChildList.First(static slot => slot.Object.IsActiveSelf)
+                .Object.Get<Button>()!);
+        Assert.Equal((false, true), (list.canSave, list.canLoad));
+    }
+
+    /// <summary>Who tries a hard place again and again finds one line of it, and one of the try that came furthest.</summary>
+    [Fact]
+    public void TriesFromOneGameTakeEachOthersPlace()
+    {
+        using var game = TestGame.Load("training-ground");
+        game.Run(0.5);
+        game.Get<saveGameSystem>("Game/Players/Player 1").saveCurrentGame(0, false, false, -1, -1);
+        foreach (float minutes in (float[])[3f, 90f, 4f, 5f, 3.5f])
+        {
+            saveGameSystem menu = game.Get<saveGameSystem>("Game/Players/Player 1");
+            menu.openSaveGameMenu();
+            menu.getSaveButtonSelected(game.Get<Button>("Game/Players/Player 1/HUD/Save Menu/Panel/Slots/List/Slot 1"));
+            menu.loadGame();
+            game.Run(0.5);
+            game.Get<gameManager>("Game").playTime = minutes * 60f;
+            game.Get<saveGameSystem>("Game/Players/Player 1").saveGameCheckpoint(null, 1, 1, overwriteThisCheckpoint: true);
+        }
+
+        Assert.Equal([0, 3, 5, 90],
+            game.Get<saveGameSystem>("Game/Players/Player 1").loadFile().Select(static save => (int)(save.playTime / 60f)).Order());
     }
 
     /// <summary>Whichever way leads into a game: he had chosen that, and chooses when it ends.</summary>

@@ -24,6 +24,65 @@ public sealed class PauseTests
         Assert.False(game.Scene.Interface.ShowsPointer);
     }
 
+    /// <summary>He still turns his view as the page opens, or any button goes on there.</summary>
+    [Fact]
+    public void NoPointerShowsUpThatNobodyWanted()
+    {
+        using var game = TestGame.Load("on-foot");
+        InputState input = game.Scene.Input;
+        input.PlugGamepad(1, "Gamepad");
+        game.Run(0.3);
+        Happenings.Tell(game, game.Get<playerController>("Game/Players/Player 1/Character"));
+        game.Run(1.5);
+        game.Tap(InputState.GamepadButton(1, 0));
+        game.Run(0.3);
+        input.MoveGamepad(1, GamepadAxis.RightX, 1f);
+        game.Run(0.2);
+        game.Tap(InputState.GamepadButton(1, 7));
+        game.Run(0.2);
+        Assert.Equal((true, false), (game[$"{Hud}/Pause Menu"].IsActive, game.Scene.Interface.ShowsPointer));
+        input.MoveGamepad(1, GamepadAxis.RightX, 0f);
+        game.Run(0.2);
+        game.Get<Button>($"{Hud}/Pause Menu/Panel/Hint").Click();
+        game.Run(0.3);
+        Assert.Equal((true, false), (game.Get<playerTutorialSystem>(Hud).tutorialOpened, game.Scene.Interface.ShowsPointer));
+        game.Tap(InputState.GamepadButton(1, 0));
+        game.Run(0.2);
+        input.MoveGamepad(1, GamepadAxis.RightX, 1f);
+        game.Run(0.2);
+        Assert.True(game.Scene.Interface.ShowsPointer);
+    }
+
+    [Fact]
+    public void AGamepadThatTheLevelIgnoresPressesNothing()
+    {
+        using var game = TestGame.Load("on-foot");
+        game.Scene.Find<inputManager>()!.ignoreGamepad = true;
+        game.Scene.Input.PlugGamepad(1, "Gamepad");
+        game.Run(0.3);
+        game.Tap(KeyCode.Escape);
+        for (int i = 0; i < 3; i++)
+        {
+            game.Tap(InputState.GamepadButton(1, 0));
+            game.Frames(3);
+        }
+
+        Assert.True(game[$"{Hud}/Pause Menu"].IsActive);
+    }
+
+    [Fact]
+    public void ALevelWithoutAPageOfKeysHasNoWayThere()
+    {
+        using var game = TestGame.FromObjects("""
+            { "template": "game", "inside": { "Input Manager": { "inputManager": { "showActionKeysOnMenu": false } } } },
+            """);
+        game.Run(0.2);
+        game.Tap(KeyCode.Escape);
+        game.Frames(2);
+        Assert.True(game[$"{Hud}/Pause Menu/Panel/Options"].IsActive);
+        Assert.Null(game.Scene.FindPath($"{Hud}/Pause Menu/Panel/Controls"));
+    }
+
     /// <summary>A wheel follows the stick itself, and has its words in the middle.</summary>
     [Fact]
     public void NoPointerLiesOnTheWheelOfAGamepad()

@@ -53,6 +53,18 @@ public sealed class SaveStationTests
         Assert.False(game.Get<Button>($"{Menu}/Panel/Actions/Load").IsInteractable);
     }
 
+    [Fact]
+    public void AStationThatALiftCarriesSavesWhereItIs()
+    {
+        using var game = TestGame.Load("save-station");
+        game.Frames(1);
+        saveGameSystem station = game.Get<saveGameSystem>("Save Station");
+        game["Save Station"].Transform.Position += new Vector3(0f, 7f, 0f);
+        Choose(game, 0, station);
+        station.saveGame();
+        Assert.Equal(game["Save Station/Place"].Transform.Position.Y, station.loadFile()[0].saveStationPositionY, 0.01f);
+    }
+
     /// <summary>A friend may be playing, too, and "Load" lies beside "Save".</summary>
     [Fact]
     public void WhoLoadsAfterAWhileIsAskedBefore()
@@ -101,12 +113,9 @@ public sealed class SaveStationTests
     [Fact]
     public void WhoeverUsesTheStationSavesTheThingsOfAll()
     {
-        using var game = TestGame.Load("save-station");
+        using TestGame game = Party.Open("save-station");
         game.Run(0.1);
-        playerCharactersManager players = game.Get<playerCharactersManager>("Game/Players");
-        players.mainCharacter = game["Game/Players/Player 1"];
-        players.currentNumberOfPlayers = 2;
-        players.setNumberOfPlayers();
+        Party.Become(game, 2);
         game.Run(0.1);
         string[] characters = [Character, "Game/Players/Player 2/Character"];
         game.Get<playerWeaponsManager>(characters[1]).saveCurrentPlayerWeaponsToSaveFile = true;

@@ -147,7 +147,9 @@ public sealed class SavedFilesTests
     [InlineData("")]
     [InlineData("half of it")]
     [InlineData("another list")]
-    public void ADamagedFileIsSetAsideAndNeverWrittenOver(string damage)
+    [InlineData("another letter")]
+    [InlineData("half of it", false)]
+    public void ADamagedFileIsSetAsideAndItsCopyHolds(string damage, bool hasCopy = true)
     {
         using var game = TestGame.FromText(Level);
         gameManager manager = game.Get<gameManager>("Game");
@@ -157,12 +159,17 @@ public sealed class SavedFilesTests
         {
             "half of it" => File.ReadAllBytes(file)[..200],
             "another list" => Nrbf.Write(new List<persistanceWeaponInfo> { new() }),
+            "another letter" => [.. File.ReadAllBytes(file).Select(static letter => letter == 'B' ? (byte)'R' : letter)],
             _ => [],
         };
         File.WriteAllBytes(file, damaged);
+        if (!hasCopy)
+        {
+            File.Delete($"{file}.copy");
+        }
 
         game.Scene.Settings.Write("saveNumber", 0);
-        game.ExpectError("is damaged", () => Assert.Empty(manager.loadPlayerWeaponList(1)));
+        game.ExpectError("is damaged", () => Assert.Equal(hasCopy ? "Bow 7" : "", Describe(manager.loadPlayerWeaponList(1))));
         Assert.Contains("damaged", game["Toast"].GetInChildren<Text>()!.Value);
         manager.savePlayerWeaponList(Weapons(1, "Sling", 3), 0);
         Assert.Equal("Sling 3", Describe(manager.loadPlayerWeaponList(1)));

@@ -13,9 +13,6 @@ public sealed class ToldAgainTests
 {
     private const string Player = "Game/Players/Player 1", Character = $"{Player}/Character";
 
-    /// <summary>Only components whose names have this in them, such as "vehicle".</summary>
-    private static readonly string Only = Environment.GetEnvironmentVariable("TOLD") ?? "";
-
     /// <summary>
     /// What may show: it sets how things stand, and a pickup comes to light or somebody flies. The last three take the player for a thing,
     /// whom another call hides then.
@@ -42,27 +39,9 @@ public sealed class ToldAgainTests
 
     private static void Check(Func<Type, int, bool> isChosen)
     {
-        ConcurrentDictionary<Type, (int Size, string Room)> found = [];
-        Parallel.ForEach(Directory.EnumerateFiles(Path.Combine(ContentFiles.FindFolder(), "levels/rooms"), "*.json"), file =>
-        {
-            string room = Path.GetFileNameWithoutExtension(file);
-            using var game = new TestGame();
-            using Births.Hold hold = game.Scene.Births.HoldBack();
-            game.Scene.LoadLevel(room);
-            List<Component> all = All(game.Scene);
-            if (game.Scene.FindPath("Game/Players") != null && all.Exists(static one => one is playerController { usedByAI: false }))
-            {
-                foreach (Type type in all.Select(static one => one.GetType()).Distinct().Where(
-                    static type => type.Name.Contains(Only, StringComparison.OrdinalIgnoreCase)))
-                {
-                    found.AddOrUpdate(type, (all.Count, room), (_, other) => other.Size <= all.Count ? other : (all.Count, room));
-                }
-            }
-        });
-        Assert.NotEmpty(found);
         ConcurrentQueue<string> failures = [];
-        Parallel.ForEach(Partitioner.Create(found.GroupBy(static one => one.Value.Room), EnumerablePartitionerOptions.NoBuffering), room =>
-            TellAll(room.Key, [.. room.Select(static one => one.Key).OrderBy(static type => type.Name)], isChosen, failures));
+        Parallel.ForEach(Partitioner.Create(WiredOperations.Rooms, EnumerablePartitionerOptions.NoBuffering), room =>
+            TellAll(room.Key, [.. room], isChosen, failures));
         Assert.True(failures.IsEmpty, $"{failures.Count}:\n{string.Join('\n', failures.Order())}");
     }
 
@@ -73,7 +52,7 @@ public sealed class ToldAgainTests
         foreach (Type type in types)
         {
             int number = 0;
-            foreach ((MethodInfo operation, object? kind) in OperationsOf(type))
+            foreach ((MethodInfo operation, object? kind) in WiredOperations.Of(type))
             {
                 if (!isChosen(type, number++) || Exempt.Contains($"{type.Name}.{operation.Name}"))
                 {
@@ -123,7 +102,7 @@ public sealed class ToldAgainTests
 
     private static string? Tell(TestGame game, Type type, MethodInfo operation, object? kind, string before)
     {
-        if (All(game.Scene).Find(one => one.GetType() == type && one.Object.IsActive) is not { } target)
+        if (WiredOperations.All(game.Scene).Find(one => one.GetType() == type && one.Object.IsActive) is not { } target)
         {
             return null;
         }
@@ -131,20 +110,19 @@ public sealed class ToldAgainTests
         SceneObject character = game[Character];
         object? argument = kind is Type wanted
             ? wanted == typeof(SceneObject) ? character : wanted == typeof(Transform) ? character.Transform : null : kind;
-        var happened = new SceneEvent();
-        if (operation.GetParameters().Length == 0)
+        Operation called = WiredOperations.Find(type, operation);
+        if (!called.IsCalledAgain)
         {
-            happened.Wire(target, operation.Name);
-        }
-        else
-        {
-            happened.Wire(target, operation.Name, argument);
+            return null;
         }
 
         string level = game.Scene.ActiveLevel!;
         try
         {
-            game.Scene.Replay(happened.Raise);
+            // The list hears of it as if an event had called it, and the loaded game does.
+            game.Scene.CallListener!.LeavesOut(null, target, called, argument);
+            game.SaveAndLoad();
+            game.Get<playerController>(Character).setVisibleToAIState(false);
             game.Run(0.6);
             string after = game.Scene.ActiveLevel == level ? Read(game) : "another level";
             return after == before ? null : $"{Difference(before, after)}";
@@ -153,30 +131,6 @@ public sealed class ToldAgainTests
         {
             // Many want what only their own callers have. That is no matter of saved games.
             return null;
-        }
-    }
-
-    /// <summary>With the arguments that events can hand over: true and false, numbers, the player.</summary>
-    private static IEnumerable<(MethodInfo Operation, object? Argument)> OperationsOf(Type type)
-    {
-        foreach (MethodInfo operation in type.GetMethods(BindingFlags.Public | BindingFlags.Instance)
-            .OrderBy(static one => one.Name, StringComparer.Ordinal))
-        {
-            if (operation.IsSpecialName || operation.IsGenericMethod
-                || operation.DeclaringType!.Assembly != typeof(gameManager).Assembly || operation.GetParameters().Length > 1)
-            {
-                continue;
-            }
-
-            Type? wanted = operation.GetParameters() is [var only] ? only.ParameterType : null;
-            object?[] arguments = wanted == null
-                ? [null] : wanted == typeof(bool) ? [true, false] : wanted == typeof(float) ? [5f] : wanted == typeof(int) ? [1]
-                : wanted == typeof(Vector3) ? [new Vector3(0f, 30f, 0f)]
-                    : wanted == typeof(SceneObject) || wanted == typeof(Transform) ? [wanted] : [];
-            foreach (object? argument in arguments)
-            {
-                yield return (operation, argument);
-            }
         }
     }
 
@@ -221,16 +175,5 @@ public sealed class ToldAgainTests
             "; ",
             after.Split('\n').Select((line, i) => i < old.Length && old[i] == line ? "" : $"{(i < old.Length ? old[i] : "")} -> {line}")
                 .Where(static line => line.Length > 0));
-    }
-
-    private static List<Component> All(Scene scene)
-    {
-        List<Component> all = [];
-        foreach (Transform root in scene.Roots)
-        {
-            root.Object.GetInChildren(all, includeInactive: true);
-        }
-
-        return all;
     }
 }

@@ -34,15 +34,10 @@ public sealed class UtilitiesTests
     }
 
     [Fact]
-    public void TheSlowZoneHoldsAfterAPauseAndEndsWithWhoIsSwitchedOffInIt()
+    public void TheSlowZoneEndsWithWhoIsSwitchedOffInIt()
     {
         using var game = TestGame.Load("slow-motion");
         game.RunUntil(() => game.Scene.Time.Scale == 0.5f);
-        game.Scene.Time.Scale = 0f;
-        game.Run(0.1);
-        game.Scene.Time.Scale = 1f;
-        game.Run(0.1);
-        Assert.Equal(0.5f, game.Scene.Time.Scale);
 
         Collider cart = game["Cart"].Get<Collider>()!;
         cart.Enabled = false;

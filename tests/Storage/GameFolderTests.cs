@@ -89,6 +89,31 @@ public sealed class GameFolderTests : IDisposable
         Assert.Contains("state.txt.damaged2", reports[1]);
     }
 
+    /// <summary>Most changed letters leave a list readable.</summary>
+    [Fact]
+    public void WhateverByteIsDamagedACopyGivesTheFileBack()
+    {
+        string[] saved = ["bulb", "rope"];
+        folder.WriteAll([.. GameFolder.WithCopy("state.txt", Nrbf.Write(saved.ToList()))]);
+        byte[] whole = folder.Read("state.txt")!;
+        for (int place = 0; place < whole.Length; place++)
+        {
+            byte[] damaged = [.. whole];
+            damaged[place] ^= 1;
+            folder.Write("state.txt", damaged);
+            Assert.Equal(saved, folder.Load("state.txt", Nrbf.Read<List<string>>)!);
+
+            // Also after the copy was lost, and the other way round.
+            folder.Delete("state.txt.copy");
+            Assert.Equal(saved, folder.Load("state.txt", Nrbf.Read<List<string>>)!);
+            folder.Write("state.txt.copy", damaged);
+            Assert.Equal(saved, folder.Load("state.txt", Nrbf.Read<List<string>>)!);
+            folder.Write("state.txt.copy", whole);
+        }
+
+        Assert.NotEmpty(reports);
+    }
+
     [Fact]
     public void AFailureOfTheDiskIsReportedAndNotThrown()
     {

@@ -32,6 +32,24 @@ public sealed class ConversationTests : IDisposable
         Assert.True(mira.ToLocalPoint(hand.Position) is { Z: < 0.25f }, $"{mira.ToLocalPoint(hand.Position)}");
     }
 
+    /// <summary>A level may have forbidden it, and whoever is rolled up as a ball would be thrown out by it.</summary>
+    [Fact]
+    public void WhoHadNoUseKeyHasNoneAfterATalk()
+    {
+        Talk();
+        Hero.Get<usingDevicesSystem>()!.setUseDeviceButtonEnabledState(false);
+        Dialog.closeDialog();
+        game.Run(0.3);
+        game.Tap(KeyCode.E);
+        game.Run(0.3);
+        Assert.False(Dialog.dialogActive);
+        Hero.Get<usingDevicesSystem>()!.setUseDeviceButtonEnabledState(true);
+        game.Frames(2);
+        game.Tap(KeyCode.E);
+        game.Run(0.3);
+        Assert.True(Dialog.dialogActive);
+    }
+
     /// <summary>She raises it all the same, but not into whoever stands right before her.</summary>
     [Fact]
     public void AHandThatSpeaksStaysOutOfTheListenersChest()

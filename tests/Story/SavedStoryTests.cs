@@ -101,13 +101,15 @@ public sealed class SavedStoryTests
         map.openOrCloseMap(true);
         game.Run(1);
         map.placeMark();
-        Vector3 place = game["Mark_1"].Transform.Position;
+        map.placeMark();
+        game["Mark_1"].Destroy();
+        Vector3 place = game["Mark_2"].Transform.Position;
         map.openOrCloseMap(false);
         SaveAndLoad(game);
 
         Assert.True(Corridor(game).mapPartEnabled);
-        Assert.True(Vector3.Distance(place, game["Mark_1"].Transform.Position) < 0.01f);
-        Assert.True(game[$"{Hud}/Map View/Window/Icons/Mark_1"].IsActive);
+        Assert.True(Vector3.Distance(place, game["Mark_2"].Transform.Position) < 0.01f);
+        Assert.True(game[$"{Hud}/Map View/Window/Icons/Mark_2"].IsActive);
     }
 
     private static mapTileBuilder Corridor(TestGame game) => game.Get<mapTileBuilder>("The old station/Map/Corridor");

@@ -361,6 +361,44 @@ public sealed class AircraftTests
         Assert.False(game["Jet/Cockpit/Glass"].IsActive);
     }
 
+    /// <summary>Where a level lets it land from high up.</summary>
+    [Fact]
+    public void AJetComesDownSoftlyFromAnyHeight()
+    {
+        using var game = TestGame.Load("jet");
+        airCraftController jet = game.GetIn<airCraftController>("Jet");
+        jet.settings.distanceToLand = 30f;
+        game.Tap(KeyCode.L);
+        game.Run(3);
+        jet.Transform.SetPose(new Vector3(0f, 28f, -8f), Quaternion.Identity);
+        jet.mainRigidbody!.Velocity = new Vector3(0f, 0f, 10f);
+        game.Frames(2);
+        game.Tap(KeyCode.L);
+        float last = 0f;
+        game.RunUntil(() =>
+        {
+            last = jet.Transform.Position.Y > 0.3f ? -jet.mainRigidbody.Velocity.Y : last;
+            return jet.Transform.Position.Y < 0.1f;
+        }, 12);
+        Assert.InRange(last, 0.2f, 4f);
+    }
+
+    [Fact]
+    public void BoostMakesAJetWithLiftFaster()
+    {
+        using var game = TestGame.Load("jet");
+        airCraftController jet = game.GetIn<airCraftController>("Jet");
+        jet.realisticMovements = true;
+        jet.Transform.Position = new Vector3(0f, 300f, 0f);
+        game.Tap(KeyCode.L);
+        jet.mainRigidbody!.Velocity = new Vector3(0f, 0f, 70f);
+        game.Run(12);
+        float before = jet.currentSpeed;
+        jet.inputHoldOrReleaseTurbo(true);
+        game.Run(3);
+        Assert.InRange(jet.currentSpeed, before + 10f, before + 80f);
+    }
+
     /// <summary>With lift and drag it still keeps itself in the air and comes level when it is left alone.</summary>
     [Fact]
     public void AJetWithLiftKeepsItselfInTheAir()

@@ -114,4 +114,44 @@ public sealed class CockpitTests : IDisposable
         Hand.Swipe(phone, new Vector2(640f, 420f), 120f);
         Assert.True(Vector3.Distance(before, glass.LocalPosition) > 1f, "the panel stays where it is");
     }
+
+    /// <summary>The button that points is the one that lets a car jump.</summary>
+    [Fact]
+    public void AGamepadPressesTheSwitchAndNothingElse()
+    {
+        (TestGame played, Grip grip) = Grip.Begin("cockpit", PlayedDevice.Gamepad, "Player 1");
+        using TestGame owned = played;
+        grip.Tap("Activate Device");
+        played.Run(1.5);
+        grip.Tap("Panels");
+        played.Run(0.3);
+        SceneObject control = played["Car/Panel/Glass/Lights"];
+        Vector3 middle = control.Transform.ToWorldPoint(new Vector3(control.Get<Element>()!.Area.Centre, 0f));
+        Vector3 pixel = played.Get<Camera>("Game/Players/Player 1/Camera Rig/Pivot/View/Main Camera").ToScreen(middle);
+        float height = played["Car"].Transform.Position.Y;
+        grip.Point(new Vector2(pixel.X, pixel.Y));
+        Assert.True(played["Car/Lamp"].IsActive);
+        played.Run(0.2);
+        Assert.Equal(height, played["Car"].Transform.Position.Y, 0.05f);
+    }
+
+    [Fact]
+    public void InALoadedGameItsSwitchesSayWhatIsOn()
+    {
+        using TestGame saving = TestGame.LoadToSave("cockpit");
+        saving.Tap(KeyCode.E);
+        saving.Run(1.5);
+        vehicleInterface panel = saving.Get<vehicleInterface>("Car/Panel");
+        Toggle lights = saving.Get<Toggle>("Car/Panel/Glass/Lights");
+        lights.IsOn = true;
+        lights.Changed.Raise(true);
+        saving.Run(0.2);
+        Assert.True(saving["Car/Lamp"].IsActive);
+        SavedDriverTests.SaveAndLoad(saving);
+        saving.Run(1);
+        Assert.Equal(
+            (true, "Lights on", true),
+            (saving["Car/Lamp"].IsActive, saving.Get<Text>("Car/Panel/Glass/Lights Say").Value,
+                saving.Get<Toggle>("Car/Panel/Glass/Lights").IsOn));
+    }
 }

@@ -311,6 +311,48 @@ public sealed class HoverTests
         }
     }
 
+    /// <summary>Right before a point he flies into the next piece of it.</summary>
+    [Fact]
+    public void WhoJumpsOffARailIsNotCaughtAgain()
+    {
+        using var game = TestGame.Load("training-ground");
+        game["Board"].SetActive(true);
+        game.Run(0.5);
+        hoverBoardController board = game.Get<hoverBoardController>("Board/Hoverboard");
+        game.Get<IKDrivingSystem>("Board/Hoverboard/Seats").setDriverExternally(game["Game/Players/Player 1/Character"]);
+        game.Run(1);
+        hoverBoardWayPoints rail = game.Get<hoverBoardWayPoints>("Board/Rail");
+        List<float> caught = [];
+        Vector3 first = rail.wayPoints[0].wayPoint!.Position, way = (rail.wayPoints[1].wayPoint!.Position - first).Normalized();
+        for (int frames = 4; frames < 100; frames += 4)
+        {
+            board.Transform.SetPose(first - way, Rotation.Look(way));
+            board.mainRigidbody!.Velocity = way * 8f;
+            game.RunUntil(() => rail.inside, atMost: 1);
+            game.Frames(frames);
+            if (!rail.inside)
+            {
+                break;
+            }
+
+            float place = Vector3.Distance(board.Transform.Position, first);
+            game.Tap(KeyCode.C);
+            for (int i = 0; i < 35; i++)
+            {
+                game.Frames(1);
+                if (rail.inside)
+                {
+                    caught.Add(place);
+                    break;
+                }
+            }
+
+            game.Run(2);
+        }
+
+        Assert.Empty(caught);
+    }
+
     /// <summary>
     /// At the end of the long road, and wherever else a lake lies. Whatever steep shore it plunged from, it comes up again, and lies in the
     /// water like a boat until somebody starts it.

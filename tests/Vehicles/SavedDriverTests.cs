@@ -297,7 +297,7 @@ public sealed class SavedDriverTests
         Assert.Equal(clip + 7, weapon.ammoPerClip);
     }
 
-    private static void SaveAndLoad(TestGame game, int level = 1)
+    internal static void SaveAndLoad(TestGame game, int level = 1)
     {
         saveGameSystem menu = game.Get<saveGameSystem>(Player);
         menu.saveGameCheckpoint(null, 1, level, overwriteThisCheckpoint: true);

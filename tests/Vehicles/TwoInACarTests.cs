@@ -29,6 +29,22 @@ public sealed class TwoInACarTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
+    public void WhoeverRidesAlongAndTravelsByTheMapLeavesTheCarToItsDriver()
+    {
+        quickTravelStationSystem station = game.Scene.Create("Station", new Vector3(12f, 0.2f, 0f)).Add<quickTravelStationSystem>();
+        Vector3 place = car.Transform.Position;
+        station.bring(passenger);
+        game.Run(0.5);
+        Assert.Equal((true, false), (driver.driving, passenger.driving));
+        Assert.InRange(Vector3.Distance(station.Transform.Position, passenger.Transform.Position), 0f, 0.6f);
+        Assert.InRange(Vector3.Distance(place, car.Transform.Position), 0f, 0.3f);
+        station.bring(driver);
+        game.Run(0.5);
+        Assert.True(driver.driving);
+        Assert.InRange(Vector3.Distance(station.Transform.Position, car.Transform.Position), 0f, 3f);
+    }
+
+    [Fact]
     public void TheSecondRidesAlongAndLooksAroundAlone()
     {
         Transform first = viewOf(driver), second = viewOf(passenger);

@@ -102,6 +102,35 @@ public sealed class VehicleDamageTests : IDisposable
         Assert.InRange(player.Get<Rigidbody>()!.Velocity.Z, 5f, 9f);
     }
 
+    /// <summary>His head reached through it as soon as he stood up in the seat.</summary>
+    [Theory]
+    [InlineData("car")]
+    [InlineData("hovercraft")]
+    [InlineData("jet")]
+    [InlineData("flyer")]
+    public void WhoIsThrownOutUnderAThinRoofStaysBelowIt(string vehicle)
+    {
+        using TestGame other = TestGame.FromObjects($$"""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game", "inside": { "Players/Player": { "position": [0, 0, -8] } } },
+            { "template": "{{vehicle}}", "name": "Vehicle", "position": [0, 0.1, 0] }
+            """);
+        SceneObject player = other["Game/Players/Player 1/Character"];
+        other.Run(1);
+        other.Get<vehicleHUDManager>("Vehicle").manualStartOrStopVehicle(true, player);
+        other.Run(1);
+        float height = 0f;
+        for (float z = -3f; z < 3f; z += 0.1f)
+        {
+            Assert.True(other.Scene.Physics.Look(new Vector3(0f, 9f, z), -Vector3.UnitY, out RayHit top));
+            height = MathF.Max(height, top.Point.Y + 0.2f);
+        }
+
+        other.Scene.Create("Roof", new Vector3(0f, height, 0f)).Add<BoxCollider>().Size = new Vector3(30f, 0.1f, 30f);
+        other.Get<vehicleHUDManager>("Vehicle").ejectFromVehicle();
+        other.Run(2);
+        Assert.InRange(player.Transform.Position.Y, -0.1f, height - 0.5f);
+    }
+
     /// <summary>A countdown ends it, also when it has just hurt itself in a collision.</summary>
     [Fact]
     public void ACountdownIsNoRepeatedHit()

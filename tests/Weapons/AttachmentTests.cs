@@ -181,9 +181,9 @@ public sealed class AttachmentTests : IDisposable
         List<string> mounted = [];
         for (int press = 0; press < 4; press++)
         {
-            Game.Tap(KeyCode.Alpha5);
+            Game.Tap(KeyCode.Alpha3);
             Game.Frames(1);
-            mounted.Add(Attachments.attachmentInfoList[4].chosen?.Name ?? "nothing");
+            mounted.Add(Attachments.attachmentInfoList[2].chosen?.Name ?? "nothing");
         }
 
         Assert.Equal(["Laser", "Torch", "nothing", "Laser"], mounted);
@@ -582,6 +582,7 @@ public sealed class AttachmentTests : IDisposable
         List<Element> panels = [.. parts.attachmentInfoList.Select(static place => place.attachmentIconManager?.iconRectTransform)
             .OfType<Element>().Where(static panel => panel.IsRunning)];
         Assert.True(panels.Count > 3);
+        panels.Add(parts.currentWeaponAttachmentsMenu!.Find("Done")!.Get<Element>()!);
         Assert.Empty(
             from one in panels
             from other in panels.Skip(panels.IndexOf(one) + 1)

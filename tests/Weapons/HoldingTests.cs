@@ -286,6 +286,22 @@ public sealed class HoldingTests : IDisposable
         Assert.False(armed["Rifle"].meleeAtacking);
     }
 
+    /// <summary>A locker or a film may hide him in the middle of it.</summary>
+    [Fact]
+    public void AStrikeEndsWithTheSightOfTheStriker()
+    {
+        armed["Rifle"].thirdPersonWeaponInfo.deactivateIKIfNotAiming = true;
+        armed.Draw("Rifle");
+        Game.Run(1);
+        armed["Rifle"].walkOrMeleeAttackWeaponPosition();
+        Game.Run(0.1);
+        armed.Player.setCharacterMeshGameObjectState(false);
+        Game.Run(0.5);
+        armed.Player.setCharacterMeshGameObjectState(true);
+        Game.Run(1.5);
+        Assert.False(armed["Rifle"].meleeAtacking);
+    }
+
     /// <summary>One that hangs in the hand while nobody aims.</summary>
     [Fact]
     public void AfterAStrikeFromTheAimBothHandsStillAimIt()

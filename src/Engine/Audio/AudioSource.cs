@@ -44,7 +44,6 @@ public sealed class AudioSource : Component
     public bool IsPlaying => main is { HasEnded: false, IsHeld: false } || shots.Exists(static shot => !shot.HasEnded);
 
     /// <summary>From the start; after a pause it goes on.</summary>
-    [Lasts]
     public void Play()
     {
         if (main is { HasEnded: false, IsHeld: true } && main.Clip == Clip)
@@ -63,7 +62,6 @@ public sealed class AudioSource : Component
         main = Start(Clip, volume, isOneShot: false);
     }
 
-    [Lasts]
     public void Pause()
     {
         if (main != null)
@@ -73,7 +71,6 @@ public sealed class AudioSource : Component
     }
 
     /// <summary>Ends the clip and all one-shots.</summary>
-    [Lasts]
     public void Stop()
     {
         Retire(main);

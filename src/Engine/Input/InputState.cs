@@ -100,6 +100,10 @@ public sealed partial class InputState
     /// <inheritdoc cref="IsHeld(string)"/>
     public bool WentUp(string key) => keys.WentUp(KeyNames.Find(key));
 
+    /// <summary>The key moves one of the axes "Horizontal" and "Vertical".</summary>
+    public static bool IsForWalking(KeyCode key) => key is KeyCode.W or KeyCode.A or KeyCode.S or KeyCode.D
+        or KeyCode.UpArrow or KeyCode.DownArrow or KeyCode.LeftArrow or KeyCode.RightArrow;
+
     /// <summary>
     /// "Horizontal", "Vertical", "Mouse X", "Mouse Y", "Mouse ScrollWheel", and for gamepad 1 "Horizontal X1", "Vertical Y1", "Mouse X1",
     /// "Mouse Y1", "DPad X1", "DPad Y1", "Left Trigger 1", "Right Trigger 1". Keys build up smoothly; an unknown axis reads 0.

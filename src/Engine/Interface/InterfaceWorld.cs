@@ -78,6 +78,9 @@ public sealed class InterfaceWorld
     /// <summary>True while a finger or the mouse (<see cref="InputState.MouseFinger"/>) is over something that takes pointers.</summary>
     public bool IsPointerOver(int fingerId = InputState.MouseFinger) => pointers.IsOver(fingerId);
 
+    /// <summary>True while a finger moves the content of a scroll view, and so drags nothing that lies in it.</summary>
+    public bool IsScrolling(int fingerId) => pointers.IsScrolling(fingerId);
+
     /// <summary>Lets keys and gamepads go on from this control.</summary>
     /// <param name="control">Where the next key acts.</param>
     /// <param name="isSeen">Whoever came by a key sees it at once, until the mouse moves.</param>

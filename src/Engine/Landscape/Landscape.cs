@@ -55,7 +55,7 @@ public sealed class Landscape : Component
     public Material? Material { get; set; }
 
     /// <summary>Tufts of short grass on a square metre near whoever looks; 0 has none.</summary>
-    public float GrassDensity { get; set; } = 5f;
+    [Within(0, 100)] public float GrassDensity { get; set; } = 5f;
 
     /// <summary>Off for far hills that nobody reaches.</summary>
     public bool IsSolid { get; set; } = true;

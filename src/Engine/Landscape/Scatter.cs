@@ -13,7 +13,7 @@ public sealed class Scatter : Component
 
     public SceneObject? What { get; set; }
 
-    public int Count { get; set; } = 20;
+    [Within(0, 10000)] public int Count { get; set; } = 20;
 
     /// <summary>Width and depth of the round area.</summary>
     public Vector2 Area { get; set; } = new(20f, 20f);

@@ -65,7 +65,7 @@ internal static class ContentFiles
     {
         string folder = Path.Combine(content, part);
         return Directory.Exists(folder)
-            ? Directory.EnumerateFiles(folder, endings.Length > 0 ? "*" : "*.json", SearchOption.AllDirectories)
+            ? LinkedFolders.FilesBelow(folder, endings.Length > 0 ? "*" : "*.json")
                 .Where(path => endings.Length == 0 || endings.Contains(Path.GetExtension(path)))
                 .Select(path => path[(folder.Length - part.Length)..].Replace('\\', '/'))
                 .Order(StringComparer.Ordinal)

@@ -38,7 +38,8 @@ internal sealed class DataFile
         try
         {
             string path = ContentFiles.PathOf(folder, "", name) ?? throw new IOException("it lies outside the content folder");
-            file.Take(Texts.Find(path)?.Value ?? new DataText(File.ReadAllBytes(path)));
+            Result<DataText> text = Texts.Find(path) ?? Result<DataText>.Failed("there is no such file");
+            file.Take(text.Value ?? throw new IOException(text.Error));
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

@@ -23,14 +23,20 @@ internal sealed class DataType
             {
                 fields.TryAdd(field.Name, field);
                 Main ??= member.IsDefined(typeof(MainValueAttribute)) ? field : null;
+                EntryName ??= member.IsDefined(typeof(EntryNameAttribute)) ? field : null;
             }
         }
+
+        EntryName ??= Find("name") is { } name && name.Type == typeof(string) ? name : null;
 
         Copied = [.. Fields.Where(static field => !field.Member.IsDefined(typeof(CopiedInCodeAttribute)))];
     }
 
     /// <summary>The value that may stand alone, or null.</summary>
     public DataField? Main { get; }
+
+    /// <summary>By this a level finds one of several in a list, or null. See <see cref="EntryNameAttribute"/>.</summary>
+    public DataField? EntryName { get; }
 
     public IReadOnlyCollection<DataField> Fields => fields.Values;
 

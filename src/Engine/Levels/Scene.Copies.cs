@@ -46,6 +46,14 @@ public sealed partial class Scene
         levelTemplates?.Find(name)?.Transform is { ChildCount: > 0 } own
             ? own.Child(0).Object : Templates.Exists(name) ? Templates.Find(name) : null;
 
+    /// <summary>Makes a template of what an object is now. <see cref="FindTemplate"/> finds it by this name until the level ends.</summary>
+    public SceneObject MakeTemplate(string name, SceneObject original)
+    {
+        SceneObject holder = new(this, name);
+        holder.Transform.SetParent(ShelfOfLevel().Transform, keepPose: false);
+        return CopyTree(original, holder.Transform);
+    }
+
     /// <summary>
     /// The name under which <see cref="FindTemplate"/> finds it, or that of which it is a copy. Null for what a level brought.
     /// </summary>

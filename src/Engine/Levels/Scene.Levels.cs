@@ -143,6 +143,18 @@ public sealed partial class Scene
         return null;
     }
 
+    /// <summary>Where the level's own templates hang.</summary>
+    private SceneObject ShelfOfLevel()
+    {
+        if (levelTemplates == null)
+        {
+            levelTemplates = new SceneObject(this, "Level's Templates");
+            levelTemplates.Transform.SetParent(TemplateStore, keepPose: false);
+        }
+
+        return levelTemplates;
+    }
+
     private void EndLevel()
     {
         foreach (Transform root in RootList.ToArray())

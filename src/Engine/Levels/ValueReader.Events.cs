@@ -71,7 +71,7 @@ internal sealed partial class ValueReader
             return null;
         }
 
-        var listener = new EventListener { Target = target, Operation = choices[0].Name };
+        var listener = new EventListener { Target = target, Operation = choices[0].Name, Caller = owner };
         if (wire.Items.Count == 3)
         {
             bool isRead = ReadArgument(listener, choices, wire.Items[2], $"{what}: {operation}");

@@ -254,26 +254,48 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
         }
     }
 
-    /// <summary>Changes single places of a list that a template has, by their numbers from 0; "+" adds more.</summary>
+    /// <summary>Changes single entries of a list that a template has, by their names or by their numbers from 0; "+" adds more.</summary>
     private IList ChangeList(Type element, DataNode changes, IList list, string what)
     {
+        DataField? naming = DataType.IsRecord(element) ? DataType.Of(element).EntryName : null;
+
+        // One change may give an entry another name, but the next one still means what the template has.
+        string?[] names = [.. list.Cast<object?>().Select(entry => entry == null ? null : (string?)naming?.Get(entry))];
         foreach ((string path, int line, DataNode value) in changes.Members)
         {
             if (path == "+" && !list.IsFixedSize)
             {
                 AddItems(list, element, value, what);
             }
-            else if (!int.TryParse(path, out int index) || index < 0 || index >= list.Count)
-            {
-                Report(line, $"`{what}` has no place `{path}`{(list.Count > 0 ? $", only 0 to {list.Count - 1}" : ": it is empty")}");
-            }
-            else if (Read(element, value, list[index], $"{what}[{index}]") is { } changed)
+            else if (FindEntry(path, line, list.Count, names, what) is { } index
+                && Read(element, value, list[index], $"{what}[{path}]") is { } changed)
             {
                 list[index] = changed;
             }
         }
 
         return list;
+    }
+
+    private int? FindEntry(string written, int line, int count, string?[] names, string what)
+    {
+        if (int.TryParse(written, out int index) && index >= 0 && index < count)
+        {
+            return index;
+        }
+
+        index = Array.IndexOf(names, written);
+        if (index >= 0 && Array.LastIndexOf(names, written) == index)
+        {
+            return index;
+        }
+
+        string[] known = [.. names.Where(static name => !string.IsNullOrEmpty(name)).Distinct()!];
+        Report(line, index >= 0 ? $"`{what}` has several `{written}`: write the number of the one you mean, from 0 to {count - 1}"
+            : count == 0 ? $"`{what}` has no `{written}`: it is empty"
+            : known.Length == 0 ? $"`{what}` has no `{written}`, only 0 to {count - 1}"
+            : $"`{what}` has no `{written}`, only {string.Join(", ", known)}{Nearest.Hint(written, known)}");
+        return null;
     }
 
     private SceneItem? ReadReference(Type type, DataNode node, string what)

@@ -13,6 +13,9 @@ public sealed class EventListener
 
     public bool HasArgument { get; set; }
 
+    /// <summary>Whose event it is. Null for a wire that code made.</summary>
+    internal SceneObject? Caller { get; set; }
+
     /// <summary>The operation wants an object while the event raises one of its components, such as a collider.</summary>
     internal bool HandsOverObject { get; set; }
 
@@ -40,16 +43,16 @@ public sealed class EventListener
         {
             if (SceneObject.OwnOperations.Find(Operation, argument) is { } own)
             {
-                own.Call(item, argument);
+                own.Call(item, argument, isForLevel: true, Caller);
             }
             else
             {
-                item.Send(Operation, argument, logMiss: true);
+                item.SendForLevel(Operation, argument, Caller, logMiss: true);
             }
         }
         else if (((Component)target).Kind.Operations.Find(Operation, argument) is { } found)
         {
-            found.Call(target, argument);
+            found.Call(target, argument, isForLevel: true, Caller);
         }
         else
         {

@@ -1,8 +1,13 @@
 namespace Tarnwick.Engine;
 
-/// <summary>Hears whatever events and messages set for good, see <see cref="LastsAttribute"/>.</summary>
+/// <summary>
+/// Hears all that the data of a level calls by name, for saved games. What code calls or sends is its own matter, and so is what acts once.
+/// </summary>
 public interface ICallListener
 {
-    /// <summary>Called before it happens, also when a loaded game tells it again.</summary>
-    void Hear(SceneItem target, Operation operation, object? argument);
+    /// <summary>
+    /// Asked before it happens. True while a loaded game is told what had happened, and knows this by itself: then nothing happens.
+    /// </summary>
+    /// <param name="caller">Whose event or message it is, if that is known.</param>
+    bool LeavesOut(SceneObject? caller, SceneItem target, Operation operation, object? argument);
 }

@@ -16,8 +16,13 @@ public abstract class Operation
     /// <summary>See <see cref="KeptAttribute"/>.</summary>
     public bool IsKept { get; private set; }
 
-    /// <summary>See <see cref="LastsAttribute"/>.</summary>
-    public bool Lasts { get; private set; }
+    /// <summary>See <see cref="TogglesAttribute"/>.</summary>
+    public bool Toggles { get; private set; }
+
+    /// <summary>
+    /// A loaded game calls it again when a level's event had called it: what it did holds from then on, and nobody else writes it down.
+    /// </summary>
+    public bool IsCalledAgain { get; private set; }
 
     /// <summary>The property that it sets, if it does no more.</summary>
     public PropertyInfo? Property { get; private set; }
@@ -27,15 +32,15 @@ public abstract class Operation
     {
         ParameterInfo? parameter = method.GetParameters() is [var only] ? only : null;
         var caller = (Operation)Activator.CreateInstance(CallerType(owner, parameter?.ParameterType, method.ReturnType), method)!;
-        caller.Name = method.Name;
+        caller.Name = OperationTable.NameOf(method);
         caller.ActsOnce = Says<ActsOnceAttribute>(owner, method)
             || owner.Assembly.GetCustomAttribute<ActsOnceAttribute>() is { } all
                 && method.Name.StartsWith(all.Beginning, StringComparison.Ordinal);
         caller.IsKept = Says<KeptAttribute>(owner, method);
-        caller.Property = method.IsSpecialName ? method.DeclaringType!.GetProperty(method.Name[4..]) : null;
-        caller.Lasts = !caller.ActsOnce && !caller.IsKept
-            && (caller.Property is { GetMethod.IsPublic: true } set ? FlatType.Of(set.PropertyType) != null
-                && !set.IsDefined(typeof(BeginsAnewAttribute)) : method.IsDefined(typeof(LastsAttribute)));
+        PropertyInfo? property = method.IsSpecialName ? method.DeclaringType!.GetProperty(caller.Name) : null;
+        caller.Property = property is { GetMethod.IsPublic: true } ? property : null;
+        caller.Toggles = method.IsDefined(typeof(TogglesAttribute));
+        caller.IsCalledAgain = !caller.ActsOnce && !caller.IsKept && !Says<BeginsAnewAttribute>(method);
         if (parameter is { HasDefaultValue: true })
         {
             caller.SetDefault(parameter.DefaultValue);
@@ -48,22 +53,16 @@ public abstract class Operation
     public bool IsArgumentOptional { get; private protected set; }
 
     /// <summary>True if a value can be handed over as it is, or as a whole number to a real one.</summary>
-    internal abstract bool Accepts(object? argument);
+    public abstract bool Accepts(object? argument);
 
     /// <summary>
     /// Does nothing when calls like this one have set each other off without end, nor when it was done before the game was saved.
     /// </summary>
-    internal void Call(SceneItem target, object? argument)
+    public void Call(SceneItem target, object? argument)
     {
         if (target.Scene.IsReplay && (ActsOnce || (IsKept && target is Component keeper && target.Scene.KnowsBetter(keeper))))
         {
             return;
-        }
-
-        if (Lasts)
-        {
-            // A raised value that the operation doesn't want is none.
-            target.Scene.CallListener?.Hear(target, this, Accepts(argument) ? argument : null);
         }
 
         CallChain chain = target.Scene.Calls;
@@ -80,6 +79,24 @@ public abstract class Operation
         }
     }
 
+    /// <summary>All of this name that the component has, or the object.</summary>
+    public static IReadOnlyList<Operation> Of(SceneItem target, string name) =>
+        (target is Component component ? component.Kind.Operations : SceneObject.OwnOperations).All(name);
+
+    /// <param name="isForLevel">The data of a level says so, and not code.</param>
+    /// <param name="caller">Whose event or message it is, if that is known.</param>
+    internal void Call(SceneItem target, object? argument, bool isForLevel, SceneObject? caller)
+    {
+        // A raised value that the operation doesn't want is none.
+        if (isForLevel && !ActsOnce && target.Scene.CallListener is { } listener
+            && listener.LeavesOut(caller, target, this, Accepts(argument) ? argument : null))
+        {
+            return;
+        }
+
+        Call(target, argument);
+    }
+
     private protected abstract void Run(object target, object? argument);
 
     private protected virtual void SetDefault(object? value) { }
@@ -90,7 +107,12 @@ public abstract class Operation
 
         // A mark on a class says nothing of what all components have: somebody may be given an ability by switching one on.
         || (method.DeclaringType != typeof(Component) && owner.IsDefined(typeof(TMark), inherit: false))
-        || (method.IsSpecialName && method.DeclaringType!.GetProperty(method.Name[4..])?.IsDefined(typeof(TMark)) == true);
+        || Says<TMark>(method);
+
+    /// <summary>The mark stands before the property that it sets.</summary>
+    private static bool Says<TMark>(MethodInfo method)
+        where TMark : Attribute =>
+        method.IsSpecialName && method.DeclaringType!.GetProperty(method.Name[4..])?.IsDefined(typeof(TMark)) == true;
 
     private static Type CallerType(Type owner, Type? parameter, Type result) => (parameter, result == typeof(void)) switch
     {
@@ -105,7 +127,7 @@ public abstract class Operation
     {
         private readonly Action<TOwner> call = method.CreateDelegate<Action<TOwner>>();
 
-        internal override bool Accepts(object? argument) => argument == null;
+        public override bool Accepts(object? argument) => argument == null;
 
         private protected override void Run(object target, object? argument) => call((TOwner)target);
     }
@@ -115,7 +137,7 @@ public abstract class Operation
     {
         private readonly Func<TOwner, TResult> call = method.CreateDelegate<Func<TOwner, TResult>>();
 
-        internal override bool Accepts(object? argument) => argument == null;
+        public override bool Accepts(object? argument) => argument == null;
 
         private protected override void Run(object target, object? argument) => call((TOwner)target);
     }
@@ -132,7 +154,7 @@ public abstract class Operation
             fallback = value is TValue given ? given : default!;
         }
 
-        internal override bool Accepts(object? argument) => argument switch
+        public override bool Accepts(object? argument) => argument switch
         {
             TValue => true,
             null => default(TValue) == null || IsArgumentOptional,

@@ -77,6 +77,8 @@ public sealed class OperationTable
         return argument == null ? plain ?? fitting : fitting ?? plain;
     }
 
+    internal IReadOnlyList<Operation> All(string name) => operations.TryGetValue(new Key(name), out Overloads? known) ? known.All : [];
+
     private static bool IsCallable(MethodInfo method) =>
         method.DeclaringType != typeof(object)
         && !method.IsGenericMethodDefinition
@@ -85,7 +87,7 @@ public sealed class OperationTable
         && !method.GetParameters().Any(parameter => parameter.ParameterType.IsByRef || parameter.ParameterType.IsByRefLike)
         && !method.ReturnType.IsByRef && !method.ReturnType.IsByRefLike;
 
-    private static string NameOf(MethodInfo method) => method.IsSpecialName ? method.Name[4..] : method.Name;
+    internal static string NameOf(MethodInfo method) => method.IsSpecialName ? method.Name[4..] : method.Name;
 
     /// <summary>
     /// Each message asks every component for its name: reading it letter by letter would take longer than most of what is called.

@@ -39,6 +39,7 @@ public abstract class SceneEventBase
             Argument = wire.Argument is SceneItem item ? TreeCopier.Follow(item) : wire.Argument,
             HasArgument = wire.HasArgument,
             HandsOverObject = wire.HandsOverObject,
+            Caller = TreeCopier.Follow(wire.Caller),
         });
 
     /// <summary>An event of the same class with wires into the copied tree. Calls that code added stay behind.</summary>

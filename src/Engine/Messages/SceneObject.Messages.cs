@@ -12,7 +12,21 @@ public sealed partial class SceneObject
     /// Runs the operation of this name at once on every component of this object that has it.
     /// Having no receiver is silent unless <paramref name="logMiss"/> is set. Returns whether anyone answered.
     /// </summary>
-    public bool Send(string operation, object? argument = null, bool logMiss = false)
+    public bool Send(string operation, object? argument = null, bool logMiss = false) =>
+        Send(operation, argument, logMiss, isForLevel: false, caller: null);
+
+    /// <summary>For a component whose messages a level writes down: they count as calls of an event.</summary>
+    /// <param name="caller">The object with that component.</param>
+    public bool SendForLevel(string operation, object? argument, SceneObject? caller, bool logMiss = false) =>
+        Send(operation, argument, logMiss, isForLevel: true, caller);
+
+    /// <summary>Sends to this object and everything below it. Returns whether anyone answered.</summary>
+    public bool Broadcast(string operation, object? argument = null) => Broadcast(operation, argument, isForLevel: false, caller: null);
+
+    /// <inheritdoc cref="SendForLevel"/>
+    public bool BroadcastForLevel(string operation, SceneObject? caller) => Broadcast(operation, null, isForLevel: true, caller);
+
+    private bool Send(string operation, object? argument, bool logMiss, bool isForLevel, SceneObject? caller)
     {
         if (IsDestroyed)
         {
@@ -25,7 +39,7 @@ public sealed partial class SceneObject
             Component receiver = components[i];
             if (receiver.Kind.Operations.Find(operation, argument) is { } found)
             {
-                found.Call(receiver, argument);
+                found.Call(receiver, argument, isForLevel, caller);
                 answered = true;
                 if (i < components.Count && components[i] != receiver)
                 {
@@ -37,7 +51,7 @@ public sealed partial class SceneObject
 
         if (!answered && OwnOperations.Find(operation, argument) is { } own)
         {
-            own.Call(this, argument);
+            own.Call(this, argument, isForLevel, caller);
             return true;
         }
 
@@ -49,8 +63,7 @@ public sealed partial class SceneObject
         return answered;
     }
 
-    /// <summary>Sends to this object and everything below it. Returns whether anyone answered.</summary>
-    public bool Broadcast(string operation, object? argument = null)
+    private bool Broadcast(string operation, object? argument, bool isForLevel, SceneObject? caller)
     {
         if (IsDestroyed)
         {
@@ -65,12 +78,12 @@ public sealed partial class SceneObject
         {
             if (receivers[i].IsAlive() && receivers[i].Kind.Operations.Find(operation, argument) is { } found)
             {
-                found.Call(receivers[i], argument);
+                found.Call(receivers[i], argument, isForLevel, caller);
                 answered = true;
             }
         }
 
         Scene.Lists.Return(receivers);
-        return answered || Send(operation, argument);
+        return answered || Send(operation, argument, logMiss: false, isForLevel, caller);
     }
 }

@@ -63,6 +63,8 @@ internal sealed class NavigationGround
         }
     }
 
+    public bool IsMade => making.IsCompleted;
+
     /// <summary>What failed in the making is told by whoever asks next.</summary>
     public void WaitUntilMade() => Task.WaitAny(making);
 

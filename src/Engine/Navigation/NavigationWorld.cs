@@ -22,6 +22,9 @@ public sealed class NavigationWorld
     /// <summary>False while the mesh of the level's own ground is being made.</summary>
     public bool IsReady => Mesh != null;
 
+    /// <summary>Works on some mesh beside the game.</summary>
+    internal bool IsMaking => grounds.Exists(static ground => !ground.IsMade);
+
     internal List<NavigationAgent> Agents { get; } = [];
 
     internal LooseThings Loose { get; }

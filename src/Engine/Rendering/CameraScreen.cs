@@ -14,9 +14,9 @@ public sealed class CameraScreen : Component
     public Camera? Camera { get; set; }
 
     /// <summary>In pixels.</summary>
-    public int Width { get; set; } = 512;
+    [Within(1, 8192)] public int Width { get; set; } = 512;
 
-    public int Height { get; set; } = 288;
+    [Within(1, 8192)] public int Height { get; set; } = 288;
 
     /// <summary>Pictures a second, such as 10 for an old monitor; 0 shows one in each frame.</summary>
     public float Rate { get; set; }

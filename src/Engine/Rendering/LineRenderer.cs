@@ -8,6 +8,7 @@ public sealed class LineRenderer : Renderer
     private Vector3[] points = [];
 
     /// <summary>Set it first; fewer drops the rest.</summary>
+    [Within(0, 100000)]
     public int PointCount
     {
         get;

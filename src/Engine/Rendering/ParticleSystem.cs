@@ -113,7 +113,6 @@ public sealed class ParticleSystem : Renderer
     internal float HalfSizeOf(in Particle particle) => StartSize * 0.5f * (1f + ((EndSize - 1f) * particle.Age));
 
     /// <summary>Does nothing while playing. What flashed up once, before the game was saved, is over.</summary>
-    [Lasts]
     public void Play()
     {
         if (!IsPlaying && (Loops || !Scene.IsReplay))
@@ -126,7 +125,7 @@ public sealed class ParticleSystem : Renderer
     }
 
     /// <summary>No new particles; living ones die out.</summary>
-    [Lasts] public void Stop() => IsPlaying = false;
+    public void Stop() => IsPlaying = false;
 
     /// <summary>Removes all particles and begins anew.</summary>
     public void Restart()

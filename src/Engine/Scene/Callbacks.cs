@@ -33,6 +33,9 @@ internal sealed class Callbacks(Scene scene)
 
     public void SweepLater() => needsSweep = true;
 
+    /// <summary>Somebody begins to live, and does what he does each time when he does.</summary>
+    public bool IsStarting => starting.Count > 0;
+
     /// <summary>Runs the first-frame callbacks that are due, also of what they create themselves.</summary>
     public void StartWaiting()
     {

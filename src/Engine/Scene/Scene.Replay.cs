@@ -13,7 +13,10 @@ public sealed partial class Scene
     /// </summary>
     public bool IsReplay { get; private set; }
 
-    /// <summary>Remembers what lasts, for saved games. Each level has its own.</summary>
+    /// <summary>Components have their first frame, and do what they do each time when a level begins or something wakes.</summary>
+    public bool IsStarting => Callbacks.IsStarting;
+
+    /// <summary>Remembers what the events of the level call, for saved games. Each level has its own.</summary>
     public ICallListener? CallListener { get; set; }
 
     /// <summary>Tells it. What wakes from it has started when this returns, unless all are just starting.</summary>

@@ -93,7 +93,6 @@ public sealed partial class SceneObject : SceneItem
     public override string ToString() => Path;
 
     /// <summary>Switches the object with everything below it. Runs creation callbacks that were still waiting, inside the call.</summary>
-    [Lasts]
     public void SetActive(bool active = true)
     {
         if (IsActiveSelf != active && !IsDestroyed)
@@ -131,9 +130,9 @@ public sealed partial class SceneObject : SceneItem
     }
 
     /// <summary>Destroys the object with its children at the end of the frame, or after so many seconds of game time.</summary>
-    [Lasts] public void Destroy(float delay = 0f) => Scene.Destroy(this, delay);
+    public void Destroy(float delay = 0f) => Scene.Destroy(this, delay);
 
-    [Lasts] public void DestroyNow() => Scene.DestroyNow(this);
+    public void DestroyNow() => Scene.DestroyNow(this);
 
     internal void Attach(Component component)
     {

@@ -13,6 +13,8 @@ public sealed class GameFolder
     /// <summary>Names the environment variable that says exactly where the player's folder is.</summary>
     public const string PathVariable = "TARNWICK_DATA";
 
+    private const string CopyExtension = ".copy";
+
     private readonly Action<string> report;
     private readonly string inside;
 
@@ -70,10 +72,13 @@ public sealed class GameFolder
     }
 
     /// <summary>
-    /// Reads a file through a decoder, or gives null. A damaged file is renamed and reported, so that the caller can go on
-    /// as if it were missing without writing over what may still be rescued.
+    /// Reads a file through a decoder, or gives null. A damaged file is kept under another name and reported. Where it has a copy, see
+    /// <see cref="WithCopy"/>, that takes its place; else the caller can go on as if it were missing, without writing over what may
+    /// still be rescued.
     /// </summary>
-    public T? Load<T>(string name, Func<Stream, Result<T>> decode) where T : class
+    /// <param name="tellDamage">Hears whether a copy gave back what the file held.</param>
+    public T? Load<T>(string name, Func<Stream, Result<T>> decode, Action<bool>? tellDamage = null)
+        where T : class
     {
         if (Read(name) is not { } content)
         {
@@ -81,13 +86,37 @@ public sealed class GameFolder
         }
 
         Result<T> result = decode(new MemoryStream(content, writable: false));
-        if (result.Ok)
+        bool isWhole = Seal.IsWhole(content);
+        if (result.Ok && isWhole)
         {
             return result.Value;
         }
 
-        Try("set aside", name, path => report($"{path} is damaged ({result.Error}); it is now {SafeFile.SetAside(path)}"));
-        return null;
+        byte[]? copy = Read(name + CopyExtension);
+        T? rescued = copy != null && Seal.IsWhole(copy) ? decode(new MemoryStream(copy, writable: false)).Value : null;
+        if (rescued == null && result.Ok)
+        {
+            // One wrong letter somewhere is better than nothing.
+            return result.Value;
+        }
+
+        Try("set aside", name, path =>
+        {
+            string aside = rescued == null ? SafeFile.SetAside(path) : SafeFile.Exchange(path, copy);
+            report($"{path} is damaged ({result.Error ?? "some of it has changed"}); it is now {aside}"
+                + (rescued == null ? "" : ", and its copy is in its place"));
+        });
+        tellDamage?.Invoke(rescued != null);
+        return rescued;
+    }
+
+    /// <summary>
+    /// What is written for a file that must outlive a damage of the disk: there are two of it, and both tell each changed byte.
+    /// </summary>
+    public static IEnumerable<(string Name, ReadOnlyMemory<byte> Content)> WithCopy(string name, ReadOnlyMemory<byte> content)
+    {
+        byte[] file = Seal.Put(content.Span);
+        return [(name, file), (name + CopyExtension, file)];
     }
 
     /// <summary>Replaces or creates the file, and its folder if needed. The old file stays whole until the new one is.</summary>

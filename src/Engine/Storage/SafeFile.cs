@@ -46,17 +46,29 @@ public static class SafeFile
     /// <summary>Renames a damaged file, never over an earlier one, and returns its new path.</summary>
     public static string SetAside(string path)
     {
-        for (int number = 1; ; number++)
-        {
-            string aside = number == 1 ? $"{path}.damaged" : $"{path}.damaged{number}";
-            if (File.Exists(aside))
-            {
-                continue;
-            }
+        string aside = FindPlaceAside(path);
+        File.Move(path, aside, overwrite: false);
+        return aside;
+    }
 
-            File.Move(path, aside, overwrite: false);
-            return aside;
+    /// <summary>Puts a sound file in the place of a damaged one, which is kept. Returns its new path.</summary>
+    public static string Exchange(string path, ReadOnlyMemory<byte> sound)
+    {
+        string aside = FindPlaceAside(path);
+        File.Copy(path, aside, overwrite: false);
+        Write(path, sound);
+        return aside;
+    }
+
+    private static string FindPlaceAside(string path)
+    {
+        string aside = $"{path}.damaged";
+        for (int number = 2; File.Exists(aside); number++)
+        {
+            aside = $"{path}.damaged{number}";
         }
+
+        return aside;
     }
 
     private static void DeleteAbandoned(string path)

@@ -19,6 +19,12 @@ internal sealed class SharedFiles<T>(Func<string, Result<T>> read)
             return null;
         }
 
+        if (file.Length == 0)
+        {
+            // A pipe or a device is as long, and whoever reads one may wait for ever.
+            return Result<T>.Failed("it is empty");
+        }
+
         // An author saves a picture a hundred times in an afternoon; only the last one is kept.
         path = LinkedFolders.Follow(path);
         var present = new Version(file.LastWriteTimeUtc, file.Length, new Lazy<Result<T>>(() => read(path)));

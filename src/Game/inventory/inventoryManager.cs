@@ -71,6 +71,7 @@ public sealed partial class inventoryManager : Component, IHudPart
             preview.begin();
             selection.clear();
             weaponSlots.begin();
+            weaponBar.begin();
             icons.bind();
             weaponBar.followMenu(isOpen: false);
             beginning.finish();

@@ -40,7 +40,7 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
         objectiveEventSystem.objectiveInfo step = objectiveInfoList[index];
         if (Scene.IsReplay)
         {
-            Owner.deeds.tellAgain(missionDeeds.nameOf(step));
+            Owner.earlier.tell(earlierMission.nameOf(step));
             return;
         }
 
@@ -58,7 +58,7 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
 
         currentSubObjectiveIndex++;
         step.currentMapObjectInformation.OrNull()?.removeMapObject();
-        Owner.deeds.count(missionDeeds.nameOf(step));
+        savedDeeds.count(Owner);
         if (step.useEventOnSubObjectiveComplete)
         {
             step.eventOnSubObjectiveComplete.Raise();
@@ -158,7 +158,7 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
         {
             if (step.subObjectiveComplete)
             {
-                kept.put(missionDeeds.nameOf(step), true);
+                kept.put(earlierMission.nameOf(step), true);
             }
         }
     }
@@ -168,7 +168,7 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
         currentSubObjectiveIndex = 0;
         foreach (objectiveEventSystem.objectiveInfo step in objectiveInfoList)
         {
-            step.subObjectiveComplete = step.wasDoneBefore = kept.isTrue(missionDeeds.nameOf(step));
+            step.subObjectiveComplete = step.wasDoneBefore = kept.isTrue(earlierMission.nameOf(step));
             currentSubObjectiveIndex += step.subObjectiveComplete ? 1 : 0;
         }
     }

@@ -8,6 +8,8 @@ public sealed class missionTexts : ComponentPart<objectiveEventSystem>
     public bool showObjectiveName;
     public string generalObjectiveName = "";
     public bool showObjectiveDescription;
+
+    /// <summary>As in all its descriptions, {done} and {all} stand for the number of steps that are done, and of all.</summary>
     public string generalObjectiveDescription = "";
 
     /// <summary>For the log.</summary>
@@ -29,7 +31,7 @@ public sealed class missionTexts : ComponentPart<objectiveEventSystem>
     private string? descriptionNow;
 
     /// <summary>What there is to do now.</summary>
-    internal string task => (Owner.isTakenUp ? descriptionNow : null) ?? generalObjectiveDescription;
+    internal string task => count((Owner.isTakenUp ? descriptionNow : null) ?? generalObjectiveDescription);
 
     public void disableHUDElements()
     {
@@ -56,29 +58,22 @@ public sealed class missionTexts : ComponentPart<objectiveEventSystem>
     /// <summary>Null leaves a text as it is.</summary>
     internal void change(string? name, string? description)
     {
-        if ((name ?? description) != null)
+        nameNow = name ?? nameNow;
+        descriptionNow = description ?? descriptionNow;
+        tellLogs();
+        if ((name ?? description) != null && Owner.objectiveInProcess)
         {
-            nameNow = name ?? nameNow;
-            descriptionNow = description ?? descriptionNow;
-            tellLogs();
-            if (Owner.objectiveInProcess)
-            {
-                show();
-            }
+            show();
         }
     }
 
     /// <summary>A step that isn't done any more says nothing, either: what comes next is what the others say, or the mission.</summary>
-    internal void takeBack()
-    {
-        if (descriptionNow != null)
-        {
-            change(null, Owner.steps.taskAhead ?? (showObjectiveDescription ? generalObjectiveDescription : ""));
-        }
-    }
+    internal void takeBack() => change(
+        null, descriptionNow == null ? null : Owner.steps.taskAhead ?? (showObjectiveDescription ? generalObjectiveDescription : ""));
 
-    internal void show() =>
-        Owner.screens.tell(nameNow, descriptionNow, hideObjectivePanelsAfterXTime ? timeToHideObjectivePanel : float.PositiveInfinity);
+    internal void show() => Owner.screens.tell(
+        nameNow, descriptionNow == null ? null : count(descriptionNow),
+        hideObjectivePanelsAfterXTime ? timeToHideObjectivePanel : float.PositiveInfinity);
 
     /// <summary>How it ended stays to be read for a moment.</summary>
     internal void end(string how)
@@ -92,6 +87,9 @@ public sealed class missionTexts : ComponentPart<objectiveEventSystem>
         }
     }
 
+    /// <summary>One player decided it for all.</summary>
+    internal void tellGivenUp() => Owner.screens.tell(generalObjectiveName, "Given up");
+
     internal void write(savedValues kept)
     {
         kept.put("name", nameNow ?? "");
@@ -103,6 +101,10 @@ public sealed class missionTexts : ComponentPart<objectiveEventSystem>
         nameNow = kept.text("name") is { Length: > 0 } name ? name : null;
         descriptionNow = kept.text("description") is { Length: > 0 } description ? description : null;
     }
+
+    private string count(string words) => !words.Contains('{', StringComparison.Ordinal) ? words : words
+        .Replace("{done}", $"{Owner.steps.currentSubObjectiveIndex}", StringComparison.Ordinal)
+        .Replace("{all}", $"{Owner.steps.numberOfObjectives}", StringComparison.Ordinal);
 
     private void tellLogs() => Owner.forLogs(static (log, mission) => log.showTask(mission));
 }

@@ -21,7 +21,8 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
     public SceneEvent eventOnObjectiveStart = new();
 
     /// <summary>
-    /// A loaded level stands as at its beginning. Raises the events of all that was done once more, for those that open gates and the like.
+    /// For games that earlier versions saved: they raise the events of all that was done once more, for gates and the like. Others know
+    /// what was opened.
     /// </summary>
     public bool raiseEventsAgainWhenLoaded;
 
@@ -43,7 +44,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
     [Part] internal readonly missionClock clock = new();
     [Part] internal readonly missionTexts texts = new();
     [Part] internal readonly missionPlaces places = new();
-    [Part] internal readonly missionDeeds deeds = new();
+    [Part] internal readonly earlierMission earlier = new();
 
     public SceneObject? currentPlayer { get; private set; }
 
@@ -61,6 +62,9 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
     /// </summary>
     public bool isLaidAside { get; private set; }
 
+    /// <summary>Several players are on it.</summary>
+    internal bool isShared => screens.all.Count > 1;
+
     /// <summary>Somebody has it, though perhaps only in his log.</summary>
     internal bool isTakenUp => objectiveInProcess || isLaidAside;
 
@@ -75,7 +79,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
     {
         if (Scene.IsReplay)
         {
-            deeds.tellAgain(missionDeeds.Beginning);
+            earlier.tell(earlierMission.Beginning);
             return;
         }
 
@@ -106,7 +110,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
             clock.begin(screens);
         }
 
-        deeds.count(missionDeeds.Beginning);
+        savedDeeds.count(this);
         texts.begin(isTakenUpAgain);
         if (useEventOnObjectiveStart && !isTakenUpAgain)
         {
@@ -160,7 +164,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
     {
         if (Scene.IsReplay)
         {
-            deeds.tellAgain(missionDeeds.End);
+            earlier.tell(earlierMission.End);
             return;
         }
 
@@ -182,7 +186,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
         }
 
         // It may begin anew, or another one, whose words come after this.
-        deeds.count(missionDeeds.End);
+        savedDeeds.count(this);
         eventWhenObjectiveComplete.Raise();
         if (!objectiveInProcess)
         {
@@ -229,7 +233,6 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
         steps.write(kept);
         texts.write(kept);
         places.write(kept);
-        deeds.write(kept);
     }
 
     void ISavedProgress.read(savedValues kept)
@@ -242,7 +245,6 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
         steps.read(kept);
         texts.read(kept);
         places.read(kept);
-        deeds.read(kept);
     }
 
     void ISavedProgress.tellAgain(savedValues kept)

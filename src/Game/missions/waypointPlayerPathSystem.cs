@@ -154,11 +154,6 @@ public sealed partial class waypointPlayerPathSystem : Component, ISavedProgress
 
     void ISavedProgress.tellAgain(savedValues kept)
     {
-        if (wasWon)
-        {
-            eventOnPathComplete.Raise();
-        }
-
         if (kept.has("reached"))
         {
             string[] reached = kept.text("reached").Split(' ');

@@ -80,10 +80,14 @@ public sealed class guestPlayer : Component, ISavedProgress
 
     private void dress(playerController character, SceneObject differences)
     {
-        Scene.DestroyNow(character.Object.Find("Body"));
         if (differences.Find("Body") is { } clothes)
         {
+            Scene.DestroyNow(findFigure(character));
             SceneObject body = Scene.Copy(clothes, character.Transform);
+            if (buildPlayer.findChestUp(body) is { } chestUp)
+            {
+                character.Get<upperBodyRotationSystem>()?.setNewChestUpVectorValue(chestUp);
+            }
 
             // The figure, not the bones beside it: it is hidden from eyes that are too near.
             List<SkinnedRenderer> figures = [];
@@ -101,6 +105,18 @@ public sealed class guestPlayer : Component, ISavedProgress
             // Behind all menus.
             shown.Transform.SetAsFirst();
         }
+    }
+
+    /// <summary>All of it, whatever the level calls it: the mesh is only a part.</summary>
+    private static SceneObject? findFigure(playerController character)
+    {
+        Transform? part = character.characterMeshGameObject.OrNull()?.Transform;
+        while (part != null && part.Parent != character.Transform)
+        {
+            part = part.Parent;
+        }
+
+        return part?.Object;
     }
 
     protected override void OnStart()

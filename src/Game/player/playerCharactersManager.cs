@@ -12,26 +12,32 @@ public sealed partial class playerCharactersManager : Component
     /// <summary>How many players there shall be, see <see cref="setNumberOfPlayers"/>.</summary>
     public int currentNumberOfPlayers = 1;
 
-    /// <summary>The first player's parent object; further players are copies of it.</summary>
+    /// <summary>
+    /// The first player's parent object. Where the level names it, further players can come during play: copies of what the level made it,
+    /// whatever the first player does by then.
+    /// </summary>
     public SceneObject? mainCharacter;
     public List<playerInfo> playerList = [];
 
     /// <summary>The parent objects of all players but the first.</summary>
     public List<SceneObject> extraCharacterList = [];
+
+    /// <summary>From each to the next who comes during play. Without one they find a place themselves.</summary>
     public Vector3 newPlayerPositionOffset;
 
-    private readonly playersAtStart start = new();
     private Vector3 currentCharacterPosition;
+
+    /// <summary>Of <see cref="mainCharacter"/>, before it began to live.</summary>
+    private SceneObject? newcomer;
 
     public playerInfo? currentPlayeraInfoActive { get; private set; }
 
     /// <summary>Rebuilds the list of players; those just made are placed side by side.</summary>
     public void searchPlayersOnTheLevel(bool creatingNewPlayers)
     {
+        List<playerController> controllers = findCharacters();
         playerList.Clear();
         currentCharacterPosition = Vector3.Zero;
-        List<playerController> controllers = [];
-        Object.GetInChildren(controllers);
         foreach (playerController controller in controllers)
         {
             playerInfo player = describe(controller, playerList.Count + 1);
@@ -41,9 +47,11 @@ public sealed partial class playerCharactersManager : Component
                 currentCharacterPosition = controller.Transform.Position;
             }
 
-            if (creatingNewPlayers && player.playerParentGameObject != mainCharacter)
+            // Whoever is carried, drives or hangs somewhere stays there.
+            if (creatingNewPlayers && player.playerParentGameObject != mainCharacter && controller.isFree(claims.body))
             {
-                currentCharacterPosition += newPlayerPositionOffset;
+                currentCharacterPosition = newPlayerPositionOffset != Vector3.Zero ? currentCharacterPosition + newPlayerPositionOffset
+                    : findPlaceBeside(controllers[0], currentCharacterPosition);
                 controller.Transform.Position = currentCharacterPosition;
                 if (player.playerCameraGameObject.IsAlive())
                 {
@@ -94,13 +102,19 @@ public sealed partial class playerCharactersManager : Component
         int wanted = Math.Max(currentNumberOfPlayers - 1, 0);
         while (extraCharacterList.Count > wanted)
         {
-            Scene.DestroyNow(extraCharacterList[^1]);
+            remove(extraCharacterList[^1]);
             extraCharacterList.RemoveAt(extraCharacterList.Count - 1);
         }
 
-        while (extraCharacterList.Count < wanted && mainCharacter.IsAlive())
+        if (extraCharacterList.Count < wanted && !newcomer.IsAlive())
         {
-            extraCharacterList.Add(copy(mainCharacter, $"Player {extraCharacterList.Count + 2}"));
+            Scene.Log.Error($"{Object.Path}: nobody can join: the level must name the `mainCharacter` of whom further players are copies");
+            return;
+        }
+
+        while (extraCharacterList.Count < wanted)
+        {
+            extraCharacterList.Add(add(newcomer!, extraCharacterList.Count + 2));
         }
 
         searchPlayersOnTheLevel(creatingNewPlayers: true);
@@ -179,7 +193,7 @@ public sealed partial class playerCharactersManager : Component
 
     protected override void OnCreate()
     {
-        start.note(Transform);
+        newcomer = mainCharacter.IsAlive() ? Scene.MakeTemplate("Another Player", mainCharacter) : null;
         if (searchPlayersAtStart)
         {
             searchPlayersOnTheLevel(creatingNewPlayers: false);
@@ -197,16 +211,58 @@ public sealed partial class playerCharactersManager : Component
         currentPlayeraInfoActive = playerList.FirstOrDefault();
     }
 
-    private SceneObject copy(SceneObject player, string name)
+    /// <summary>Whoever rides on something hangs below that, and is a player all the same.</summary>
+    private List<playerController> findCharacters()
     {
+        List<playerController> found = [], below = [];
+        foreach (playerInfo player in playerList)
+        {
+            if (player.playerControllerManager.OrNull() is { Object.IsActive: true } known && player.playerParentGameObject.IsAlive())
+            {
+                found.Add(known);
+            }
+        }
+
+        Object.GetInChildren(below);
+        found.AddRange(below.Where(character => !found.Contains(character)));
+        return found;
+    }
+
+    /// <summary>For a level that doesn't say where. They would stand in each other.</summary>
+    private Vector3 findPlaceBeside(playerController first, Vector3 place) =>
+        Scene.Find<gameManager>()?.place.findPlaceBeside(place, upright.stand(first.Transform.Rotation, Physics.Up)) ?? place;
+
+    private SceneObject add(SceneObject template, int number)
+    {
+        // It begins to live only when it knows whose saved things are its own.
         SceneObject waiting = Scene.Create("Waiting", Transform);
         waiting.SetActive(false);
-        SceneObject made = Scene.Copy(player, player.Transform.Position, player.Transform.Rotation, waiting.Transform);
-        made.Name = name;
-        start.strip(made.Transform, player.Transform);
+        SceneObject made = Scene.Copy(template, waiting.Transform);
+        made.Name = $"Player {number}";
+        List<playerController> characters = [];
+        made.GetInChildren(characters, includeInactive: true);
+        foreach (playerController character in characters)
+        {
+            character.playerID = number;
+            character.playerSaveID = number;
+        }
+
         made.Transform.SetParent(Transform, keepPose: true);
         waiting.DestroyNow();
         return made;
+    }
+
+    /// <summary>With his character and cameras, whatever carries them, once he has let go of all that he used.</summary>
+    private void remove(SceneObject player)
+    {
+        if (playerList.Find(info => info.playerParentGameObject == player) is { } leaving)
+        {
+            leaving.playerControllerManager.OrNull()?.interrupt(~claims.none);
+            Scene.DestroyNow(leaving.playerControllerGameObject);
+            Scene.DestroyNow(leaving.playerCameraGameObject);
+        }
+
+        Scene.DestroyNow(player);
     }
 
     private static playerInfo describe(playerController controller, int number)

@@ -99,7 +99,6 @@ public sealed partial class otherPowers : Component, IEnergyPickupTarget, IViewF
 
     public void checkIfStopRun() => playerControllerManager?.checkIfStopRun();
 
-    [Lasts]
     public void setRunEnabledState(bool state) => playerControllerManager?.setSprintEnabledState(state);
 
     [ActsOnce]

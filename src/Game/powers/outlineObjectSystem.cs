@@ -38,6 +38,10 @@ public sealed class outlineObjectSystem : Component
     [NotLevelData]
     public bool transparencyActive { get; private set; }
 
+    /// <summary>A thing that is carried and searched has two of these, and one look: the one at the thing itself keeps it.</summary>
+    private outlineObjectSystem keeper =>
+        meshParent.OrNull()?.Get<outlineObjectSystem>() is { } other && other.getMeshParent() == meshParent ? other : this;
+
     public bool isOutlineActive() => outlineActive;
 
     public SceneObject getMeshParent() => meshParent.OrNull() ?? Object;
@@ -61,7 +65,11 @@ public sealed class outlineObjectSystem : Component
     internal void outline(object why, playerController? viewer, Shader? shader, float width, Colour colour)
     {
         outlineActive = true;
-        if (useOutlineEnabled)
+        if (keeper != this)
+        {
+            keeper.outline(why, viewer, shader, width, colour);
+        }
+        else if (useOutlineEnabled)
         {
             lines.RemoveAll(line => line.Why == why);
             lines.Add((why, viewer, shader, width, colour));
@@ -71,6 +79,13 @@ public sealed class outlineObjectSystem : Component
 
     internal void endOutline(object why)
     {
+        if (keeper != this)
+        {
+            outlineActive = false;
+            keeper.endOutline(why);
+            return;
+        }
+
         lines.RemoveAll(line => line.Why == why || (line.Viewer is not null && !line.Viewer.IsAlive()));
         outlineActive = lines.Count > 0;
         if (useOutlineEnabled)
@@ -82,7 +97,11 @@ public sealed class outlineObjectSystem : Component
     public void setTransparencyState(bool state, Shader? shaderToApply, float alphaTransparency)
     {
         transparencyActive = state;
-        if (useTransparencyActive)
+        if (keeper != this)
+        {
+            keeper.setTransparencyState(state, shaderToApply, alphaTransparency);
+        }
+        else if (useTransparencyActive)
         {
             transparency = (shaderToApply, useCustomTransparencyValues ? customAlphaTransparency : alphaTransparency);
             dress();

@@ -31,7 +31,7 @@ public sealed partial class gameManager : Component, ISavedProgress
     public string saveInputFileName = "Input File";
     public string defaultInputSaveFileName = "Default Input File";
 
-    public int slotBySaveStation;
+    [Within(0, 100)] public int slotBySaveStation;
     public bool saveCameraCapture = true;
 
     public playerCharactersManager? charactersManager;
@@ -50,6 +50,7 @@ public sealed partial class gameManager : Component, ISavedProgress
     [Part] internal readonly movedThings moved = new();
     [Part] internal readonly madeThings made = new();
     [Part] internal readonly lastingCalls calls = new();
+    [Part] internal readonly thingNames names = new();
 
     public bool touchPlatform { get; private set; }
 
@@ -123,6 +124,7 @@ public sealed partial class gameManager : Component, ISavedProgress
         touchPlatform = touchJoystick.checkTouchPlatform();
         saves.useRelativePath &= !touchPlatform;
         progress.load();
+        names.begin();
         calls.begin();
         things.begin();
         moved.begin();
@@ -168,6 +170,8 @@ public sealed partial class gameManager : Component, ISavedProgress
 
         played.keep();
     }
+
+    protected override void OnStep() => deeds.begin();
 
     protected override void OnFrame()
     {

@@ -46,30 +46,6 @@ uniform float uWorldTexture;
 
 out vec4 oColour;
 
-#ifndef WATER
-// Right before the eye each texel is as large as a hand: there sixteen smoothed samples, weighted so that seven by seven texels move evenly
-// over the map, leave a soft edge instead of stairs.
-float readSoftShadow(vec3 place)
-{
-    vec2 at = place.xy / uShadowTexel + 0.5, texel = floor(at), part = at - texel;
-    vec4 weightX = vec4(6.0 - 5.0 * part.x, 28.0 - 11.0 * part.x, 17.0 + 11.0 * part.x, 1.0 + 5.0 * part.x);
-    vec4 weightY = vec4(6.0 - 5.0 * part.y, 28.0 - 11.0 * part.y, 17.0 + 11.0 * part.y, 1.0 + 5.0 * part.y);
-    vec4 x = vec4(5.0 - 4.0 * part.x, 16.0 - 4.0 * part.x, 5.0 + 7.0 * part.x, part.x) / weightX + vec4(-3.5, -1.5, 0.5, 2.5);
-    vec4 y = vec4(5.0 - 4.0 * part.y, 16.0 - 4.0 * part.y, 5.0 + 7.0 * part.y, part.y) / weightY + vec4(-3.5, -1.5, 0.5, 2.5);
-    float lit = 0.0;
-    for (int row = 0; row < 4; row++)
-    {
-        for (int column = 0; column < 4; column++)
-        {
-            vec2 spot = (texel + vec2(x[column], y[row])) * uShadowTexel;
-            lit += weightX[column] * weightY[row] * texture(uShadow, vec3(spot, place.z - 0.00015));
-        }
-    }
-
-    return lit / 2704.0;
-}
-#endif
-
 float readShadow(vec3 place)
 {
 #ifdef WATER
@@ -80,28 +56,33 @@ float readShadow(vec3 place)
     vec2 at = place.xy / uShadowTexel + 0.5, texel = floor(at), part = at - texel;
     vec2 before = 3.0 - 2.0 * part, after = 1.0 + 2.0 * part;
     vec2 first = (texel + (2.0 - part) / before - 1.5) * uShadowTexel, second = (texel + part / after + 0.5) * uShadowTexel;
-    float lit = (before.x * before.y * texture(uShadow, vec3(first, place.z)) + after.x * after.y * texture(uShadow, vec3(second, place.z))
+    return (before.x * before.y * texture(uShadow, vec3(first, place.z)) + after.x * after.y * texture(uShadow, vec3(second, place.z))
         + after.x * before.y * texture(uShadow, vec3(second.x, first.y, place.z))
         + before.x * after.y * texture(uShadow, vec3(first.x, second.y, place.z))) / 16.0;
-    float nearness = clamp(3.0 - 2.0 * distance(vWorld, uEye), 0.0, 1.0);
-    return nearness > 0.0 ? mix(lit, readSoftShadow(place), nearness) : lit;
 #endif
 }
 
 // The light at a place of the map. What floats, and dips into the water a little, shades that, not the ground below it once more.
 float readLight(vec3 place, float depthScale)
 {
-    float lit = readShadow(place);
 #ifdef SUNKEN
-    float below = uWaterLevel - vWorld.y;
-    if (below > 0.0)
+    float below = uWaterLevel - vWorld.y, share = clamp(below / 0.7, 0.0, 1.0), lit = share, weight = 1.0;
+    int rounds = below > 0.0 ? 2 : 1;
+    float toSurface = max(below - 0.7, 0.0) / max(uSunDirection.y, 0.1);
+    float nearer = (uSunView * vec4(uSunDirection, 0.0)).z * toSurface * depthScale;
+    int i = 0;
+    do
     {
-        float toSurface = max(below - 0.7, 0.0) / max(uSunDirection.y, 0.1);
-        place.z += (uSunView * vec4(uSunDirection, 0.0)).z * toSurface * depthScale;
-        lit += (1.0 - readShadow(place)) * min(below / 0.7, 1.0);
+        lit += weight * readShadow(place);
+        place.z += nearer;
+        weight = -share;
     }
-#endif
+    while (++i < rounds);
+
     return lit;
+#else
+    return readShadow(place);
+#endif
 }
 
 float sunReaching()
@@ -112,19 +93,31 @@ float sunReaching()
     vec2 fromNear = abs(near.xy - 0.5), fromFar = abs(far.xy - 0.5);
     float toFar = clamp((max(fromNear.x, fromNear.y) - 0.43) / 0.065, 0.0, 1.0);
     float beyond = clamp((max(fromFar.x, fromFar.y) - 0.35) * 7.0, 0.0, 1.0);
-    float lit = 1.0;
-    if (toFar < 1.0)
-    {
-        // Far along the sun's rays, ground is seen in a simpler form than the one that shades it: a little behind that still counts as lit.
-        float slack = 0.02 * max(abs(near.z - 0.5) - 0.15, 0.0);
-        lit = readLight(vec3(near.x, near.y * FINE_HEIGHT, near.z - slack), 1.0);
-    }
 
-    if (toFar > 0.0)
+    // Far along the sun's rays, ground is seen in a simpler form than the one that shades it: a little behind that still counts as lit.
+    near = vec3(near.x, near.y * FINE_HEIGHT, near.z - 0.02 * max(abs(near.z - 0.5) - 0.15, 0.0));
+    far = vec3(far.x * COARSE_WIDTH, FINE_HEIGHT + far.y * (1.0 - FINE_HEIGHT), max(fromFar.x, fromFar.y) > 0.495 ? 0.0 : far.z);
+#ifdef WATER
+    float spread = 0.0;
+#else
+    // Right before the eye each texel is as large as a hand: four readings side by side leave a soft edge there instead of stairs.
+    float spread = clamp(3.0 - 2.0 * distance(vWorld, uEye), 0.0, 1.0);
+#endif
+
+    // What only few pixels need is a further round: where a processor paints, both sides of a branch are run for every pixel, but a loop
+    // ends as soon as no pixel nearby goes on. The question stands at its end, since each round that has begun is run to its end.
+    int rounds = spread > 0.0 ? 4 : toFar > 0.0 && toFar < 1.0 ? 2 : 1;
+    float lit = 0.0;
+    int i = 0;
+    do
     {
-        vec3 place = vec3(far.x * COARSE_WIDTH, FINE_HEIGHT + far.y * (1.0 - FINE_HEIGHT), max(fromFar.x, fromFar.y) > 0.495 ? 0.0 : far.z);
-        lit = mix(lit, readLight(place, uCoarseScale.z), toFar);
+        bool isFar = spread == 0.0 && (toFar >= 1.0 || i == 1);
+        vec3 place = isFar ? far : near;
+        place += spread * vec3(1.33 * (vec2(i & 1, i >> 1) * 2.0 - 1.0) * uShadowTexel, -0.00015);
+        float weight = spread > 0.0 ? 0.25 : isFar ? toFar : 1.0 - toFar;
+        lit += weight * readLight(place, isFar ? uCoarseScale.z : 1.0);
     }
+    while (++i < rounds);
 
     return mix(lit, 1.0, beyond);
 }

@@ -19,19 +19,19 @@ public sealed class ClipPlayer : Component, IAnimated
     /// <summary>
     /// Starts from the clip's set time, or from the end with a negative speed at time 0; changes nothing on a clip that plays.
     /// </summary>
-    [Lasts] public void Play(string clip) => CrossFade(clip, 0f);
+    public void Play(string clip) => CrossFade(clip, 0f);
 
-    [Lasts] public void Play() => Play(FirstClip);
+    public void Play() => Play(FirstClip);
 
     /// <summary>Towards the end, also from the midst of playing backward. What stands there already stays.</summary>
-    [Lasts] public void PlayForward(string clip) => PlayTowards(clip, 1f);
+    public void PlayForward(string clip) => PlayTowards(clip, 1f);
 
-    [Lasts] public void PlayForward() => PlayForward(FirstClip);
+    public void PlayForward() => PlayForward(FirstClip);
 
     /// <summary>Towards the beginning, also from the midst of playing forward. What stands there already stays.</summary>
-    [Lasts] public void PlayBackward(string clip) => PlayTowards(clip, -1f);
+    public void PlayBackward(string clip) => PlayTowards(clip, -1f);
 
-    [Lasts] public void PlayBackward() => PlayBackward(FirstClip);
+    public void PlayBackward() => PlayBackward(FirstClip);
 
     /// <summary>Like <see cref="Play(string)"/>, but goes over from the present pose within so many seconds.</summary>
     public void CrossFade(string clip, float seconds)

@@ -27,6 +27,8 @@ internal sealed class Pointers(Scene scene)
 
     public bool IsOver(int id) => Get(id).IsOverSomething;
 
+    public bool IsScrolling(int id) => Get(id).IsScrolling;
+
     public void Dispatch()
     {
         InputState input = scene.Input;
@@ -273,6 +275,12 @@ internal sealed class Pointers(Scene scene)
         float scale = view.Element.PixelsPerUnit;
         if (!pointer.IsScrolling && (pointer.Position - pointer.Start).Length() > DragStart * scale)
         {
+            if (!view.IsMovedBy(pointer.Id, pointer.Position - pointer.Start))
+            {
+                pointer.View = null;
+                return;
+            }
+
             pointer.IsScrolling = true;
             movement = pointer.Position - pointer.Start;
             if (pointer.Target.OrNull()?.Get<Control>() is { } pressed)

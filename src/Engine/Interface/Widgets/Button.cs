@@ -11,6 +11,9 @@ public sealed class Button : Control
     /// <summary>Makes no click, since what it presses is heard: a key of a terminal.</summary>
     public bool IsSilent { get; set; }
 
+    /// <summary>0..1, of the ground that its label stands on.</summary>
+    public float FaceOpacity { get; set; } = 1f;
+
     public SceneEvent Clicked { get; set; } = new();
 
     internal override Vector2 Padding => Theme.ControlPadding;
@@ -28,6 +31,9 @@ public sealed class Button : Control
 
     internal override void Activate() => Click();
 
-    private protected override void PaintSelf(PaintList list, Rectangle area) =>
-        list.Box(area, Lit(IsPrimary && !Scene.Interface.IsOutshone(this) ? Theme.Accent : Theme.Surface), Theme.Corner);
+    private protected override void PaintSelf(PaintList list, Rectangle area)
+    {
+        Colour face = Lit(IsPrimary && !Scene.Interface.IsOutshone(this) ? Theme.Accent : Theme.Surface);
+        list.Box(area, face.WithAlpha(face.A * FaceOpacity), Theme.Corner);
+    }
 }

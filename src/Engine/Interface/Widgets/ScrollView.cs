@@ -22,6 +22,9 @@ public sealed class ScrollView : Control, IArranger
     /// <summary>Only bars, wheel and keys move it: for content that is dragged itself.</summary>
     public bool IgnoresDrags { get; set; }
 
+    /// <summary>What lies in it is dragged out of it sideways. So only fingers that go along it move it; the mouse has its wheel.</summary>
+    public bool GivesThingsAway { get; set; }
+
     public ScrollBar? HorizontalBar { get; set; }
 
     public ScrollBar? VerticalBar { get; set; }
@@ -73,6 +76,11 @@ public sealed class ScrollView : Control, IArranger
         ScrollPosition = before - new Vector2(x, y);
         return ScrollPosition != before;
     }
+
+    /// <summary>Whether a drag that begins this way moves the content, rather than something that lies in it.</summary>
+    internal bool IsMovedBy(int pointer, Vector2 way) =>
+        !GivesThingsAway || (pointer != InputState.MouseFinger
+            && (ScrollsVertically ? MathF.Abs(way.Y) > MathF.Abs(way.X) : MathF.Abs(way.X) > MathF.Abs(way.Y)));
 
     internal bool TurnWheel(float notches) =>
         ScrollBy(ScrollsVertically ? new Vector2(0f, -notches * WheelStep) : new Vector2(notches * WheelStep, 0f));

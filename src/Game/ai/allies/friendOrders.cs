@@ -55,7 +55,7 @@ public sealed class friendOrders : ComponentPart<friendListManager>
             foreach (SceneObject found in tagged)
             {
                 float distance = Vector3.Distance(found.Transform.Position, Transform.Position);
-                if (distance < least && !applyDamage.checkIfDead(found))
+                if (distance < least && !applyDamage.checkIfDead(found) && !isPeaceful(found))
                 {
                     (nearest, least) = (found.Transform, distance);
                 }
@@ -66,6 +66,11 @@ public sealed class friendOrders : ComponentPart<friendListManager>
     }
 
     public Transform? getClosestHidePosition(Transform AIFriend) => nearestPlace(AIFriend, except: null);
+
+    /// <summary>Neither side is the other's enemy.</summary>
+    private bool isPeaceful(SceneObject found) =>
+        found.Get<characterFactionManager>() is { } other && Object.Get<characterFactionManager>() is { } own
+        && !own.isCharacterEnemy(other.factionName) && !other.isCharacterEnemy(own.factionName);
 
     internal void prepare()
     {

@@ -11,10 +11,33 @@ public sealed class aiAcquaintances : acquaintances<findObjectivesSystem>
 
     private protected override bool isEngaged => Owner.alarm.onSpotted;
 
+    private protected override bool isBeyond(SceneObject enemy) => Owner.sphere.isBeyond(enemy);
+
     public override void addEnemy(SceneObject enemy)
     {
         base.addEnemy(enemy);
         Owner.company.breakWith(fullEnemyList);
+    }
+
+    /// <summary>Somebody strikes a friend, or him. Friends do that only by mistake.</summary>
+    internal void standBy(SceneObject attacker)
+    {
+        if (attacker.Get<characterFactionManager>() is { } other && !faction.isCharacterFriendly(other.factionName))
+        {
+            learn(attacker);
+        }
+
+        enemyAlert(attacker);
+    }
+
+    /// <summary>From now on this is an enemy, wherever he is.</summary>
+    internal void learn(SceneObject enemy)
+    {
+        if (!fullEnemyList.Contains(enemy))
+        {
+            fullEnemyList.Add(enemy);
+            Owner.company.breakWith(fullEnemyList);
+        }
     }
 
     internal void write(savedValues kept)

@@ -9,7 +9,7 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
     /// <summary>Metres from a vehicle within which a player on foot may want to get in, too.</summary>
     private const float Near = 12f;
 
-    /// <summary>Whoever of the faction below comes near becomes the partner.</summary>
+    /// <summary>Whoever of the faction below comes near becomes the partner, if they are friends.</summary>
     public bool followPartnerOnTrigger = true;
     [NameOf<factionSystem.factionInfo>] public string factionToFollowAsPartner = "Player";
 
@@ -19,6 +19,9 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
     /// <summary>Thrown out of it, or told to get off: it doesn't come back before the partner has left it, too.</summary>
     private SceneObject? shunnedVehicle;
     private bool gotOn;
+
+    /// <summary>Told to go along: then he needs to be no friend.</summary>
+    private bool isSent;
     private double nextTry;
     private savedValues? loaded;
 
@@ -30,7 +33,7 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
     [Kept]
     public void addPlayerAsPartner(SceneObject found)
     {
-        followPartnerOnTrigger = true;
+        followPartnerOnTrigger = isSent = true;
         Owner.sphere.checkObject(found);
     }
 
@@ -80,7 +83,7 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
             Owner.known.removeNotEnemy(found);
             Owner.known.enemyDetected(person);
         }
-        else if (followPartnerOnTrigger)
+        else if (followPartnerOnTrigger && (isSent || Owner.faction.isCharacterFriendly(factionToFollowAsPartner)))
         {
             // What it was curious about can wait.
             Owner.ears.giveUp();

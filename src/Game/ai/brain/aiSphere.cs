@@ -16,12 +16,10 @@ public sealed class aiSphere : ComponentPart<findObjectivesSystem>
     /// <summary>Metres by which bodies reach into a sphere before their middle does.</summary>
     private const float Slack = 1.5f;
 
-    /// <summary>So many of those in the cone are looked over in a frame, one after the other: a crowd costs no more than a few.</summary>
-    private const int GlancesInFrame = 3;
-
-    private TriggerEvents? ahead;
     private TriggerEvents? around;
-    private int glances;
+
+    /// <summary>Who is in the cone.</summary>
+    internal TriggerEvents? ahead { get; private set; }
 
     public float originalFOVRaduis { get; private set; }
 
@@ -92,28 +90,6 @@ public sealed class aiSphere : ComponentPart<findObjectivesSystem>
                 {
                     checkTriggerInfo(who, isEnter: true);
                 }
-            }
-        }
-    }
-
-    /// <summary>Somebody in the cone may have come out from behind a wall.</summary>
-    internal void lookAhead()
-    {
-        if (!ahead.IsAlive())
-        {
-            return;
-        }
-
-        ReadOnlySpan<Collider> inside = ahead.Inside;
-        for (int i = Math.Min(inside.Length, GlancesInFrame); i > 0; i--)
-        {
-            glances = (glances + 1) % inside.Length;
-            Collider who = inside[glances];
-
-            // Friends are the most of them, and known at a glance.
-            if (who.IsAlive() && Owner.known.checkCharacterFaction(who.Object, damageReceived: false) && !aiTarget.isDead(who.Object))
-            {
-                Owner.suspicion.checkSuspect(who.Object);
             }
         }
     }

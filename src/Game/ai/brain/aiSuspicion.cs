@@ -7,6 +7,8 @@ public sealed class aiSuspicion : suspicion<findObjectivesSystem>
 
     private protected override bool isEngaged => Owner.alarm.onSpotted;
 
+    private protected override TriggerEvents? view => Owner.sphere.ahead;
+
     private protected override bool isSuspicious(SceneObject suspect) =>
         Owner.canCheckSuspect(suspect) && isEnemy(suspect)
         && (!Owner.eyes.checkRaycastToViewTarget || Owner.eyes.checkIfTargetIsPhysicallyVisible(suspect, checkingSuspect: true));
@@ -37,8 +39,6 @@ public sealed class aiSuspicion : suspicion<findObjectivesSystem>
         Owner.navigation.setPatrolPauseState(false);
         Owner.playerControllerManager!.disableCharacterStateIcon();
     }
-
-    private protected override void lookForOthers() => Owner.sphere.lookAhead();
 
     private void wonder(SceneObject suspect)
     {

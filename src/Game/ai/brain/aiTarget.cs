@@ -41,6 +41,7 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
     /// <summary>Looks for the nearest enemy; without any left the character calms down.</summary>
     public void closestTarget()
     {
+        Owner.known.forgetThoseAfar();
         SceneObject? noticed = Owner.alarm.onSpotted ? null : findNearest(onlyNoticed: true);
         if ((noticed ?? findNearest(onlyNoticed: false)) is not { } nearest)
         {

@@ -39,7 +39,7 @@ public sealed partial class factionSystem
 
     public sealed class relationInfo
     {
-        [NameOf<factionInfo>] public string factionName = "";
+        [NameOf<factionInfo>, EntryName] public string factionName = "";
 
         /// <summary>For tools; the name decides.</summary>
         public int factionIndex;

@@ -27,7 +27,7 @@ public sealed class sleepingStateIconSystem : Component
     public Colour endColor = new(1f, 0f, 0f);
     [Partner] public health? healthManager { get => field.OrNull(); set; }
 
-    /// <summary>The object moves there at its start: a bone of the head.</summary>
+    /// <summary>The object moves there at its start. Left out, it is the head of the character.</summary>
     public Transform? parentToAttach;
     public Vector3 localOffset = new(0f, 0f, 0.13f);
 
@@ -54,9 +54,9 @@ public sealed class sleepingStateIconSystem : Component
 
     protected override void OnStart()
     {
-        if (parentToAttach.IsAlive())
+        if ((parentToAttach.OrNull() ?? Object.GetInParents<Animator>()?.Bone(HumanBone.Head)) is { } head)
         {
-            Transform.SetParent(parentToAttach, keepPose: false);
+            Transform.SetParent(head, keepPose: false);
             Transform.LocalPosition = localOffset;
         }
     }

@@ -65,6 +65,12 @@ public sealed class allyOrders : ComponentPart<AINavMesh>
     {
         Owner.choice.setTargetType(isFriendly: false, isObject: false);
         take(order.attacking, newTarget);
+
+        // He fights whom he was sent after, also somebody with whom his side lives in peace.
+        if (newTarget.IsAlive())
+        {
+            Object.Get<findObjectivesSystem>()?.known.learn(newTarget.Object);
+        }
     }
 
     [ActsOnce]

@@ -8,6 +8,7 @@ public abstract class acquaintances<TOwner> : ComponentPart<TOwner>
     private const float WarySeconds = 15f;
 
     private double warnedAt;
+    private bool wasWarned;
 
     /// <summary>Those it perceives now.</summary>
     public List<SceneObject> enemies { get; } = [];
@@ -27,6 +28,9 @@ public abstract class acquaintances<TOwner> : ComponentPart<TOwner>
     private protected abstract characterFactionManager faction { get; }
 
     private protected abstract bool isEngaged { get; }
+
+    /// <summary>Out of the range in which it perceives others.</summary>
+    private protected abstract bool isBeyond(SceneObject enemy);
 
     /// <summary>Whether this is an enemy. Being hurt by somebody can change the mind of the whole faction.</summary>
     public bool checkCharacterFaction(SceneObject? character, bool damageReceived)
@@ -147,6 +151,20 @@ public abstract class acquaintances<TOwner> : ComponentPart<TOwner>
     }
 
     public void removeNotEnemy(SceneObject other) => notEnemies.Remove(other);
+
+    /// <summary>Whoever struck from afar, and wasn't found while it was wary, has got away with it.</summary>
+    internal void forgetThoseAfar()
+    {
+        bool isOver = wasWarned && !isWarned && !isEngaged;
+        wasWarned = isWarned;
+        for (int i = isOver ? enemies.Count - 1 : -1; i >= 0; i--)
+        {
+            if (enemies[i].IsAlive() && isBeyond(enemies[i]))
+            {
+                removeEnemy(enemies[i]);
+            }
+        }
+    }
 
     /// <summary>A chase is over: for a while it stays wary.</summary>
     internal void coolDown() => warnedAt = isWarned ? Time.Now : warnedAt;

@@ -1,6 +1,9 @@
 namespace Tarnwick.Game;
 
-/// <summary>Whoever is hurt tells the friends around who did it, so that they need not see it themselves.</summary>
+/// <summary>
+/// Whoever is hurt tells the friends around who did it, so that they need not see it themselves. With a stranger who lived in peace with
+/// them that is over.
+/// </summary>
 public sealed class cryForHelp : Component, IFeelsHits
 {
     /// <summary>Seconds between two cries about the same attacker.</summary>
@@ -28,11 +31,10 @@ public sealed class cryForHelp : Component, IFeelsHits
         Scene.FindAll(listeners);
         foreach (findObjectivesSystem friend in listeners)
         {
-            if (friend.Object != attacker && friend.Object != Object
-                && Vector3.Distance(friend.Transform.Position, Transform.Position) < radius
+            if (friend.Object != attacker && Vector3.Distance(friend.Transform.Position, Transform.Position) < radius
                 && friend.faction.isCharacterFriendly(faction.factionName) && !friend.paused)
             {
-                friend.enemyAlert(attacker);
+                friend.known.standBy(attacker);
             }
         }
     }

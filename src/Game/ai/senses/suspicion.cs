@@ -12,14 +12,21 @@ public abstract class suspicion<TOwner> : ComponentPart<TOwner>
     public float speedMultiplier = 1f;
     public string wonderingCharacterStateName = "Wondering";
 
+    /// <summary>So many of those in view are looked over in a frame, one after the other: a crowd costs no more than a few.</summary>
+    private const int GlancesInFrame = 3;
+
     private float timeToCheck;
     private float timeWithoutThreatFound;
+    private int glances;
 
     public SceneObject? posibleThreat { get; private set; }
 
     public bool checkingThreat => posibleThreat.IsAlive();
 
     private protected abstract bool isEngaged { get; }
+
+    /// <summary>The trigger in which others raise suspicion, or null.</summary>
+    private protected abstract TriggerEvents? view { get; }
 
     /// <summary>Somebody came into view.</summary>
     public void checkSuspect(SceneObject? suspect)
@@ -57,7 +64,7 @@ public abstract class suspicion<TOwner> : ComponentPart<TOwner>
                 resetCheckThreatValues();
             }
 
-            lookForOthers();
+            lookAhead();
             return;
         }
 
@@ -99,5 +106,25 @@ public abstract class suspicion<TOwner> : ComponentPart<TOwner>
 
     private protected virtual void cancel() { }
 
-    private protected virtual void lookForOthers() { }
+    /// <summary>Somebody in view may have come out from behind a wall.</summary>
+    private void lookAhead()
+    {
+        if (!view.IsAlive())
+        {
+            return;
+        }
+
+        ReadOnlySpan<Collider> inside = view.Inside;
+        for (int i = Math.Min(inside.Length, GlancesInFrame); i > 0; i--)
+        {
+            glances = (glances + 1) % inside.Length;
+            Collider who = inside[glances];
+
+            // Friends are the most of them, and known at a glance.
+            if (who.IsAlive() && isEnemy(who.Object) && !aiTarget.isDead(who.Object))
+            {
+                checkSuspect(who.Object);
+            }
+        }
+    }
 }

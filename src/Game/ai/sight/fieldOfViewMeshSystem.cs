@@ -18,7 +18,7 @@ public sealed class fieldOfViewMeshSystem : Component
     [Within(0, 20)] public float meshResolution;
 
     /// <summary>How often the search for the exact edge of an obstacle halves what is left.</summary>
-    public int edgeResolveIterations;
+    [Within(0, 100)] public int edgeResolveIterations;
 
     /// <summary>Two obstacles whose distances differ by more are told apart.</summary>
     public float edgeDstThreshold;
@@ -28,7 +28,7 @@ public sealed class fieldOfViewMeshSystem : Component
     public bool useObstacleRaycast;
 
     /// <summary>Lays the fan on the ground below in so many steps from its middle to its rim; with 1 it stays flat.</summary>
-    public int stepsOnGround = 1;
+    [Within(0, 100)] public int stepsOnGround = 1;
     public bool fieldOfViewActive = true;
 
     /// <summary>Shows the fan; that of the same object unless set.</summary>

@@ -117,7 +117,7 @@ public sealed partial class AITurret : Component, IUsedUp, ISavedProgress
         else
         {
             weapons.hideWhenIdle();
-            if (!senses.checkingThreat)
+            if (!senses.checkingThreat && !senses.waitsForFallen)
             {
                 aim.sweep();
             }

@@ -14,6 +14,7 @@ public sealed partial class manageAITarget : Component, ISavedProgress
     [Part] internal readonly turretSuspicion suspicion = new();
     [Part] internal readonly turretTarget target = new();
     [Part] internal readonly turretHacking hack = new();
+    [Part] internal readonly turretPatience patience = new();
 
     private bool isAtPeace;
 
@@ -80,6 +81,7 @@ public sealed partial class manageAITarget : Component, ISavedProgress
         else
         {
             suspicion.examine();
+            patience.watch();
         }
     }
 }

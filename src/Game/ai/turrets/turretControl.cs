@@ -6,6 +6,12 @@ public sealed class turretControl : ComponentPart<AITurret>
     /// <summary>Seconds from drawing the weapons to the first shot.</summary>
     private const float ReadyAfter = 0.6f;
 
+    /// <summary>Where nothing is before it.</summary>
+    private const float Far = 100f;
+
+    /// <summary>What is nearer is in nobody's way: barrels would squint at it.</summary>
+    private const float Near = 1.5f;
+
     /// <summary>Degrees for each 60th of a second with the stick at its end.</summary>
     public float inputRotationSpeed = 5f;
 
@@ -14,8 +20,11 @@ public sealed class turretControl : ComponentPart<AITurret>
     public float overrideRotationSpeed = 10f;
     public float raycastPositionRotationSpeed = 10f;
 
-    /// <summary>What the turret aims at: a point before its eye.</summary>
+    /// <summary>What the turret aims at: a point before its eye, which goes to whatever is at the middle of the player's sight.</summary>
     public Transform? overridePositionToLook;
+
+    /// <summary>From where the player looks; without one, from the eye.</summary>
+    public Transform? sight { get => field.OrNull(); set; }
 
     private Vector2 currentLookAngle;
     private double lastTimeWeaponsActivated;
@@ -97,10 +106,10 @@ public sealed class turretControl : ComponentPart<AITurret>
         }
 
         Transform eye = Owner.aim.rayCastPosition!.Transform;
+        SceneObject? aimedAt = findAim(eye);
         if (shootingWeapons)
         {
-            bool isHit = Physics.Look(eye.Position, eye.Forward, out RayHit hit, float.PositiveInfinity, Owner.fire.layer);
-            Owner.fire.shootWeapon(isHit ? hit.Object : null, overridePositionToLook, checkTargetOnRaycast: false);
+            Owner.fire.shootWeapon(aimedAt, overridePositionToLook, checkTargetOnRaycast: false);
         }
 
         // Keys and the left stick turn it as well as the mouse and the stick that looks around.
@@ -116,5 +125,15 @@ public sealed class turretControl : ComponentPart<AITurret>
             eye.Rotation, Transform.Rotation * Rotation.Euler(currentLookAngle.Y, currentLookAngle.X, 0f),
             Time.Delta * raycastPositionRotationSpeed);
         Owner.aim.lootAtTurretTarget(overridePositionToLook);
+    }
+
+    /// <summary>Returns what a missile may fly after: somebody, but no wall, or it would leave the aim for the wall's middle.</summary>
+    private SceneObject? findAim(Transform eye)
+    {
+        Transform from = sight ?? eye;
+        Vector3 start = from.Position + (from.Forward * (Vector3.Dot(eye.Position - from.Position, from.Forward) + Near));
+        bool isHit = Physics.LookPast(Transform, start, from.Forward, out RayHit hit, Far, Owner.fire.layer);
+        overridePositionToLook.OrNull()?.Position = isHit ? hit.Point : start + (from.Forward * Far);
+        return isHit ? applyDamage.getPlaceToShootGameObject(hit.Object) : null;
     }
 }

@@ -29,7 +29,13 @@ public sealed class turretSight : ComponentPart<manageAITarget>
     /// <summary>Width of the field of view in degrees.</summary>
     public float visionRange = 90f;
 
+    /// <summary>Metres by which bodies reach into a sphere before their middle does.</summary>
+    private const float Slack = 1.5f;
+
     private TriggerEvents? around;
+
+    /// <summary>Who is before its eye.</summary>
+    internal TriggerEvents? ahead { get; private set; }
 
     public float originalFOVRaduis { get; private set; }
 
@@ -74,7 +80,7 @@ public sealed class turretSight : ComponentPart<manageAITarget>
         if (viewTrigger.IsAlive())
         {
             viewTrigger.Get<Collider>()?.Notices = Owner.layerToCheckTargets;
-            TriggerEvents ahead = viewTrigger.GetOrAdd<TriggerEvents>();
+            ahead = viewTrigger.GetOrAdd<TriggerEvents>();
             ahead.Entered.Add(who => Owner.suspicion.checkSuspect(who.Object));
             ahead.Left.Add(who => Owner.suspicion.cancelCheckSuspect(who.Object));
         }
@@ -87,6 +93,9 @@ public sealed class turretSight : ComponentPart<manageAITarget>
 
     internal bool isInCone(SceneObject seen) =>
         Maths.Angle(rayCastPosition!.Forward, seen.Transform.Position - Transform.Position) < visionRange * 0.5f;
+
+    internal bool isBeyond(SceneObject enemy) =>
+        Vector3.Distance(enemy.Transform.Position, fovTrigger!.Transform.Position) > fovTrigger.Radius + Slack;
 
     internal void follow(float distance)
     {

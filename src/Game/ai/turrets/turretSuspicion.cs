@@ -7,6 +7,8 @@ public sealed class turretSuspicion : suspicion<manageAITarget>
 
     private protected override bool isEngaged => Owner.target.onSpotted;
 
+    private protected override TriggerEvents? view => Owner.sight.ahead;
+
     private protected override bool isSuspicious(SceneObject suspect) =>
         Owner.canCheckSuspect(suspect) && isEnemy(suspect)
         && (!Owner.sight.checkRaycastToViewTarget || Owner.sight.checkIfTargetIsPhysicallyVisible(suspect));

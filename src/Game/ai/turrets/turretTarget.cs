@@ -33,6 +33,7 @@ public sealed class turretTarget : ComponentPart<manageAITarget>
     /// <summary>Keeps the target up to date; without enemies the turret comes to rest.</summary>
     public void closestTarget()
     {
+        Owner.known.forgetThoseAfar();
         SceneObject? noticed = onSpotted ? null : findNearest(onlyNoticed: true);
         if ((noticed ?? findNearest(onlyNoticed: false)) is not { } nearest)
         {
@@ -131,6 +132,7 @@ public sealed class turretTarget : ComponentPart<manageAITarget>
         if (onSpotted)
         {
             onSpotted = false;
+            Owner.patience.begin(enemyToShoot);
             enemyToShoot = null;
             placeToShoot = null;
             Owner.sight.restore();

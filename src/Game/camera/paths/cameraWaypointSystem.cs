@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Moves a camera from place to place, or along a curve, and tells of each place it reaches.</summary>
-public sealed class cameraWaypointSystem : Component
+public sealed class cameraWaypointSystem : Component, ISavedProgress
 {
     private const float NearEnough = 0.01f;
 
@@ -34,6 +34,7 @@ public sealed class cameraWaypointSystem : Component
     public void setCurrentCameraTransform(SceneObject? cameraGameObject) => currentCameraTransform = cameraGameObject.OrNull()?.Transform;
 
     /// <summary>Starts the path from its beginning (true), or leaves the camera where it is.</summary>
+    [Kept]
     public void checkMovementCoroutine(bool play)
     {
         StopRoutine(path);
@@ -49,7 +50,6 @@ public sealed class cameraWaypointSystem : Component
             // Who has seen the film needn't see it again.
             reached = 0;
             tellRest();
-            end();
             return;
         }
 
@@ -85,7 +85,21 @@ public sealed class cameraWaypointSystem : Component
         }
 
         tellRest();
-        end();
+    }
+
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (path is { IsRunning: true })
+        {
+            kept.put("reached", reached);
+        }
+    }
+
+    /// <summary>Whoever left in the middle of a film has seen it, and the rest of it happens at once.</summary>
+    void ISavedProgress.tellAgain(savedValues kept)
+    {
+        reached = Math.Max(kept.whole("reached"), 0);
+        savedDeeds.endAfterLoading(this, tellRest);
     }
 
     protected override (string Field, string Text)? FindOversight() =>
@@ -93,6 +107,8 @@ public sealed class cameraWaypointSystem : Component
             ? ("waypointList",
                 "is over at once: let the camera stay somewhere by `timeOnFixedPosition`, or glide there by `smoothTransitionToNextPoint`")
             : null;
+
+    protected override void OnCreate() => savedProgress.restore(this);
 
     protected override void OnDisable() => release();
 
@@ -229,6 +245,8 @@ public sealed class cameraWaypointSystem : Component
         {
             tellReached(i);
         }
+
+        end();
     }
 
     private void tellReached(int place)

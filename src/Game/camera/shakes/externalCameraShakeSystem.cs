@@ -120,7 +120,7 @@ public sealed class externalCameraShakeSystem : Component, ISavedProgress
 
     public sealed class shakeTriggeredByActionInfo
     {
-        public string actionName = "";
+        [EntryName] public string actionName = "";
         public string shakeName = "";
         public bool useShakeEvent;
         [SwitchedBy(nameof(useShakeEvent))] public SceneEvent eventAtStart = new();

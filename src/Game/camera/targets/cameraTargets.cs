@@ -102,7 +102,6 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
 
     public bool isPlayerLookingAtTarget() => lookingAtTarget;
 
-    [Lasts]
     public void setLookAtTargetEnabledState(bool state) => lookAtTargetEnabled = state;
 
     public void setTargetToLook(Transform? newTarget) => targetToLook = newTarget;

@@ -113,7 +113,7 @@ public sealed class checkCollisionType : Component
         }
         else if (message.Length > 0 && parent.IsAlive())
         {
-            parent.Send(message, other, mustAnswer);
+            parent.SendForLevel(message, other, Object, mustAnswer);
         }
     }
 }

@@ -19,7 +19,6 @@ public sealed class damageCharacterOnCollision : Component
     public bool applyDamageWhenPushCharacter;
     public float extraForceOnCollision;
 
-    [Lasts]
     public void setDamageEnabledState(bool state) => damageEnabled = state;
 
     public void disableDamage() => setDamageEnabledState(false);

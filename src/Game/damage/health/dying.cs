@@ -55,7 +55,6 @@ public sealed class dying : ComponentPart<health>
         if (!dead)
         {
             dead = true;
-            savedThings.countEnd(Object);
             List<SceneEvent> ends = [];
             tellEnd(ends);
             ends.ForEach(static end => end.Raise());
@@ -78,7 +77,6 @@ public sealed class dying : ComponentPart<health>
         dead = true;
         killer = attacker;
         savedDeeds.count(Owner);
-        savedThings.countEnd(Object);
         Owner.bar.removeHealthSlider();
         deadFuncionCall.Raise();
         if (deadFuncion.Length > 0)

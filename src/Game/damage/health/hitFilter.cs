@@ -12,7 +12,6 @@ public sealed class hitFilter : ComponentPart<health>
     /// <summary>The dead are still hit: they lose nothing more, but their weak spots answer.</summary>
     public bool receiveDamageEvenDead;
 
-    [Lasts]
     public void setInvincibleState(bool state) => invincible = state;
 
     /// <summary>Whoever could do nothing for a while gets so many seconds to see where he is.</summary>

@@ -31,6 +31,9 @@ public sealed class cameraCaptureSystem : Component
     public SceneObject? expandedCaptureMenu;
     public RawImage? expandedCaptureImage;
 
+    /// <summary>Asks before a photo is gone for good.</summary>
+    public SceneObject? deleteQuestion;
+
     /// <summary>Tinted while there is something to do for them.</summary>
     public Image? expandButton;
     public Image? deleteButton;
@@ -110,8 +113,7 @@ public sealed class cameraCaptureSystem : Component
         }
 
         galleryOpened = state;
-        select(-1);
-        expandedCaptureMenu.OrNull()?.SetActive(false);
+        closePages();
         if (state)
         {
             galleryMenu.OrNull()?.SetActive();
@@ -133,17 +135,23 @@ public sealed class cameraCaptureSystem : Component
     {
         if (canExpand && currentCaptureIndex >= 0)
         {
-            expandedCaptureMenu.OrNull()?.SetActive();
             expandedCaptureImage.OrNull()?.Texture = captureList[currentCaptureIndex].capture.OrNull()?.Texture;
+            open(expandedCaptureMenu, closeExpandCaptureMenu);
             select(-1);
         }
     }
 
-    public void closeExpandCaptureMenu()
+    public void closeExpandCaptureMenu() => closePages();
+
+    public void askToDelete()
     {
-        expandedCaptureMenu.OrNull()?.SetActive(false);
-        select(-1);
+        if (canDelete && currentCaptureIndex >= 0)
+        {
+            open(deleteQuestion, keepCapture);
+        }
     }
+
+    public void keepCapture() => close(deleteQuestion);
 
     public void deleteCapture()
     {
@@ -152,7 +160,7 @@ public sealed class cameraCaptureSystem : Component
             manager!.saves.gameFolder.Delete(path + captureList[currentCaptureIndex].fileName);
             destroyCaptureSlot(currentCaptureIndex);
             shownFiles = manager!.saves.gameFolder.Files(path);
-            select(-1);
+            closePages();
             scrollBack();
             tellIfEmpty();
         }
@@ -197,8 +205,7 @@ public sealed class cameraCaptureSystem : Component
     protected override void OnStart()
     {
         captureSlotPrefab.OrNull()?.SetActive(false);
-        expandedCaptureMenu.OrNull()?.SetActive(false);
-        changeButtonsColor(false, false);
+        closePages();
     }
 
     protected override void OnDisable() => closeCaptureGallery();
@@ -210,8 +217,33 @@ public sealed class cameraCaptureSystem : Component
         light.OrNull()?.Object.GetInParents<Button>()?.IsInteractable = isUsable;
     }
 
+    private void open(SceneObject? page, Action close)
+    {
+        page.OrNull()?.SetActive();
+        menus?.openOver(this, page, close);
+    }
+
+    private void close(SceneObject? page)
+    {
+        menus?.closeOver(page);
+        page.OrNull()?.SetActive(false);
+    }
+
+    /// <summary>Only the album is left, and nothing in it is chosen.</summary>
+    private void closePages()
+    {
+        close(expandedCaptureMenu);
+        close(deleteQuestion);
+        select(-1);
+    }
+
     private void select(int index)
     {
+        for (int i = 0; i < captureList.Count; i++)
+        {
+            captureList[i].selectedMark.OrNull()?.SetActive(i == index);
+        }
+
         currentCaptureIndex = index;
         changeButtonsColor(index >= 0, index >= 0);
     }

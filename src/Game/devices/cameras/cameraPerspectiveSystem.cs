@@ -49,27 +49,51 @@ public sealed class cameraPerspectiveSystem : Zone<playerController>, ISavedProg
     /// <summary>Judges a photo. Whoever took it here reads what is wrong with it.</summary>
     public void checkCurrentPlayerPosition(Vector3 playerPosition, Transform cameraTransform, Camera deviceCamera)
     {
-        if (captureTakenCorrectly || !positionToStay.IsAlive() || !positionToLook.IsAlive())
+        if (captureTakenCorrectly)
         {
             return;
         }
 
-        float away = Vector3.Distance(playerPosition, positionToStay.Position);
-        float aside = Maths.Angle(positionToLook.Position - cameraTransform.Position, cameraTransform.Forward);
-        bool showsAll = objectToLookList.TrueForAll(thing => thing.IsAlive() && deviceCamera.Sees(thing.Transform.Position));
-        if (away > maxDistance || aside >= maxAngle || !showsAll)
+        if (findFault(playerPosition, cameraTransform, deviceCamera) is { } fault)
         {
-            // Who stands elsewhere and looks elsewhere takes a picture of his own.
-            tellWhy(deviceCamera, away > maxDistance ? aside < maxAngle * Attempt && showsAll ? StandThere : ""
-                : aside < maxAngle ? ShowAll : LookThere);
+            tellWhy(deviceCamera, fault);
             return;
         }
 
         captureTakenCorrectly = true;
         savedDeeds.count(this);
-        photographers.ForEach(static one => one.phone.OrNull()?.removeCurrentPerspectiveSystem());
         playSound();
         open();
+    }
+
+    /// <summary>What is wrong with a photo, null if nothing is. Empty for one that wasn't meant for this riddle.</summary>
+    internal string? findFault(Vector3 playerPosition, Transform cameraTransform, Camera deviceCamera)
+    {
+        if (!positionToStay.IsAlive() || !positionToLook.IsAlive())
+        {
+            return "";
+        }
+
+        float away = Vector3.Distance(playerPosition, positionToStay.Position);
+        float aside = Maths.Angle(positionToLook.Position - cameraTransform.Position, cameraTransform.Forward);
+        bool showsAll = objectToLookList.TrueForAll(thing => thing.IsAlive() && deviceCamera.Sees(thing.Transform.Position));
+        if (away > maxDistance)
+        {
+            // Who stands elsewhere and looks elsewhere takes a picture of his own.
+            return aside < maxAngle * Attempt && showsAll ? StandThere : "";
+        }
+
+        return aside >= maxAngle ? LookThere : showsAll ? null : ShowAll;
+    }
+
+    /// <summary>Somebody got his phone only when he was here already.</summary>
+    internal void welcome(smartphoneDevice phone)
+    {
+        if (photographers.Find(one => one.phone == null && one.who == phone.player.OrNull()?.Transform) is { } one)
+        {
+            one.phone = phone;
+            phone.setCurrentPerspectiveSystem(this);
+        }
     }
 
     void ISavedProgress.write(savedValues kept) => kept.put("solved", captureTakenCorrectly);
@@ -129,7 +153,11 @@ public sealed class cameraPerspectiveSystem : Zone<playerController>, ISavedProg
         photographers.Add(new photographer(who.Transform, phone, distanceOf(who.Transform)));
     }
 
-    protected override void OnLeft(playerController who) => photographers.RemoveAll(one => one.who == who.Transform);
+    protected override void OnLeft(playerController who)
+    {
+        photographers.Find(one => one.who == who.Transform)?.phone.OrNull()?.leave(this);
+        photographers.RemoveAll(one => one.who == who.Transform);
+    }
 
     protected override void OnFrame()
     {
@@ -171,7 +199,7 @@ public sealed class cameraPerspectiveSystem : Zone<playerController>, ISavedProg
     {
         public Transform who { get; } = who;
 
-        public smartphoneDevice? phone { get; } = phone;
+        public smartphoneDevice? phone { get; set; } = phone;
 
         public float entryDistance { get; } = entryDistance;
 

@@ -12,6 +12,9 @@ public sealed class captureSlot : Component
         public Button? button;
         public RawImage? capture;
 
+        /// <summary>Shown while the photo is chosen.</summary>
+        public SceneObject? selectedMark;
+
         [NotLevelData]
         public string fileName { get; internal set; } = "";
     }

@@ -16,7 +16,9 @@ public sealed class smartphoneDevice : Component, IAnswersKeys
     private static readonly string[] Actions = ["Phone", "Take Photo", "Photo Album", "Zoom Photo"];
 
     private Routine? flashing;
-    private cameraPerspectiveSystem? currentPerspectiveSystem;
+
+    /// <summary>The last one that its owner came to is first.</summary>
+    private readonly List<cameraPerspectiveSystem> riddles = [];
     private bool changingZoom;
     private int zoomDirection = -1;
 
@@ -127,7 +129,7 @@ public sealed class smartphoneDevice : Component, IAnswersKeys
 
         if (player.IsAlive())
         {
-            currentPerspectiveSystem.OrNull()?.checkCurrentPlayerPosition(player.Transform.Position, view.Transform, view);
+            findMeant(player.Transform.Position, view)?.checkCurrentPlayerPosition(player.Transform.Position, view.Transform, view);
         }
 
         Transform eye = raycastTransform.OrNull() ?? view.Transform;
@@ -158,9 +160,22 @@ public sealed class smartphoneDevice : Component, IAnswersKeys
     [ActsOnce]
     public void rotateScreenToLeft() => turnScreen(180f);
 
-    public void setCurrentPerspectiveSystem(cameraPerspectiveSystem perspective) => currentPerspectiveSystem = perspective;
+    public void setCurrentPerspectiveSystem(cameraPerspectiveSystem perspective)
+    {
+        riddles.Remove(perspective);
+        riddles.Insert(0, perspective);
+    }
 
-    public void removeCurrentPerspectiveSystem() => currentPerspectiveSystem = null;
+    public void removeCurrentPerspectiveSystem() => riddles.Clear();
+
+    /// <summary>Its owner goes away from that riddle. The last one may still be solved from where he stands.</summary>
+    internal void leave(cameraPerspectiveSystem riddle)
+    {
+        if (riddles.Count > 1)
+        {
+            riddles.Remove(riddle);
+        }
+    }
 
     public void setUseEventOnCaptureState(bool state) => useEventOnCapture = state;
 
@@ -178,6 +193,11 @@ public sealed class smartphoneDevice : Component, IAnswersKeys
                 actions.setPlayerInputActionState(true, "Weapons", action);
             }
         }
+
+        // It may be handed out right before a riddle.
+        List<cameraPerspectiveSystem> all = [];
+        Scene.FindAll(all);
+        all.ForEach(riddle => riddle.welcome(this));
     }
 
     protected override void OnDisable() => setSmartphoneState(false);
@@ -202,6 +222,14 @@ public sealed class smartphoneDevice : Component, IAnswersKeys
             float reach = Physics.FeelWide(player.shape, head, Width, ahead, out RayHit wall, ArmLength) ? wall.Distance : ArmLength;
             smartphoneCamera.Transform.SetPose(head + (ahead * reach), eyes.Transform.Rotation);
         }
+    }
+
+    /// <summary>Where riddles lie close together, a photo is meant for the one that it solves, or else nearly solves.</summary>
+    private cameraPerspectiveSystem? findMeant(Vector3 place, Camera view)
+    {
+        riddles.RemoveAll(static riddle => !riddle.IsAlive() || riddle.captureTakenCorrectly);
+        return riddles.Find(riddle => riddle.findFault(place, view.Transform, view) == null)
+            ?? riddles.Find(riddle => riddle.findFault(place, view.Transform, view) is { Length: > 0 });
     }
 
     private void turnScreen(float angle)

@@ -38,6 +38,24 @@ public sealed class closetContents : ComponentPart<closetSystem>
         }
     }
 
+    /// <summary>To the farthest thing that is there to take.</summary>
+    internal float measureWay(Vector3 from)
+    {
+        float farthest = 0f;
+        foreach (closetDoorInfo door in Owner.closetDoorList)
+        {
+            foreach (SceneObject item in door.objectsInDoor)
+            {
+                if (item.IsAlive() && item.IsActive && item.Get<heldThing>() == null)
+                {
+                    farthest = MathF.Max(farthest, Vector3.Distance(from, item.Transform.Position));
+                }
+            }
+        }
+
+        return farthest;
+    }
+
     internal void show(closetDoorInfo door)
     {
         setShown(door, true);

@@ -38,6 +38,12 @@ public sealed partial class closetSystem : Component, ISavedProgress
     public void removeDeviceFromList(SceneObject objectToRemove) =>
         currentPlayer.OrNull()?.Get<usingDevicesSystem>()?.removeDeviceFromListUsingParent(objectToRemove);
 
+    /// <summary>
+    /// Metres to the farthest thing that is there to take. Whoever opened the closet means that, also where a door is nearer to him.
+    /// </summary>
+    internal float wayPast(SceneObject door, Vector3 from) =>
+        isDoor(door) ? contents.measureWay(from) : 0f;
+
     void ISavedProgress.write(savedValues kept)
     {
         for (int i = 0; i < closetDoorList.Count; i++)
@@ -103,6 +109,19 @@ public sealed partial class closetSystem : Component, ISavedProgress
                 change(door, !door.opens);
             }
         }
+    }
+
+    private bool isDoor(SceneObject thing)
+    {
+        foreach (closetDoorInfo door in closetDoorList)
+        {
+            if (door.doorTransform.OrNull() is { } leaf && thing.Transform.IsAtOrBelow(leaf))
+            {
+                return true;
+            }
+        }
+
+        return false;
     }
 
     /// <summary>As when the game was saved.</summary>

@@ -12,7 +12,6 @@ public sealed class doorMemory : ComponentPart<doorSystem>
     {
         told.Remove(news);
         told.Add(news);
-        savedDeeds.count(Owner);
         raise(news);
     }
 

@@ -157,8 +157,6 @@ public sealed partial class doorSystem : Zone<Collider>, IServesOnePlayer, ISave
         }
     }
 
-    void ISavedProgress.tellAgain(savedValues kept) => memory.tellAgain();
-
     /// <summary>Lifts and levers open it, too.</summary>
     protected override string? FindGap(NameScope level) => null;
 

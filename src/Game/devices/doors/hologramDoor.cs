@@ -130,8 +130,6 @@ public sealed partial class hologramDoor : Zone<Collider>, IServesOnePlayer, ISa
 
     void ISavedProgress.read(savedValues kept) => wasUsed = true;
 
-    void ISavedProgress.tellAgain(savedValues kept) => eventOnOpen.Raise();
-
     protected override void OnCreate() => savedProgress.restore(this);
 
     protected override void OnStart()

@@ -15,6 +15,7 @@ public sealed class openStructure : Component
     private bool changed;
     private int option = 1;
 
+    [Toggles]
     public void changeStructureState()
     {
         option = -option;

@@ -85,7 +85,10 @@ public sealed class laserConnector : laser
         (laser2, cubeRefractionLaser, currentLaser, receiver) = (null, null, null, null);
         first?.setAssignLaserState(false);
         Object.SetActive(false);
-        told?.laserDisconnected();
+        if (told != null && !isReachedByOther(told))
+        {
+            told.laserDisconnected();
+        }
     }
 
     protected override void OnEnable() => StartRoutine(laserAnimation());
@@ -116,6 +119,13 @@ public sealed class laserConnector : laser
         {
             laser2 = cube.sendOn();
         }
+    }
+
+    private bool isReachedByOther(laserReceiver eye)
+    {
+        List<laserConnector> beams = [];
+        Scene.FindAll(beams);
+        return beams.Exists(other => other != this && other.receiver == eye);
     }
 
     /// <summary>Draws it up to there.</summary>

@@ -36,7 +36,7 @@ public sealed class laserPlayer : laser
     public laserDevice.laserType lasertype;
 
     /// <summary>How often it bounces.</summary>
-    public int reflactionLimit = 10;
+    [Within(0, 100)] public int reflactionLimit = 10;
 
     /// <summary>Whose beam it is.</summary>
     public SceneObject? player;

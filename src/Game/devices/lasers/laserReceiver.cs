@@ -68,7 +68,7 @@ public sealed class laserReceiver : Component
         children.OrNull()?.Object.Get<Renderer>()?.Material.Glow = state ? colorNeeded : Colour.Black;
         if (objectToConnect.IsAlive() && activeFunctionName.Length > 0)
         {
-            objectToConnect.Send(activeFunctionName, state);
+            objectToConnect.SendForLevel(activeFunctionName, state, Object);
         }
     }
 }

@@ -22,7 +22,6 @@ public sealed class moveObject : Component, ISavedProgress
 
     public void disableMovement() => movementEnabled = false;
 
-    [Lasts]
     public void setMovementEnabledState(bool state) => movementEnabled = state;
 
     public void changeMovementEnabledState() => movementEnabled = !movementEnabled;

@@ -26,7 +26,19 @@ public sealed class platformRoute : ComponentPart<waypointPlatform>
 
     public Transform? currentWaypoint => next < currentPath.Count ? currentPath[next] : null;
 
-    internal void remember() => wayPoints.RemoveAll(static point => !point.IsAlive());
+    /// <summary>Markers below the platform would go along, and nobody would ever reach them.</summary>
+    internal void remember()
+    {
+        wayPoints.RemoveAll(static point => !point.IsAlive());
+        Transform moved = Owner.platformTransform.OrNull() ?? Transform;
+        foreach (Transform point in wayPoints)
+        {
+            if (point.IsAtOrBelow(moved))
+            {
+                point.SetParent(moved.Parent, keepPose: true);
+            }
+        }
+    }
 
     internal void restart() => currentPlatformIndex = 0;
 

@@ -81,7 +81,6 @@ public sealed class teleportationPlatform : Zone<Rigidbody>, ISavedProgress
         }
     }
 
-    [Lasts]
     public void setTeleportEnabledState(bool state) => teleportEnabled = state;
 
     void ISavedProgress.write(savedValues kept)
@@ -93,8 +92,6 @@ public sealed class teleportationPlatform : Zone<Rigidbody>, ISavedProgress
     }
 
     void ISavedProgress.read(savedValues kept) => eventCalled = kept.isTrue("told");
-
-    void ISavedProgress.tellAgain(savedValues kept) => eventOnTeleport.Raise();
 
     protected override string? FindGap(NameScope level) => base.FindGap(level)
         ?? (platformToMove == null ? "sends nobody anywhere without a `platformToMove`" : null);

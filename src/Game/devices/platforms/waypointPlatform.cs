@@ -69,6 +69,21 @@ public sealed partial class waypointPlatform : Zone<Collider>, ISavedProgress
 
     public void stopPlatformMovement() => running = false;
 
+    /// <summary>For an event: gives it power, so that it sets out, or takes it away.</summary>
+    [ActsOnce]
+    public void setPlatformActiveState(bool state)
+    {
+        running &= state;
+        if (state && !plataformActive)
+        {
+            plataformActive = true;
+            hasPlayer = false;
+            beginWay(setsOut: true);
+        }
+
+        plataformActive = state;
+    }
+
     /// <summary>Stops it for good.</summary>
     public void disablePlatform()
     {
@@ -142,7 +157,13 @@ public sealed partial class waypointPlatform : Zone<Collider>, ISavedProgress
             setDeviceStringActionState(route.activateMovementForward);
         }
 
-        if (useJustToMovePlatform ? wasRunning == true : !stopIfPlayerOutSide && wasRunning != false)
+        beginWay(setsOut: wasRunning != false);
+    }
+
+    /// <summary>Those that wait for somebody don't set out by themselves.</summary>
+    private void beginWay(bool setsOut)
+    {
+        if (useJustToMovePlatform ? wasRunning == true : !stopIfPlayerOutSide && setsOut)
         {
             run(true);
         }

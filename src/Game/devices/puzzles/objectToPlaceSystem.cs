@@ -81,7 +81,6 @@ public sealed class objectToPlaceSystem : Component, ISavedProgress
 
     public bool isObjectInGrabbedState() => objectInGrabbedState;
 
-    [Lasts]
     public void setObjectToPlacedEnabledState(bool state) => objectToPlacedEnabled = state;
 
     public bool canObjectCanCallPlacedEvent() => objectCanCallPlacedEvent;

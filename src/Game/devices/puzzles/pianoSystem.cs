@@ -132,7 +132,7 @@ public sealed class pianoSystem : Component
     /// <summary>One key.</summary>
     public sealed class keyInfo
     {
-        public string keyName = "";
+        [EntryName] public string keyName = "";
         public AudioClip? keySound;
         public Transform? keyTransform;
 

@@ -70,7 +70,6 @@ public sealed class pressObjectsInOrderSystem : touchedDevice, ISavedProgress
     [ActsOnce]
     public void startOrStopPressedObjectSystem() => setUsingPressedObjectSystemState(!usingPressedObjectSystem);
 
-    [ActsOnce]
     public void setUsingPressedObjectSystemState(bool state)
     {
         usingPressedObjectSystem = state;
@@ -138,7 +137,7 @@ public sealed class pressObjectsInOrderSystem : touchedDevice, ISavedProgress
     /// <summary>One step of the order.</summary>
     public sealed class positionInfo
     {
-        public string positionName = "";
+        [EntryName] public string positionName = "";
         public bool usePositionEvent;
         public SceneEvent positionEvent = new();
 

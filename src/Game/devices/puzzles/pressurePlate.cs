@@ -49,7 +49,6 @@ public sealed class pressurePlate : Zone<Rigidbody>, ISavedProgress
     {
         activeFunctionCalled = true;
         sunkAt = Time.Now + SecondsToSink;
-        unlockFunctionCall.Raise();
     }
 
     protected override void OnCreate() => savedProgress.restore(this);

@@ -6,6 +6,9 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class putObjectSystem : socket
 {
+    /// <summary>Metres out of the socket's reach: a hand trembles.</summary>
+    private const float Away = 0.1f;
+
     private bool checkingIfObjectIsRemoved;
     private SceneObject? takenOut;
 
@@ -218,14 +221,28 @@ public sealed class putObjectSystem : socket
         thing.GetInChildren<grabPhysicalObjectSystem>()?.disableGrabPhysicalObject();
     }
 
-    /// <summary>Nobody loses again at once what he has just taken out: first it has to be away.</summary>
+    /// <summary>
+    /// Nobody loses again at once what he has just taken out: first it has to be away. Whoever lets it go before that gives it back.
+    /// </summary>
     private void forgetTakenOut()
     {
-        if (takenOut is not null && (!takenOut.IsAlive() || Get<Collider>() is not { } reach
-            || Vector3.Distance(takenOut.Transform.Position, reach.Bounds.Centre) > reach.Bounds.Size.Length() * 0.5f))
+        if (takenOut is null)
         {
-            takenOut = null;
+            return;
         }
+
+        float away = takenOut.IsAlive() && Get<Collider>() is { } reach
+            ? reach.Bounds.DistanceSquared(takenOut.Transform.Position) : float.PositiveInfinity;
+        if (away == 0f && !objectPlaced && takenOut.Get<objectToPlaceSystem>() is { objectInGrabbedState: false })
+        {
+            (currentObjectPlaced, objectInsideTrigger) = (takenOut, true);
+        }
+        else if (away <= Away * Away)
+        {
+            return;
+        }
+
+        takenOut = null;
     }
 
     private void watch(SceneObject thing)

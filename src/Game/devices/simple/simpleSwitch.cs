@@ -46,7 +46,6 @@ public sealed class simpleSwitch : Component, ISavedProgress
     private AudioSource? audioSource;
     private SceneObject? currentPlayer;
     private bool firstAnimationPlay = true;
-    private int presses;
 
     public bool switchTurnedOn { get; private set; }
 
@@ -58,8 +57,6 @@ public sealed class simpleSwitch : Component, ISavedProgress
             return;
         }
 
-        presses++;
-        savedDeeds.count(this);
         showHand();
         if (useSingleSwitch)
         {
@@ -72,7 +69,7 @@ public sealed class simpleSwitch : Component, ISavedProgress
             setDeviceStringActionState(switchTurnedOn);
         }
 
-        tell();
+        tell(switchTurnedOn);
         if (audioSource is { IsRunning: false })
         {
             // What can be pressed only once often vanishes in the press, and took its sound along.
@@ -87,7 +84,6 @@ public sealed class simpleSwitch : Component, ISavedProgress
     /// <summary>The prompt says what the next use does.</summary>
     public void setDeviceStringActionState(bool state) => deviceStringActionManager.OrNull()?.changeActionName(state);
 
-    [Lasts]
     public void setButtonEnabledState(bool state)
     {
         buttonEnabled = state;
@@ -130,37 +126,23 @@ public sealed class simpleSwitch : Component, ISavedProgress
         playSound();
     }
 
-    /// <summary>
-    /// Two presses tell all that more of them did: the last one needn't have undone what the one before it did, but a third one did what
-    /// the first had done. What a push button does for whoever presses it is over.
-    /// </summary>
     void ISavedProgress.write(savedValues kept)
     {
-        if (presses > 0 && !(useSingleSwitch && sendCurrentUser) && savedProgress.isOfLevel(this))
+        if (switchTurnedOn && savedProgress.isOfLevel(this))
         {
-            kept.put("presses", 2 - (presses % 2));
+            kept.put("on", true);
         }
     }
 
-    void ISavedProgress.read(savedValues kept)
-    {
-        // An older save knows only switches that are on.
-        presses = kept.isTrue("on") ? 1 : Math.Clamp(kept.whole("presses"), 0, 2);
-        switchTurnedOn = !useSingleSwitch && presses == 1;
-    }
+    /// <summary>An older save counts the presses.</summary>
+    void ISavedProgress.read(savedValues kept) => switchTurnedOn = !useSingleSwitch && (kept.isTrue("on") || kept.whole("presses") == 1);
 
     void ISavedProgress.tellAgain(savedValues kept)
     {
-        for (int press = 1; press <= presses; press++)
+        if (switchTurnedOn)
         {
-            if (!useSingleSwitch)
-            {
-                switchTurnedOn = press == 1;
-                playDualAnimation(switchTurnedOn);
-                setDeviceStringActionState(switchTurnedOn);
-            }
-
-            tell();
+            playDualAnimation(true);
+            setDeviceStringActionState(true);
         }
     }
 
@@ -197,7 +179,7 @@ public sealed class simpleSwitch : Component, ISavedProgress
         }
     }
 
-    private void tell()
+    internal void tell(bool isOn)
     {
         if (sendCurrentUser && currentPlayer.IsAlive())
         {
@@ -206,12 +188,12 @@ public sealed class simpleSwitch : Component, ISavedProgress
 
         if (useDesignerEvents)
         {
-            SceneEvent reaction = useSingleSwitch ? objectToCallFunctions : switchTurnedOn ? turnOnEvent : turnOffEvent;
+            SceneEvent reaction = useSingleSwitch ? objectToCallFunctions : isOn ? turnOnEvent : turnOffEvent;
             reaction.Raise();
         }
         else
         {
-            objectToActive.OrNull()?.Send(activeFunctionName, sendThisButton ? Object : null);
+            objectToActive.OrNull()?.SendForLevel(activeFunctionName, sendThisButton ? Object : null, Object);
         }
     }
 

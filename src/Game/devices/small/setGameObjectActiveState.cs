@@ -19,6 +19,7 @@ public sealed class setGameObjectActiveState : Component
         target.SetActive(state);
     }
 
+    [Toggles]
     public void changeActiveState() => setActiveState(!objectActive);
 
     protected override void OnCreate()

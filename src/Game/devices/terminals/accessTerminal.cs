@@ -191,6 +191,12 @@ public sealed class accessTerminal : codeScreen
         }
 
         hackingTerminal = false;
+        if (hackTerminalManager is { checkHackState: true })
+        {
+            // Somebody else was quicker.
+            hackTerminalManager.disableHack(true);
+        }
+
         hackTerminalManager.OrNull()?.moveHackTerminal(false);
         if (disableCodeScreenAfterUnlock)
         {
@@ -244,7 +250,6 @@ public sealed class accessTerminal : codeScreen
 
     public void showPasswordOnHackPanel() => hackTerminalManager.OrNull()?.setTextContent(code);
 
-    [ActsOnce]
     public void activateHackButton() => hackActiveButton.OrNull()?.SetActive(true);
 
     protected override (string Field, string Text)? FindOversight() =>

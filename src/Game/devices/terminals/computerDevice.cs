@@ -9,6 +9,9 @@ public sealed class computerDevice : codeScreen
     /// <summary>The key that began the use isn't a letter.</summary>
     private const float SecondsUntilKeysCount = 0.3f;
 
+    /// <summary>Opacity of the keys that make letters large, while they do.</summary>
+    private const float ShiftLight = 0.35f;
+
     private inputManager? input;
     private usingDevicesSystem? usingDevicesManager;
     private string typed = "";
@@ -84,9 +87,14 @@ public sealed class computerDevice : codeScreen
             return;
         }
 
-        if (key is "capslock" or "leftshift")
+        if (isShift(key))
         {
             capsLockActivated = !capsLockActivated;
+            foreach (Image shift in keysList.Where(static image => isShift(image.Object.Name)))
+            {
+                shift.Colour = shift.Colour.WithAlpha(capsLockActivated ? ShiftLight : 0f);
+            }
+
             return;
         }
 
@@ -193,6 +201,8 @@ public sealed class computerDevice : codeScreen
 
         isShiftHeld = false;
     }
+
+    private static bool isShift(string key) => key is "capslock" or "leftshift";
 
     private void submit()
     {

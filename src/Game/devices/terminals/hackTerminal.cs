@@ -154,8 +154,6 @@ public sealed partial class hackTerminal : touchedDevice, ISavedProgress
 
     void ISavedProgress.read(savedValues kept) => hacked = changeColor = kept.isTrue("hacked");
 
-    void ISavedProgress.tellAgain(savedValues kept) => correctHackedlyFunction.Raise();
-
     protected override void OnCreate()
     {
         base.OnCreate();

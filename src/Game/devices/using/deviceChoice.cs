@@ -28,6 +28,9 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
     /// <summary>So many metres a goal may stand beside the thing that it means.</summary>
     private const float AtGoal = 2.4f;
 
+    /// <summary>By so many metres at least, the doors of an open closet count as farther than what is in it.</summary>
+    private const float BeforeContent = 0.2f;
+
     private SceneObject? takenByFriend;
     private SceneObject? heardOut;
     private markRegister? marks;
@@ -229,8 +232,12 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
     /// Metres; to a vehicle more of them where he doesn't look: the car that he parked beside a lever is nearer, but not what he got out
     /// for.
     /// </summary>
-    private float weigh(SceneObject device, Vector3 way) =>
-        way.Length() * (isGoal(device) ? ForMission : 1f) * (device.GetInParents<vehicleHUDManager>() != null ? weighLook(way) : 1f);
+    private float weigh(SceneObject device, Vector3 way)
+    {
+        float content = device.GetInParents<closetSystem>()?.wayPast(device, Transform.Position) ?? 0f,
+            distance = content > 0f ? MathF.Max(way.Length(), content + BeforeContent) : way.Length();
+        return distance * (isGoal(device) ? ForMission : 1f) * (device.GetInParents<vehicleHUDManager>() != null ? weighLook(way) : 1f);
+    }
 
     private float weighLook(Vector3 way)
     {

@@ -100,6 +100,11 @@ public sealed partial class electronicDevice : Zone<Collider>, IServesOnePlayer,
             moveCamera(state);
         }
 
+        tellUse(state);
+    }
+
+    private void tellUse(bool state)
+    {
         functionToUseDevice.Raise();
         if (state ? useEventOnStartUsingDevice : useEventOnStopUsingDevice)
         {
@@ -158,22 +163,33 @@ public sealed partial class electronicDevice : Zone<Collider>, IServesOnePlayer,
 
     bool IServesOnePlayer.isTakenFrom(SceneObject character) =>
         usingDevice
-            ? visitors.getCurrentPlayer() is { } user && user != character && user.Get<playerController>()?.usingDevice == true
+            ? visitors.getCurrentPlayer() is { } user && user != character
+                && (user.Get<playerController>()?.usingDevice == true || user.Get<usingDevicesSystem>()?.use.dragged == Object)
             : isDone;
 
     string? IServesOnePlayer.saysWhenTaken => isDone ? null : deviceMessage.Busy;
 
     void ISavedProgress.write(savedValues kept)
     {
-        if (usingDevice && beginsOnce)
+        if (usingDevice)
         {
-            kept.put("in use", true);
+            kept.put(beginsOnce ? "in use" : "let go", true);
         }
     }
 
     void ISavedProgress.read(savedValues kept) => usingDevice = kept.isTrue("in use");
 
-    void ISavedProgress.tellAgain(savedValues kept) => setDeviceState(usingDevice);
+    void ISavedProgress.tellAgain(savedValues kept)
+    {
+        if (kept.isTrue("let go"))
+        {
+            savedDeeds.letGoAfterLoading(this, () => tellUse(false));
+        }
+        else
+        {
+            setDeviceState(usingDevice);
+        }
+    }
 
     internal void handOver(SceneObject player)
     {

@@ -21,6 +21,9 @@ public sealed partial class objectiveLogSystem : Component, ISavedProgress, IAns
     public SceneObject? emptySign;
     public Graphic? activeObjectiveButtonImage;
     public Graphic? cancelObjectiveButtonImage;
+
+    /// <summary>Asks before one player ends a mission for both.</summary>
+    public SceneObject? cancelQuestion;
     public Colour buttonUsable = Colour.White;
     public Colour buttonNotUsable = Colour.White;
 
@@ -39,6 +42,9 @@ public sealed partial class objectiveLogSystem : Component, ISavedProgress, IAns
 
     /// <summary>The mission that the player took up last.</summary>
     public objectiveEventSystem? currentObjectiveEventManager { get; private set; }
+
+    private objectiveEventSystem? runningMission =>
+        currentObjectiveSlot?.objectiveEventManager.OrNull() is { objectiveComplete: false, objectiveInProcess: true } now ? now : null;
 
     bool IAnswersKeys.answers(string operation) =>
         objectiveMenuOpened || (objectiveMenuActive && pauseManager is { canOpenMenuInSeat: true });
@@ -72,6 +78,7 @@ public sealed partial class objectiveLogSystem : Component, ISavedProgress, IAns
         }
         else
         {
+            keepObjective();
             pauseManager.letGo(this);
         }
     }
@@ -144,13 +151,34 @@ public sealed partial class objectiveLogSystem : Component, ISavedProgress, IAns
         }
     }
 
-    /// <summary>The button of the selected mission that gives it up.</summary>
+    /// <summary>The button of the selected mission that gives it up. A mission of two players asks first.</summary>
+    [ActsOnce]
+    public void askToCancelObjective()
+    {
+        if (runningMission is { isShared: true } && cancelQuestion.IsAlive())
+        {
+            pauseManager?.openOver(this, cancelQuestion, keepObjective);
+        }
+        else
+        {
+            cancelObjective();
+        }
+    }
+
+    public void keepObjective() => pauseManager?.closeOver(cancelQuestion);
+
+    /// <summary>Gives the selected mission up, for all who are on it.</summary>
     [ActsOnce]
     public void cancelObjective()
     {
-        if (currentObjectiveSlot?.objectiveEventManager.OrNull() is { objectiveComplete: false, objectiveInProcess: true } mission)
+        keepObjective();
+        if (runningMission is { } mission)
         {
             mission.cancelPreviousObjective();
+            if (mission.isShared)
+            {
+                mission.texts.tellGivenUp();
+            }
         }
     }
 
@@ -250,6 +278,8 @@ public sealed partial class objectiveLogSystem : Component, ISavedProgress, IAns
         Scene.Interface.Focus(first?.objectiveSlotGameObject.OrNull()?.GetInChildren<Button>());
         if (first?.objectiveSlotGameObject.OrNull()?.Get<Element>() is { } row)
         {
+            // The list was hidden until now, and has no places yet.
+            Scene.Interface.Arrange();
             row.Object.GetInParents<ScrollView>()?.Reveal(row);
         }
     }

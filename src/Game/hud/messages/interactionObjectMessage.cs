@@ -144,12 +144,7 @@ public sealed class interactionObjectMessage : Zone<Collider>, IServesOnePlayer,
         }
     }
 
-    void ISavedProgress.tellAgain(savedValues kept)
-    {
-        react(eventOnInteraction);
-        react(eventOnEndInteraction);
-        interactionUsed = true;
-    }
+    void ISavedProgress.read(savedValues kept) => interactionUsed = true;
 
     protected override void OnCreate()
     {

@@ -44,7 +44,6 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress, IA
 
     bool IAnswersKeys.answers(string operation) => tutorialOpened;
 
-    [Lasts]
     public void setTutorialsEnabledState(bool state) => tutorialsEnabled = state;
 
     /// <summary>The next one opens even if it was seen, and doesn't count as seen.</summary>

@@ -117,7 +117,7 @@ public sealed class actionMap<TGroup, TAction>
             {
                 if (group.isAwakeFor(character) && action is { isAwake: true, isAnswered: true })
                 {
-                    table.pressed.announce(group.multiAxesStringIndex, action.axesStringIndex, action.isOn);
+                    table.pressed.announce(group.multiAxesStringIndex, action.axesStringIndex, action.isOn, action.words);
                 }
             }
         }

@@ -101,11 +101,15 @@ public sealed class inputActionManager : Component
     private void refuseActions()
     {
         vehicleHUDManager? vehicle = Get<vehicleHUDManager>();
+        mouseCursorController? pointer =
+            playerInput is { hasGamepadInHand: true } hand ? hand.Get<mouseCursorController>() : null;
         foreach (multiAxes group in multiAxesList)
         {
             foreach (Axes action in group.axes)
             {
                 action.isRefused = vehicle?.refuses(action.Name) == true;
+                action.isPointing = pointer is { cursorCanBeEnabled: true }
+                    && input.OrNull()?.actions.find(action.Name) is { } known && (int)known.joystickButton == pointer.buttonIndex;
             }
         }
     }
@@ -121,6 +125,12 @@ public sealed class inputActionManager : Component
 
     protected override void OnFrame()
     {
+        // An event may allow something, or forbid it, while he drives.
+        if (inputActivated)
+        {
+            refuseActions();
+        }
+
         if (driver is { inputEnabled: true, playerIsDead: false } player)
         {
             actions.raise(player, onlyOnPausedGame: false, showDebugActions);

@@ -8,6 +8,11 @@ public class mappedAction
     /// <summary>The action's name in the scene's table.</summary>
     [NameOf<inputManager.Axes>] public string Name = "";
     public bool actionEnabled = true;
+
+    /// <summary>
+    /// What players read of it here, where the words of the scene's table do not fit: the same keys turn one machine and roll another.
+    /// </summary>
+    public string words = "";
     public bool canBeUsedOnPausedGame;
     public inputManager.buttonType buttonPressType;
     public SceneEvent buttonEvent = new();
@@ -30,7 +35,10 @@ public class mappedAction
     /// <summary>Who owns the map has no use for it now: neither its key does anything nor is there a button for it.</summary>
     internal bool isRefused;
 
-    internal bool isAwake => actionEnabled && !isRefused;
+    /// <summary>Its button presses what is under the pointer.</summary>
+    internal bool isPointing;
+
+    internal bool isAwake => actionEnabled && !isRefused && !isPointing;
 
     /// <summary>Somebody whom it calls has a use for it now. Whoever doesn't tell always has.</summary>
     internal bool isAnswered => buttonEvent.Listeners.Count == 0

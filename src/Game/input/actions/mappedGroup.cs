@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 public class mappedGroup<TAction>
     where TAction : mappedAction
 {
-    public string axesName = "";
+    [EntryName] public string axesName = "";
     public List<TAction> axes = [];
     public bool currentlyActive = true;
 

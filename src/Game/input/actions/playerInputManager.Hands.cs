@@ -12,7 +12,7 @@ public sealed partial class playerInputManager
         {
             if (isAlone)
             {
-                return MenuDevices.All;
+                return input.OrNull() is { ignoreGamepad: true } ? MenuDevices.KeyboardAndMouse : MenuDevices.All;
             }
 
             bool hasKeys = useOnlyKeyboard

@@ -287,7 +287,7 @@ public sealed partial class playerInputManager : Component
     /// <summary>A hint panel by name.</summary>
     public sealed class screenActionInfo
     {
-        public string screenActionName = "";
+        [EntryName] public string screenActionName = "";
         [BeginsAnew("whoever comes back is told his keys", Reach = AnewReach.All)] public SceneObject? screenActionsGameObject;
 
         internal bool isWanted { get; set; }

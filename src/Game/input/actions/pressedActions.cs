@@ -21,7 +21,7 @@ public sealed class pressedActions : ComponentPart<inputManager>
 
         if (Owner.usingTouchControls && Owner.buttons.isFor(player.playerID, player.useOnlyKeyboard) && action.isAnswered)
         {
-            announce(group, action.axesStringIndex, action.isOn);
+            announce(group, action.axesStringIndex, action.isOn, action.words);
         }
 
         bool answer = isPressed(
@@ -126,11 +126,13 @@ public sealed class pressedActions : ComponentPart<inputManager>
         && action.tap.holds(Time, button.pressed, action.isOn);
 
     /// <summary>Somebody answers this action, though it can't be done yet.</summary>
-    internal void announce(int multiAxesIndex, int axesIndex, bool isOn = false)
+    /// <param name="words">Where the usual ones don't fit.</param>
+    internal void announce(int multiAxesIndex, int axesIndex, bool isOn = false, string words = "")
     {
         if (Owner.usingTouchControls && Owner.actions.find(multiAxesIndex, axesIndex) is { } action)
         {
             action.lastAsked = Time.FrameCount;
+            action.wordsForNow = words;
             action.lastOn = isOn ? Time.FrameCount : action.lastOn;
         }
     }

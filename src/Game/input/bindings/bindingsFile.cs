@@ -47,7 +47,7 @@ public sealed class bindingsFile : ComponentPart<inputManager>
         if (loadOption == loadType.loadFile)
         {
             string path = getDataPath(saveFileName);
-            if (!Owner.touchPlatform && bindingsFolder.Load(path, decodeTable) is { } known)
+            if (!Owner.touchPlatform && bindingsFolder.Load(path, decodeTable, tellDamage) is { } known)
             {
                 remember(known, bindingsFolder.Load(path + OfLevels, decodeTable) ?? []);
                 takeOver(known);
@@ -60,11 +60,7 @@ public sealed class bindingsFile : ComponentPart<inputManager>
 
         Owner.buttons.assign();
         labelKeys();
-        if (Owner.menu.showActionKeysOnMenu)
-        {
-            Owner.menu.getCurrentAxesListFromInspector();
-        }
-
+        Owner.menu.begin();
         Owner.actions.close();
     }
 
@@ -108,13 +104,15 @@ public sealed class bindingsFile : ComponentPart<inputManager>
         {
             Scene.Log.Info($"File located in {fileName} doesn't exist, make sure the file is created previously to load it in the editor");
         }
-        else if (bindingsFolder.Load(path, decodeTable) is { } known)
+        else if (bindingsFolder.Load(path, decodeTable, tellDamage) is { } known)
         {
             takeOver(known);
             labelKeys();
             Scene.Log.Info("Input File Loaded from " + fileName);
         }
     }
+
+    private void tellDamage(bool isRescued) => Scene.Toasts.Show("The file with your keys was damaged: they are as at first", isLong: true);
 
     private static Result<List<multiAxes>> decodeTable(Stream file)
     {

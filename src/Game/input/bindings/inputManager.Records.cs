@@ -42,11 +42,14 @@ public sealed partial class inputManager
     /// <summary>A group of actions.</summary>
     public sealed class multiAxes
     {
-        public string axesName = "";
+        [EntryName] public string axesName = "";
 
         /// <summary>The group has a page in the rebinding menu.</summary>
         public bool currentlyActive = true;
         public List<Axes> axes = [];
+
+        /// <inheritdoc cref="Axes.onlyWhile"/>
+        public string onlyWhile { get; set; } = "";
     }
 
     /// <summary>One action and what it is bound to.</summary>
@@ -82,6 +85,12 @@ public sealed partial class inputManager
         public string sameAs { get; set; } = "";
 
         /// <summary>
+        /// What the player is at, in any words: actions of different times may share a key. Left out, it is that of the group, and without
+        /// any it can be done always.
+        /// </summary>
+        public string onlyWhile { get; set; } = "";
+
+        /// <summary>
         /// On a gamepad it is done while <see cref="gamepadPresses.Shift"/> is held; the button alone does something else.
         /// </summary>
         public bool withShift { get; set; }
@@ -95,6 +104,9 @@ public sealed partial class inputManager
 
         /// <summary>The last frame in which somebody would have answered it.</summary>
         internal long lastAsked = -10;
+
+        /// <summary>What whoever would answer it calls it, or empty.</summary>
+        internal string wordsForNow = "";
 
         /// <summary>The last frame in which what it switches was on.</summary>
         internal long lastOn = -10;

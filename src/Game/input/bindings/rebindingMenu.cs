@@ -6,7 +6,13 @@ namespace Tarnwick.Game;
 [ActsOnce]
 public sealed class rebindingMenu : ComponentPart<inputManager>
 {
+    /// <summary>What W, A, S, D and the arrows do, which are in no table.</summary>
+    private const string Walking = "Walking";
+
     public bool showActionKeysOnMenu = true;
+
+    /// <summary>Buttons that lead to this menu. Without <see cref="showActionKeysOnMenu"/> they would open an empty page, and go.</summary>
+    public List<SceneObject> waysHere = [];
     public SceneObject? editInputMenu;
 
     /// <summary>The page that is copied for each group.</summary>
@@ -73,6 +79,18 @@ public sealed class rebindingMenu : ComponentPart<inputManager>
         }
 
         setKeyNamesInActionsList();
+    }
+
+    internal void begin()
+    {
+        if (showActionKeysOnMenu)
+        {
+            getCurrentAxesListFromInspector();
+        }
+        else
+        {
+            waysHere.ForEach(static way => way.OrNull()?.Destroy());
+        }
     }
 
     public void openInputMenu()
@@ -151,7 +169,10 @@ public sealed class rebindingMenu : ComponentPart<inputManager>
     {
         foreach (editButtonInput row in rows)
         {
-            row.tellShared(rows.FirstOrDefault(other => other != row && isShared(row, other)).OrNull()?.words);
+            bool isForWalking = isOwn(row.keyboardKey, actionOf(row).levelKey.ToString())
+                && Enum.TryParse(row.keyboardKey, out KeyCode key)
+                && InputState.IsForWalking(key);
+            row.tellShared(isForWalking ? Walking : rows.FirstOrDefault(other => other != row && isShared(row, other)).OrNull()?.words);
         }
     }
 
@@ -179,14 +200,18 @@ public sealed class rebindingMenu : ComponentPart<inputManager>
     /// <summary>What the level chose itself is as it should be.</summary>
     private bool isShared(editButtonInput chosen, editButtonInput other)
     {
-        List<Axes> own = Owner.actions.multiAxesList[chosen.multiAxesIndex].axes,
-            others = Owner.actions.multiAxesList[other.multiAxesIndex].axes;
-        Axes action = own[chosen.axesIndex];
+        Axes action = actionOf(chosen);
         bool hasSameKey = isOwn(chosen.keyboardKey, action.levelKey.ToString()) && chosen.keyboardKey == other.keyboardKey;
         bool hasSameButton = isOwn(chosen.gamepadKey, action.levelButton.ToString()) && chosen.gamepadKey == other.gamepadKey
             && chosen.withShift == other.withShift;
-        return (hasSameKey || hasSameButton) && (own == others || !areAlternatives(own, others));
+        (string time, string others) = (timeOf(chosen), timeOf(other));
+        return (hasSameKey || hasSameButton) && (time.Length == 0 || others.Length == 0 || others == time);
     }
+
+    private Axes actionOf(editButtonInput row) => Owner.actions.multiAxesList[row.multiAxesIndex].axes[row.axesIndex];
+
+    private string timeOf(editButtonInput row) =>
+        actionOf(row).onlyWhile is { Length: > 0 } own ? own : Owner.actions.multiAxesList[row.multiAxesIndex].onlyWhile;
 
     /// <summary>Of two players, the one who has the page open.</summary>
     internal playerInputManager? findReader()
@@ -199,10 +224,6 @@ public sealed class rebindingMenu : ComponentPart<inputManager>
 
     /// <summary>A key that the player gave it, today or long ago.</summary>
     private static bool isOwn(string key, string levels) => key is not ("" or "None") && key != levels;
-
-    /// <summary>Where the level gives two groups the same keys, as for walking and driving, only one of them is in use.</summary>
-    private static bool areAlternatives(List<Axes> group, List<Axes> other) =>
-        group.Exists(action => action.levelKey != KeyCode.None && other.Exists(twin => twin.levelKey == action.levelKey));
 
     private void forgetChoices()
     {

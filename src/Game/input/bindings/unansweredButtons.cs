@@ -21,7 +21,8 @@ public sealed class unansweredButtons : ComponentPart<inputManager>
             {
                 if (action.lastAsked >= Time.FrameCount - 1 && Owner.buttons.of(action) is { } button)
                 {
-                    answered[button] = action.words.Length > 0 ? action.words : answered.GetValueOrDefault(button, "");
+                    answered[button] = action.wordsForNow.Length > 0 ? action.wordsForNow
+                        : action.words.Length > 0 ? action.words : answered.GetValueOrDefault(button, "");
                     if (action.lastOn >= Time.FrameCount - 1)
                     {
                         on.Add(button);

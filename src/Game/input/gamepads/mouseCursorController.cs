@@ -45,6 +45,9 @@ public sealed class mouseCursorController : Component
 
     private bool isWanted;
 
+    /// <summary>Whoever still looks round as a window opens leads no pointer before he has let go once.</summary>
+    private bool isStillLooking;
+
     /// <summary>The number of the own pointer while it presses; else 0. The player may take up another gamepad meanwhile.</summary>
     private int ownFinger;
     private bool isMouseDown;
@@ -63,6 +66,8 @@ public sealed class mouseCursorController : Component
 
     private Rectangle ownPart => menus?.mainCanvas.OrNull()?.PixelArea ?? new Rectangle(0f, 0f, Scene.Screen.Width, Scene.Screen.Height);
 
+    private bool readsHint => menus?.hud.mainPlayerTutorialSystem.OrNull()?.keys.areAllTaken == true;
+
     private bool hasMouse => devices.HasKeyboard;
 
     /// <summary>Whoever has only keyboard and mouse isn't helped by a friend's gamepad.</summary>
@@ -74,6 +79,7 @@ public sealed class mouseCursorController : Component
     public void showOrHideCursor(bool state)
     {
         isWanted = state;
+        isStillLooking = true;
         if (state && input.OrNull()?.usingGamepad != true)
         {
             return;
@@ -126,8 +132,8 @@ public sealed class mouseCursorController : Component
     {
         if (Scene.Input.Cursor.Lock != CursorLock.Locked && hasMouse)
         {
-            // Wheels follow the stick itself.
-            Scene.Input.Cursor.IsIdle = !isWanted && playerInput is { hasGamepadInHand: true };
+            // Wheels follow the stick itself, and where any button goes on there is nothing to point at.
+            Scene.Input.Cursor.IsIdle = (!isWanted || readsHint) && playerInput is { hasGamepadInHand: true };
         }
 
         if (cursorCanBeEnabled != isWanted)
@@ -164,8 +170,8 @@ public sealed class mouseCursorController : Component
     private void press(inputManager table, bool isShared)
     {
         // Who walks through a menu from button to button presses the one that is lit; who reads a page, goes on with it.
-        if (!Scene.Interface.ShowsFocusOf(devices) && table.checkJoystickButton(gamepad, buttonIndex, inputManager.buttonType.getKeyDown)
-            && menus?.hud.mainPlayerTutorialSystem.OrNull()?.keys.areAllTaken != true)
+        if (!readsHint && !Scene.Interface.ShowsFocusOf(devices)
+            && table.checkJoystickButton(gamepad, buttonIndex, inputManager.buttonType.getKeyDown))
         {
             if (isShared)
             {
@@ -189,6 +195,8 @@ public sealed class mouseCursorController : Component
     {
         bool isPaused = Time.Scale <= 0f;
         Vector2 axis = (followsPush ? playerInput?.getLookStick() : playerInput?.getHeldLook()) ?? Vector2.Zero;
+        isStillLooking &= axis != Vector2.Zero;
+        axis = isStillLooking ? Vector2.Zero : axis;
         if (axis == Vector2.Zero && Vector2.Distance(shownPosition, cursorPosition) < 1f)
         {
             return;

@@ -33,7 +33,7 @@ public sealed partial class editControlPosition
     public void Load()
     {
         checkSettings();
-        if (folder!.Load(layoutFile(), decode) is not { } saved || saved.saveButtonsPosX.Count != buttons.Count)
+        if (folder!.Load(layoutFile(), decode, tellDamage) is not { } saved || saved.saveButtonsPosX.Count != buttons.Count)
         {
             return;
         }
@@ -75,6 +75,9 @@ public sealed partial class editControlPosition
         folder!.CreateFolder(touchControlsPositionFolderName);
         return $"{folder.Path}/{touchControlsPositionFolderName}/";
     }
+
+    private void tellDamage(bool isRescued) =>
+        Scene.Toasts.Show("The places of your buttons were damaged: they are as at first", isLong: true);
 
     private static Result<savedButtons> decode(Stream file)
     {

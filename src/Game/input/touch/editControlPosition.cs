@@ -78,6 +78,13 @@ public sealed partial class editControlPosition : Component
         panelWasShown = touchPanel is { IsActiveSelf: true };
         touchPanel.OrNull()?.SetActive(true);
         Scene.Find<inputManager>()?.unanswered.showAll();
+
+        // Where hidden ones stand counts too.
+        foreach (Element button in buttons)
+        {
+            button.OrNull()?.Offset += Vector2.Zero;
+        }
+
         changeButtonsState(false);
     }
 
@@ -202,10 +209,17 @@ public sealed partial class editControlPosition : Component
         return true;
     }
 
-    /// <summary>Another one that a finger can take hold of.</summary>
-    private static bool isInTheWay(Element button, Element other) =>
-        other != button && other.IsAlive() && other.Object.IsActive && other.Get<Image>() is { IsHitTarget: true }
-        && !other.Transform.IsAtOrBelow(button.Transform);
+    /// <summary>Another one that a finger can take hold of, now or as soon as there is something to do for it.</summary>
+    private bool isInTheWay(Element button, Element other) =>
+        other != button && other.IsAlive() && other.Get<Image>() is { IsHitTarget: true }
+        && !other.Transform.IsAtOrBelow(button.Transform) && (other.Object.IsActive || !areAlternatives(button, other));
+
+    /// <summary>The level gave both the same place, since they are never shown together.</summary>
+    private bool areAlternatives(Element button, Element other)
+    {
+        Vector2 between = buttonPosDefault[buttons.IndexOf(button)] - buttonPosDefault[buttons.IndexOf(other)];
+        return button.Anchor == other.Anchor && between.Length() * (button.Canvas?.Scale ?? 1f) < radiusOf(button) + radiusOf(other);
+    }
 
     private static Vector2 middleOf(Element button) => new(button.Transform.Position.X, button.Transform.Position.Y);
 

@@ -203,10 +203,13 @@ public sealed partial class touchJoystick : Component
         }
     }
 
+    /// <summary>A swipe that begins on a button turns the view, but nobody walks because he pressed one.</summary>
     private bool isFor(Vector2 pixel) => !isSpared(pixel) && (besides.IsAlive()
         ? Object.GetInParents<Canvas>() is { } canvas && canvas.PixelArea.Contains(pixel)
-            && !besides.touchZoneRect.Contains(pixel) && !besides.isSpared(pixel)
-        : touchZoneRect.Contains(pixel));
+            && !besides.isFor(pixel) && !besides.isSpared(pixel)
+        : touchZoneRect.Contains(pixel) && !isOnButton(pixel));
+
+    private bool isOnButton(Vector2 pixel) => Scene.Find<inputManager>()?.buttons.isAt(pixel) == true;
 
     private bool isSpared(Vector2 pixel)
     {
@@ -235,8 +238,7 @@ public sealed partial class touchJoystick : Component
 
     private void take(Touch touch)
     {
-        bool isOnButton = Scene.Find<inputManager>()?.buttons.isAt(touch.Position) == true;
-        holding.Add(new held(touch.FingerId, touch.Position, isOnButton));
+        holding.Add(new held(touch.FingerId, touch.Position, isOnButton(touch.Position)));
         if (!touching)
         {
             lead(holding[^1]);

@@ -100,7 +100,11 @@ public sealed class bankDragging : ComponentPart<inventoryBankManager>
 
     private void drag(Touch touch, inventoryInfo slot)
     {
-        if (touch.Phase == TouchPhase.Ended)
+        if (Scene.Interface.IsScrolling(touch.FingerId))
+        {
+            stop();
+        }
+        else if (touch.Phase == TouchPhase.Ended)
         {
             stop();
             drop(slot, touch.Position);

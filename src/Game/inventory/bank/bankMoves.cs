@@ -111,6 +111,7 @@ public sealed class bankMoves : ComponentPart<inventoryBankManager>
     private void finish()
     {
         Owner.visitor.currentBankInventoryList.RemoveAll(static entry => entry.isEmpty);
+        Owner.amount.resetAndDisableNumberOfObjectsToUseMenu();
         select(null);
         Owner.icons.refresh();
     }

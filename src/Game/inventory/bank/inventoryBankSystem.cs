@@ -25,6 +25,9 @@ public sealed class inventoryBankSystem : Component, IServesOnePlayer, ISavedPro
     private Routine? opening;
     private bool isFilled;
 
+    /// <summary>Its window exists once for all places.</summary>
+    private inventoryBankManager? window;
+
     public bool usingInventoryBank { get; private set; }
 
     public List<inventoryInfo> getBankInventoryList() => bankInventoryList;
@@ -81,7 +84,8 @@ public sealed class inventoryBankSystem : Component, IServesOnePlayer, ISavedPro
         inventoryListManagerList = [.. Enumerable.Range(0, Math.Clamp(kept.whole("things"), 0, MostThings))
         .Select(i => new inventoryListElement { inventoryObjectName = kept.text($"thing {i}"), amount = kept.whole($"amount {i}") })];
 
-    bool IServesOnePlayer.isTakenFrom(SceneObject character) => usingInventoryBank && currentPlayer.IsAlive() && currentPlayer != character;
+    bool IServesOnePlayer.isTakenFrom(SceneObject character) =>
+        (usingInventoryBank && currentPlayer.IsAlive() && currentPlayer != character) || isWindowTakenFrom(character);
 
     string? IServesOnePlayer.saysWhenTaken => deviceMessage.Busy;
 
@@ -90,6 +94,7 @@ public sealed class inventoryBankSystem : Component, IServesOnePlayer, ISavedPro
     protected override void OnStart()
     {
         isFilled = true;
+        window = Scene.Find<inventoryBankManager>();
         Scene.Find<inventoryListManager>()?.fill(bankInventoryList, inventoryListManagerList);
         if (attachToTransformActive && transformToAttach.IsAlive())
         {
@@ -117,19 +122,27 @@ public sealed class inventoryBankSystem : Component, IServesOnePlayer, ISavedPro
         currentPlayerInventoryManager.OrNull()?.setCurrentInventoryBankSystem(Object);
         bool canOpen = (currentPlayer.OrNull()?.Get<usingDevicesSystem>()?.existInDeviceList(Object) ?? currentPlayer.IsAlive())
             && currentPlayer!.Get<playerController>()?.isFree(claims.menus) != false;
-        if (canOpen)
+        if (canOpen && isWindowTakenFrom(currentPlayer!))
+        {
+            // Both went to one at the same moment.
+            currentPlayer!.Get<usingDevicesSystem>()?.messages.refuse(Object, deviceMessage.Busy);
+        }
+        else if (canOpen)
         {
             // Not before: hands that are busy hold on to what they left.
             setPlayerBusy(true);
             currentPlayerInventoryManager.OrNull()?.openOrCloseInventoryBankMenu(true);
         }
 
-        // The player walked away, fell or opened something else, or another one is at the bank.
+        // The player walked away, fell or opened something else, or a friend has the window.
         if (!canOpen || currentPlayerInventoryManager.OrNull()?.isAtBank() != true)
         {
             activateInventoryBank();
         }
     }
+
+    private bool isWindowTakenFrom(SceneObject character) =>
+        window.OrNull() is { menuOpened: true, currentPlayer: { } reader } && reader.IsAlive() && reader != character;
 
     private void setPlayerBusy(bool state)
     {

@@ -75,11 +75,6 @@ public sealed class getInventoryObjectSystem : Component, ISavedProgress
 
     void ISavedProgress.tellAgain(savedValues kept)
     {
-        if (hasTold)
-        {
-            eventIfObjectStored.Raise();
-        }
-
         if (kept.whole("due") is > 0 and int amount && objectToGiveToplayer.IsAlive()
             && Scene.FindPath(kept.text("due to"))?.Get<inventoryManager>() is { } inventory)
         {

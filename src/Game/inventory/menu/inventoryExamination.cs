@@ -52,8 +52,7 @@ public sealed class inventoryExamination : ComponentPart<inventoryManager>
         examineObjectName.OrNull()?.Value = selected.Name;
         examineObjectDescription.OrNull()?.Value = selected.objectInfo;
         examineObjectImage.OrNull()?.Texture = Owner.preview.inventoryCamera.OrNull()?.Target;
-        Owner.menu.holdPlayerFor(examineObjectPanel);
-        Owner.menu.hide();
+        Owner.menu.openOver(examineObjectPanel, () => examineCurrentObject(false));
         Owner.preview.setFieldOfView(Owner.preview.usualFieldOfView + extraCameraFovOnExamineObjects);
         placeObjectInCameraPosition();
         placeObjectInCameraRotation();
@@ -112,6 +111,7 @@ public sealed class inventoryExamination : ComponentPart<inventoryManager>
         stopObjectInCameraRotationMovevement();
         examiningObject = false;
         currentPickupObject = null;
+        Owner.pauseManager?.closeOver(examineObjectPanel);
         examineObjectPanel.OrNull()?.SetActive(false);
     }
 
@@ -125,7 +125,7 @@ public sealed class inventoryExamination : ComponentPart<inventoryManager>
             return;
         }
 
-        Owner.menu.holdPlayerFor(Owner.menu.inventoryPanel);
+        Owner.menu.inventoryPanel.OrNull()?.SetActive(true);
         Owner.preview.setFieldOfView(Owner.preview.usualFieldOfView);
         Owner.preview.objectInCamera.OrNull()?.Transform.LocalPosition = Vector3.Zero;
         Owner.preview.objectInCamera.OrNull()?.Transform.LocalRotation = Quaternion.Identity;

@@ -36,7 +36,7 @@ public sealed class inventoryMenu : ComponentPart<inventoryManager>
         Owner.dragging.stop();
         if (state)
         {
-            holdPlayerFor(inventoryPanel);
+            Owner.pauseManager.hold(Owner, taken, inventoryPanel, MenuName, close: () => openOrCloseInventory(false));
             Owner.selection.scrollToTop();
 
             // Keys and gamepads begin there.
@@ -55,9 +55,10 @@ public sealed class inventoryMenu : ComponentPart<inventoryManager>
         Owner.usingObjects.reloadDevice();
     }
 
-    /// <summary>The world blurs behind this window.</summary>
-    internal void holdPlayerFor(SceneObject? window) =>
-        Owner.pauseManager?.hold(Owner, taken, window, MenuName, close: () => openOrCloseInventory(false));
-
-    internal void hide() => inventoryPanel.OrNull()?.SetActive(false);
+    /// <summary>A page in place of the slots, which come back when it closes.</summary>
+    internal void openOver(SceneObject? page, Action close)
+    {
+        Owner.pauseManager?.openOver(Owner, page, close, taken & claims.blur);
+        inventoryPanel.OrNull()?.SetActive(false);
+    }
 }

@@ -108,6 +108,18 @@ public sealed class inventorySelection : ComponentPart<inventoryManager>
         }
     }
 
+    /// <summary>What is missing in this slot comes from others with the same.</summary>
+    internal void spendOfAll(inventoryInfo slot, int units)
+    {
+        SceneObject? kind = slot.inventoryGameObject;
+        for (inventoryInfo? next = slot; next != null && units > 0; next = Owner.slots.findHolding(kind))
+        {
+            int taken = Math.Min(units, next.amount);
+            units -= taken;
+            spend(next, taken);
+        }
+    }
+
     /// <summary>Slots may have got another place since.</summary>
     internal void showMark() => setMenuIconElementPressedState(Owner.menu.inventoryOpened && currentInventoryObject != null);
 

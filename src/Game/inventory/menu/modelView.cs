@@ -102,7 +102,9 @@ public abstract class modelView<TOwner> : ComponentPart<TOwner>
         if (kind.IsAlive() && lookObjectsPosition.IsAlive())
         {
             objectInCamera = Scene.Create(kind.Name, lookObjectsPosition);
-            fit(Scene.Copy(kind, objectInCamera.Transform), objectInCamera.Transform.Position);
+            SceneObject model = Scene.Copy(kind, objectInCamera.Transform);
+            model.Transform.Rotation = model.Transform.LocalRotation;
+            fit(model, objectInCamera.Transform.Position);
         }
 
         wantedFieldOfView = usualFieldOfView;

@@ -128,7 +128,7 @@ public sealed class chestContent : ComponentPart<chestSystem>
 
     public sealed class chestPickUpElementInfo
     {
-        public string pickUpType = "";
+        [EntryName] public string pickUpType = "";
 
         /// <summary>The place of the kind in the catalogue.</summary>
         public int typeIndex;

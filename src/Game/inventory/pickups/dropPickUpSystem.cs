@@ -148,7 +148,7 @@ public sealed class dropPickUpSystem : Component, ISavedProgress
 
     public sealed class dropPickUpElementInfo
     {
-        public string pickUpType = "";
+        [EntryName] public string pickUpType = "";
 
         /// <summary>The place of the kind in the catalogue.</summary>
         public int typeIndex;

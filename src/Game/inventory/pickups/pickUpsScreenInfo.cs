@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Tarnwick.Game;
 
 /// <summary>
@@ -7,7 +9,7 @@ namespace Tarnwick.Game;
 [ActsOnce]
 public sealed class pickUpsScreenInfo : Component, IHudPart
 {
-    /// <summary>Longer texts get a wider line.</summary>
+    /// <summary>Letters. Longer texts get a wider line.</summary>
     private const int UsualLength = 12;
     private const float WidthPerLetter = 20f;
 
@@ -86,20 +88,36 @@ public sealed class pickUpsScreenInfo : Component, IHudPart
             return;
         }
 
+        if (textList.Find(known => known.isAbout(info, icon)) is { } same)
+        {
+            same.add(info);
+            write(same.text, same.words);
+            lastTexTime = Time.Now;
+            return;
+        }
+
         Element text = copy(originalText);
-        text.Size = originalTextRectTransform.Size + new Vector2(MathF.Max(0, info.Length - UsualLength) * WidthPerLetter, 0f);
-        text.Object.GetInChildren<Text>()?.Value = info;
         if (textList.Count > 0 && (textList[^1].icon != null) != (icon != null))
         {
             currentHeight += (icon != null ? 0.5f : -0.5f) * verticalIconOffset;
         }
 
-        float room = icon != null ? iconHeight + horizontalIconOffset : 0f;
+        float room = (originalTextRectTransform.Size.X / 2f) + (icon != null ? iconHeight + horizontalIconOffset : 0f);
         Vector2 aside = playerInput?.usingTouchControls == true ? leaveButtons(text) : Vector2.Zero;
-        text.Offset = aside + new Vector2(horizontalOffset - (text.Size.X / 2f) - room, originalTextRectTransform.Offset.Y + currentHeight);
-        textList.Add(new line(text, icon != null ? addIcon(icon, aside) : null));
+        text.Offset = aside + new Vector2(horizontalOffset - room, originalTextRectTransform.Offset.Y + currentHeight);
+        textList.Add(new line(text, icon != null ? addIcon(icon, aside) : null, icon, info));
+        write(text, info);
         currentHeight += verticalDistance + (icon != null ? verticalIconOffset : 0f);
         lastTexTime = Time.Now;
+    }
+
+    /// <summary>The line ends where it did.</summary>
+    private void write(Element text, string words)
+    {
+        float added = originalTextRectTransform!.Size.X + (MathF.Max(0, words.Length - UsualLength) * WidthPerLetter) - text.Size.X;
+        text.Size += new Vector2(added, 0f);
+        text.Offset -= new Vector2(added / 2f, 0f);
+        text.Object.GetInChildren<Text>()?.Value = words;
     }
 
     /// <summary>As far as the screen is wide: who shares it has half.</summary>
@@ -145,12 +163,43 @@ public sealed class pickUpsScreenInfo : Component, IHudPart
         lastTexTime = Time.Now;
     }
 
-    private sealed record line(Element text, Element? icon)
+    private sealed class line
     {
+        /// <summary>Stands before the number of things: "Bolts x 3".</summary>
+        private const string Times = " x ";
+
+        private readonly string thing;
+        private readonly Texture? picture;
+        private int number;
+
+        public line(Element text, Element? icon, Texture? picture, string info)
+        {
+            (this.text, this.icon, this.picture) = (text, icon, picture);
+            (thing, number) = read(info);
+        }
+
+        public Element text { get; }
+
+        public Element? icon { get; }
+
+        public string words => number == 1 ? thing : $"{thing}{Times}{number}";
+
+        /// <summary>More of the same gets no line of its own.</summary>
+        public bool isAbout(string info, Texture? itsPicture) => picture == itsPicture && thing == read(info).Thing;
+
+        public void add(string info) => number += read(info).Number;
+
         public void rise(float height)
         {
             text.Offset += new Vector2(0f, height);
             icon.OrNull()?.Offset += new Vector2(0f, height);
+        }
+
+        private static (string Thing, int Number) read(string info)
+        {
+            int end = info.LastIndexOf(Times, StringComparison.Ordinal);
+            return end > 0 && int.TryParse(info.AsSpan(end + Times.Length), NumberStyles.None, CultureInfo.InvariantCulture, out int number)
+                ? (info[..end], number) : (info, 1);
         }
     }
 }

@@ -16,6 +16,8 @@ public abstract class pickupContent
 
     /// <summary>For random content: from and up to how many pickups. The upper end hardly ever comes.</summary>
     public Vector2 amountLimits;
+
+    /// <summary>As much each of them holds then, but never nothing.</summary>
     public Vector2 quantityLimits;
 
     internal int drawAmount(RandomSource? random) => random == null ? amount : (int)random.Range(amountLimits.X, amountLimits.Y);
@@ -24,7 +26,8 @@ public abstract class pickupContent
     internal SceneObject make(SceneObject template, RandomSource? random, Vector3 position, Quaternion rotation, Transform? parent = null)
     {
         SceneObject made = template.Scene.Copy(template, position, rotation, parent);
-        made.Get<pickUpObject>()?.setPickUpAmount(random == null ? quantity : (int)random.Range(quantityLimits.X, quantityLimits.Y));
+        made.Get<pickUpObject>()?.setPickUpAmount(
+            random == null ? quantity : Math.Max(1, (int)random.Range(quantityLimits.X, quantityLimits.Y)));
         return made;
     }
 }

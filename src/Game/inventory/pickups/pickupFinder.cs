@@ -41,8 +41,10 @@ public sealed class pickupFinder : ComponentPart<pickUpObject>
     /// <summary>Nobody takes it from a seat, as his car passes.</summary>
     private bool isForHands => Owner.pickType is pickUpObject.pickUpType.weapon or pickUpObject.pickUpType.attachment;
 
+    internal bool isForCharacters => usableByAnything || usableByCharacters;
+
     private bool isAllowed => usableByAnything || (finderIsPlayer && usableByPlayer) || (finderIsVehicle && usableByVehicles)
-        || (finderIsCharacter && usableByCharacters);
+        || (finderIsCharacter && isForCharacters);
 
     public void setFinderType(bool isPlayer, bool isVehicle, bool isCharacter)
     {

@@ -54,7 +54,6 @@ public sealed class pickupNews : ComponentPart<pickUpObject>
 
     internal void raiseTaken()
     {
-        savedThings.countEnd(Object);
         if (useEventOnTaken)
         {
             eventOnTaken.Raise();
@@ -81,13 +80,8 @@ public sealed class pickupNews : ComponentPart<pickUpObject>
         {
             events.Add(eventOnTaken);
         }
-    }
 
-    /// <summary>Somebody took a part of it before the game was saved.</summary>
-    internal void tellRest(List<SceneEvent> events)
-    {
-        tellEnd(events);
-        if (useEventOnRemainingAmount)
+        if (Owner.isRest && useEventOnRemainingAmount)
         {
             events.Add(eventOnRemainingAmount);
         }

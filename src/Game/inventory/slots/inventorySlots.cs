@@ -66,6 +66,18 @@ public sealed class inventorySlots : ComponentPart<inventoryManager>
         Owner.tidying.compact();
     }
 
+    /// <summary>How many of this kind all slots hold together.</summary>
+    internal int count(SceneObject? kind)
+    {
+        int sum = 0;
+        foreach (inventoryInfo slot in inventoryList)
+        {
+            sum += !slot.isEmpty && slot.isSameKind(kind) ? slot.amount : 0;
+        }
+
+        return sum;
+    }
+
     internal inventoryInfo? findHolding(SceneObject? kind)
     {
         foreach (inventoryInfo slot in inventoryList)

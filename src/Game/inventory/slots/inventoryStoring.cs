@@ -38,20 +38,36 @@ public sealed class inventoryStoring : ComponentPart<inventoryManager>
         return stored;
     }
 
-    /// <summary>In whatever letter case. Returns how many had room.</summary>
+    /// <summary>In whatever letter case. Returns how many had room; the rest lies before the player.</summary>
     [ActsOnce]
     public int tryToPickUpObjectByName(string objectName)
     {
-        if (Owner.findCatalogue()?.getInventoryInfoFromName(objectName) is not { } entry)
+        if (find(objectName) is not { } entry)
         {
             return 0;
         }
 
-        entry.amount = customAmountToUSe;
-        customAmountToUSe = 1;
-        return tryToPickUpObject(entry);
+        int stored = tryToPickUpObject(entry);
+        if (Owner.inventoryEnabled && stored < entry.amount)
+        {
+            // Nobody else has it: an event made it out of nothing.
+            Owner.dropping.layAside(entry, entry.amount - stored);
+            Owner.messages.showInventoryFullMessage();
+        }
+
+        return stored;
     }
 
+    /// <summary>A weapon that the player has in hand already.</summary>
+    internal void enter(string weaponName)
+    {
+        if (find(weaponName) is { } entry)
+        {
+            tryToPickUpObject(entry);
+        }
+    }
+
+    [ActsOnce]
     public void setCustomAmountToUse(float customAmount) => customAmountToUSe = (int)customAmount;
 
     /// <summary>Adds to the first slot that holds this kind and exactly so many, or is full with more, or else to an empty one.</summary>
@@ -100,6 +116,7 @@ public sealed class inventoryStoring : ComponentPart<inventoryManager>
     }
 
     /// <summary>More slots, for good.</summary>
+    [ActsOnce]
     public void addInventoryExtraSpace(int amount)
     {
         if (!Owner.slots.infiniteSlots)
@@ -108,6 +125,18 @@ public sealed class inventoryStoring : ComponentPart<inventoryManager>
             Owner.tidying.fillUp();
             Owner.icons.bind();
         }
+    }
+
+    private inventoryInfo? find(string objectName)
+    {
+        if (Owner.findCatalogue()?.getInventoryInfoFromName(objectName) is not { } entry)
+        {
+            return null;
+        }
+
+        entry.amount = customAmountToUSe;
+        customAmountToUSe = 1;
+        return entry;
     }
 
     private int store(inventoryInfo wanted)

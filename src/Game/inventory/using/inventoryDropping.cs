@@ -32,7 +32,7 @@ public sealed class inventoryDropping : ComponentPart<inventoryManager>
         }
 
         int units = Math.Min(Owner.chooser.numberOfObjectsToUse, selected.amount);
-        if (instantiateInventoryObjectPrefab && !spawn(selected, units))
+        if (instantiateInventoryObjectPrefab && !spawn(selected, units, setTotalAmountWhenDropObject ? 1 : units))
         {
             return;
         }
@@ -73,6 +73,9 @@ public sealed class inventoryDropping : ComponentPart<inventoryManager>
         }
     }
 
+    /// <summary>What has no room in the inventory, in one heap.</summary>
+    internal void layAside(inventoryInfo thing, int units) => spawn(thing, units, pieces: 1);
+
     private void dropAll(bool isSpawned)
     {
         Owner.chooser.setAllAmountObjectToUse();
@@ -80,7 +83,7 @@ public sealed class inventoryDropping : ComponentPart<inventoryManager>
     }
 
     /// <summary>One metre ahead and one up, but on this side of a wall. What has no form in the world stays in the inventory.</summary>
-    private bool spawn(inventoryInfo thing, int units)
+    private bool spawn(inventoryInfo thing, int units, int pieces)
     {
         SceneObject? template = Owner.findCatalogue()?.inventoryList.FindLast(entry => entry.isSameKind(thing.inventoryGameObject))
             ?.inventoryObjectPrefab.OrNull() ?? emptyInventoryPrefab.OrNull();
@@ -91,10 +94,9 @@ public sealed class inventoryDropping : ComponentPart<inventoryManager>
         }
 
         Vector3 chest = Transform.Position + Transform.Up, ahead = chest + Transform.Forward;
-        int pieces = setTotalAmountWhenDropObject ? 1 : units;
         for (int i = 0; i < pieces; i++)
         {
-            Vector3 aside = units > 1 ? Scene.Random.InSphere(maxRadiusToInstantiate) : Vector3.Zero;
+            Vector3 aside = pieces > 1 ? Scene.Random.InSphere(maxRadiusToInstantiate) : Vector3.Zero;
             layDown(template, clearPlace.Towards(Scene, chest, ahead + aside), thing, units / pieces);
         }
 

@@ -100,7 +100,7 @@ public sealed class inventoryUsing : ComponentPart<inventoryManager>
         int worth = Math.Max(1, selected.amountPerUnit);
         int needed = (here.getInventoryObjectNeededAmound(selected.inventoryGameObject) + worth - 1) / worth;
         int units = useOnlyWhenNeededAmountToUseObject ? needed : Math.Min(needed, Owner.chooser.numberOfObjectsToUse);
-        if (units > selected.amount)
+        if (units > Owner.slots.count(selected.inventoryGameObject))
         {
             Owner.showUseMessage(nonNeededAmountAvaliable);
             Owner.selection.choose(null);
@@ -112,7 +112,7 @@ public sealed class inventoryUsing : ComponentPart<inventoryManager>
             return;
         }
 
-        Owner.selection.spend(selected, units);
+        Owner.selection.spendOfAll(selected, units);
         Owner.tidying.tidy();
         Owner.selection.choose(null);
         here.useObject(units * worth);

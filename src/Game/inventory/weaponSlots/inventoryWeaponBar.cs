@@ -3,6 +3,8 @@ namespace Tarnwick.Game;
 /// <summary>The bar of quick slots lies in the menu. Outside it shows always, or for a moment when the weapon changes.</summary>
 public sealed class inventoryWeaponBar : ComponentPart<inventoryManager>
 {
+    private const float GapAboveBar = 10f;
+
     public bool showWeaponSlotsWhenChangingWepaons = true;
     public bool showWeaponSlotsAlways;
     public Transform? weaponSlotsParentOnInventory;
@@ -91,6 +93,22 @@ public sealed class inventoryWeaponBar : ComponentPart<inventoryManager>
             {
                 slot.backgroundImage.Colour = slot.backgroundImage.Colour.WithAlpha(newAlphaValue);
             }
+            else
+            {
+                slot.slot.OrNull()?.Get<Button>()?.FaceOpacity = newAlphaValue;
+            }
+        }
+    }
+
+    /// <summary>The list of things ends above the bar.</summary>
+    internal void begin()
+    {
+        if (isUsed && weaponSlotsParentOnInventory.OrNull()?.Object.Get<Element>() is { } bar
+            && Owner.icons.inventoryListContent.OrNull()?.GetInParents<ScrollView>() is { } list)
+        {
+            Vector2 taken = new(0f, bar.Size.Y + GapAboveBar);
+            list.Element.Size -= taken;
+            list.VerticalBar.OrNull()?.Element.Size -= taken;
         }
     }
 

@@ -83,6 +83,12 @@ public sealed class inventoryWeaponDragging : ComponentPart<inventoryManager>
         secondaryWeaponSlotInfo? target = pointed.find<inventoryWeaponSlotElement>(Scene, place)?.secondarySlotInfo;
         if (fromBar is { dualWeaponSlotActive: true } pair)
         {
+            if (target == pair)
+            {
+                // Nobody dragged it anywhere.
+                return;
+            }
+
             Owner.weaponPairs.part(pair);
         }
         else if (fromBar is { } slot)

@@ -9,7 +9,7 @@ public sealed class inventoryWeaponSlots : ComponentPart<inventoryManager>
 
     /// <summary>There are such slots.</summary>
     public bool storePickedWeaponsOnInventory;
-    public int numberWeaponsSlots;
+    [Within(0, 100)] public int numberWeaponsSlots;
     public SceneObject? inventoryWeaponsSlots;
     public SceneObject? weaponSlotPrefab;
 

@@ -6,9 +6,9 @@ public sealed class mapMark
     /// <summary>The kind of its icon, one of <see cref="mapCreator.mapIconTypes"/>.</summary>
     public required string typeName { get; init; }
 
-    public string name { get; init; } = "";
+    public string name { get; internal set; } = "";
 
-    public string description { get; init; } = "";
+    public string description { get; internal set; } = "";
 
     /// <summary>By which it can be shown; several may share one.</summary>
     public int ID { get; init; } = -1;

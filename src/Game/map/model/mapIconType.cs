@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 public sealed class mapIconType
 {
     /// <summary>By which things name their kind.</summary>
-    public string typeName = "";
+    [EntryName] public string typeName = "";
     public Texture? picture;
     public Colour colour = Colour.White;
 

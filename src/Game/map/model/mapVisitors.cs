@@ -19,6 +19,7 @@ public sealed class mapVisitors : ComponentPart<mapCreator>
     public void getPlayerGameObject(SceneObject newPlayerDetected) => currentPlayerDetected = newPlayerDetected;
 
     /// <summary>The player who was detected last is now on this floor.</summary>
+    [Kept]
     public void changeCurrentFloor(SceneObject currentTriggerFloor)
     {
         for (int building = 0; building < Owner.buildingList.Count; building++)
@@ -33,6 +34,7 @@ public sealed class mapVisitors : ComponentPart<mapCreator>
     }
 
     /// <summary>The player who was detected last is now in this building.</summary>
+    [Kept]
     public void changeCurrentBuilding(SceneObject currentTriggerBuilding) =>
         moveToBuilding(Owner.buildingList.FindIndex(building => building.buildingMapParent == currentTriggerBuilding),
             currentPlayerDetected);

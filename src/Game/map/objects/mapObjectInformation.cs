@@ -16,8 +16,9 @@ public sealed class mapObjectInformation : Component, ISavedProgress
     private bool wasReached;
 
     /// <summary>What players read who select the icon.</summary>
-    public string name = "";
-    public string description = "";
+    public string name { get; set => tell(field = value, description); } = "";
+
+    public string description { get; set => tell(name, field = value); } = "";
 
     /// <summary>
     /// The kind of icon, one of <see cref="mapCreator.mapIconTypes"/>. As a place to reach it is also the kind of marker.
@@ -288,10 +289,21 @@ public sealed class mapObjectInformation : Component, ISavedProgress
         }
     }
 
+    private string nameOnMap(string wanted) => wanted.Length > 0 ? wanted : Object.Name;
+
+    /// <summary>It may stand on maps already.</summary>
+    private void tell(string newName, string newDescription)
+    {
+        if (register.OrNull()?.find(Object)?.onMap is { } shown)
+        {
+            (shown.name, shown.description) = (nameOnMap(newName), newDescription);
+        }
+    }
+
     private mapMark describe(string mapIconType) => new()
     {
         typeName = mapIconType,
-        name = name.Length > 0 ? name : Object.Name,
+        name = nameOnMap(name),
         description = description,
         ID = disableWhenPlayerHasReached ? -1 : ID,
         buildingIndex = buildingIndex,

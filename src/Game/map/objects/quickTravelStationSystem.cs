@@ -56,7 +56,16 @@ public sealed class quickTravelStationSystem : Component, ISavedProgress
     [ActsOnce]
     public void travelToThisStation(Transform traveller) => travelToThisStation(traveller, traveller.Object);
 
-    internal void travelToThisStation(Transform traveller, SceneObject character)
+    /// <summary>With what he drives. Whoever only rides along leaves that to its driver.</summary>
+    [ActsOnce]
+    public void bring(playerController character)
+    {
+        SceneObject? vehicle = character.driving ? character.getCurrentVehicle().OrNull() : null;
+        bool ridesAlong = vehicle?.Get<vehicleHUDManager>()?.getCurrentDriver() is { } driver && driver != character.Object;
+        travelToThisStation((ridesAlong ? null : vehicle)?.Transform ?? character.Transform, character.Object);
+    }
+
+    private void travelToThisStation(Transform traveller, SceneObject character)
     {
         playerController? walker = traveller.Object == character ? character.Get<playerController>() : null;
 
@@ -118,14 +127,6 @@ public sealed class quickTravelStationSystem : Component, ISavedProgress
     }
 
     void ISavedProgress.read(savedValues kept) => (wasFound, eventCalled) = (kept.isTrue("found"), kept.isTrue("used"));
-
-    void ISavedProgress.tellAgain(savedValues kept)
-    {
-        if (eventCalled)
-        {
-            eventOnTeleport.Raise();
-        }
-    }
 
     protected override void OnCreate() => savedProgress.restore(this);
 

@@ -55,6 +55,8 @@ public sealed class mapCompass : ComponentPart<mapSystem>
     /// <summary>All signs on the strip, in the order in which they came.</summary>
     [BeginsAnew("things are marked anew")] public List<mapSystem.compassIconInfo> compassIconList { get; } = [];
 
+    internal bool hasBegun { get; private set; }
+
     /// <summary>Steps aside for others, such as a camera that looks elsewhere.</summary>
     public void enableOrDisableCompass(bool state)
     {
@@ -83,11 +85,12 @@ public sealed class mapCompass : ComponentPart<mapSystem>
     public void setCompassInitialState()
     {
         showWindow();
-        if (!Owner.compassEnabled)
+        if (!Owner.compassEnabled || hasBegun)
         {
             return;
         }
 
+        hasBegun = true;
         addDirection(north, northGameObject, isBetween: false);
         addDirection(south, southGameObject, isBetween: false);
         addDirection(east, eastGameObject, isBetween: false);

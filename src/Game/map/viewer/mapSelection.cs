@@ -8,7 +8,7 @@ public sealed class mapSelection : ComponentPart<mapSystem>
     private const string StationKind = "Beacon";
 
     /// <summary>The marks that this player set, saved with the game.</summary>
-    private readonly List<SceneObject> own = [];
+    private readonly List<(SceneObject thing, int number)> own = [];
     private mapIcon? chosen;
     private bool followsCursor;
 
@@ -73,19 +73,20 @@ public sealed class mapSelection : ComponentPart<mapSystem>
             return;
         }
 
-        SceneObject traveller = (character.driving ? character.getCurrentVehicle() : null).OrNull() ?? character.Object;
         currentQuickTravelStation = null;
-        station.travelToThisStation(traveller.Transform, character.Object);
+        station.bring(character);
         Owner.window.openOrCloseMap(false);
     }
 
     internal void write(savedValues kept)
     {
-        own.RemoveAll(static mark => !mark.IsAlive());
+        own.RemoveAll(static mark => !mark.thing.IsAlive());
         for (int i = 0; i < own.Count; i++)
         {
-            Vector3 at = own[i].Transform.Position;
-            mapObjectInformation? information = own[i].Get<mapObjectInformation>();
+            (SceneObject thing, int number) = own[i];
+            Vector3 at = thing.Transform.Position;
+            mapObjectInformation? information = thing.Get<mapObjectInformation>();
+            kept.put($"number {i}", number);
             kept.put($"x {i}", at.X);
             kept.put($"y {i}", at.Y);
             kept.put($"z {i}", at.Z);
@@ -99,7 +100,7 @@ public sealed class mapSelection : ComponentPart<mapSystem>
         for (int i = 0; kept.text($"x {i}").Length > 0; i++)
         {
             place(new Vector3(kept.number($"x {i}"), kept.number($"y {i}"), kept.number($"z {i}")),
-                kept.whole($"building {i}"), kept.whole($"floor {i}"));
+                kept.whole($"building {i}"), kept.whole($"floor {i}"), kept.whole($"number {i}"));
         }
     }
 
@@ -159,6 +160,7 @@ public sealed class mapSelection : ComponentPart<mapSystem>
             choose(near);
         }
 
+        tell();
         if (currenMapIconPressed.IsAlive())
         {
             bool isShown = chosen is { isVisible: true };
@@ -173,12 +175,18 @@ public sealed class mapSelection : ComponentPart<mapSystem>
     private void choose(mapIcon? icon)
     {
         chosen = icon;
-        mapObjectNameField.OrNull()?.Value = icon?.mark.name ?? "";
-        mapObjectInfoField.OrNull()?.Value = icon?.shown.description ?? "";
+        tell();
         removeMarkButton.OrNull()?.Object.SetActive(icon?.shown.typeName == MarkKind);
         currentQuickTravelStation = icon?.shown.typeName == StationKind ? icon.mark.target : null;
         quickTravelButton.OrNull()?.Object.SetActive(currentQuickTravelStation.IsAlive());
         currenMapIconPressed.OrNull()?.Object.SetActive(false);
+    }
+
+    /// <summary>An event may give the thing another name at any time.</summary>
+    private void tell()
+    {
+        mapObjectNameField.OrNull()?.Value = chosen?.mark.name ?? "";
+        mapObjectInfoField.OrNull()?.Value = chosen?.shown.description ?? "";
     }
 
     private mapIcon? findNear(Vector2 place)
@@ -194,7 +202,8 @@ public sealed class mapSelection : ComponentPart<mapSystem>
         return nearest;
     }
 
-    private void place(Vector3 at, int building, int floor)
+    /// <param name="wanted">Its number, if that is free.</param>
+    private void place(Vector3 at, int building, int floor, int wanted = 1)
     {
         if (!markPrefab.IsAlive())
         {
@@ -202,10 +211,10 @@ public sealed class mapSelection : ComponentPart<mapSystem>
         }
 
         SceneObject made = Scene.Copy(markPrefab);
-        int number = findNumber();
+        int number = findNumber(wanted);
         made.Name = $"{MarkKind}_{number}";
         made.Transform.Position = at;
-        own.Add(made);
+        own.Add((made, number));
         if (made.Get<mapObjectInformation>() is { } information)
         {
             information.name = $"{MarkKind} {number}";
@@ -215,10 +224,10 @@ public sealed class mapSelection : ComponentPart<mapSystem>
         }
     }
 
-    /// <summary>The lowest that no mark has.</summary>
-    private int findNumber()
+    /// <summary>The lowest from there on that no mark has.</summary>
+    private int findNumber(int wanted)
     {
-        int number = 1;
+        int number = Math.Max(1, wanted);
         while (isTaken($"{MarkKind}_{number}"))
         {
             number++;

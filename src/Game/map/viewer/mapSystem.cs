@@ -94,7 +94,16 @@ public sealed partial class mapSystem : Component, IHudPart, IMarkFace, ISavedPr
 
     protected override void OnStart()
     {
-        if (map is { } level && player.IsAlive())
+        window.begin();
+        compass.setCompassInitialState();
+        beginMap();
+        marks.join(this);
+        savedProgress.restore(this);
+    }
+
+    private void beginMap()
+    {
+        if (eye.view is null && map is { } level && player.IsAlive())
         {
             level.addNewPlayer(this, player.Object);
             place.begin();
@@ -103,11 +112,6 @@ public sealed partial class mapSystem : Component, IHudPart, IMarkFace, ISavedPr
             orbit.followMenu();
             index.begin();
         }
-
-        window.begin();
-        compass.setCompassInitialState();
-        marks.join(this);
-        savedProgress.restore(this);
     }
 
     protected override void OnDestroy()
@@ -121,6 +125,15 @@ public sealed partial class mapSystem : Component, IHudPart, IMarkFace, ISavedPr
         if (!player.IsAlive())
         {
             return;
+        }
+
+        if ((map is not null && eye.view is null) || (compassEnabled && !compass.hasBegun))
+        {
+            // An event switched it on.
+            compass.setCompassInitialState();
+            beginMap();
+            marks.leave(this);
+            marks.join(this);
         }
 
         eye.stand();

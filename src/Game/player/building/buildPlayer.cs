@@ -2,7 +2,8 @@ namespace Tarnwick.Game;
 
 /// <summary>
 /// Builds a player around another humanoid model, for level designers: checks that the model has all bones, takes it into the content, and
-/// writes a template that is used in place of <c>game</c>. Nothing is written unless the model fits.
+/// writes templates that are used in place of <c>game</c>, <c>guard</c>, <c>ally</c> and <c>dummy</c>. Nothing is written unless the model
+/// fits.
 /// </summary>
 public sealed class buildPlayer(Scene scene)
 {
@@ -13,8 +14,17 @@ public sealed class buildPlayer(Scene scene)
         HumanBone.RightLowerLeg, HumanBone.LeftLowerLeg, HumanBone.RightFoot, HumanBone.LeftFoot, HumanBone.RightToes, HumanBone.LeftToes,
     ];
 
-    /// <summary>Which of the chest's own axes leads up, as JSON: about that the figure leans into its aim.</summary>
+    private const string CarriedBody = """, "inside": { "HIPS": { "children": [{ "template": "carried-body" }] } }""";
+
+    /// <summary>Who else can have the figure, what his own is called, and whether one can carry him when he lies there.</summary>
+    private static readonly (string Template, string Figure, bool IsCarried)[] People =
+        [("guard", "Figure", true), ("ally", "Body", false), ("dummy", "Figure", true)];
+
+    /// <summary>As <see cref="findChestUp"/> has it, in JSON.</summary>
     private string chestUp = "";
+
+    /// <summary>The way to the hips below the model.</summary>
+    private string hips = "";
 
     private string models => Path.Combine(scene.Options.ContentFolder, "models");
 
@@ -27,9 +37,10 @@ public sealed class buildPlayer(Scene scene)
         string name = Path.GetFileNameWithoutExtension(file);
         string template = $"game-{name}";
         string target = Path.Combine(models, name + ".glb"), templates = Path.Combine(scene.Options.ContentFolder, "templates");
-        string written = Path.Combine(templates, template + ".json"), guard = Path.Combine(templates, $"guard-{name}.json");
+        string[] written = [template, .. People.Select(who => $"{who.Template}-{name}")];
+        written = [.. written.Select(made => Path.Combine(templates, made + ".json"))];
         bool isInContent = Path.GetFullPath(file) == Path.GetFullPath(target);
-        problem = findProblem(file, name, File.Exists(written) ? written : guard, isInContent || !File.Exists(target));
+        problem = findProblem(file, name, Array.Find(written, File.Exists), isInContent || !File.Exists(target));
         if (problem.Length > 0)
         {
             return null;
@@ -62,8 +73,12 @@ public sealed class buildPlayer(Scene scene)
             return null;
         }
 
-        File.WriteAllText(written, write(template, name, mesh, chestUp));
-        File.WriteAllText(guard, writeGuard(name, mesh, chestUp));
+        File.WriteAllText(written[0], write(template, name, mesh, chestUp));
+        for (int i = 0; i < People.Length; i++)
+        {
+            File.WriteAllText(written[i + 1], writePerson(People[i], name, mesh));
+        }
+
         return template;
     }
 
@@ -78,6 +93,20 @@ public sealed class buildPlayer(Scene scene)
         // On figures without a neck the head sits on what carries it.
         bool hasNeck = skeleton?.Bone(HumanBone.Head)?.Parent != null;
         return string.Join(", ", NeededBones.Where(bone => bone == HumanBone.Neck ? !hasNeck : skeleton?.Bone(bone) == null));
+    }
+
+    /// <summary>
+    /// Which of the chest's own axes leads up: about that a figure leans into its aim. Null for a figure without chest.
+    /// </summary>
+    internal static Vector3? findChestUp(SceneObject figure)
+    {
+        if (HumanSkeleton.Find(figure.Transform)?.Bone(HumanBone.Chest) is not { } chest)
+        {
+            return null;
+        }
+
+        Vector3 way = chest.ToLocalDirection(figure.Transform.Up);
+        return new Vector3(MathF.Round(way.X), MathF.Round(way.Y), MathF.Round(way.Z));
     }
 
     private static byte[]? assignBones(string file, string bones, out string problem)
@@ -98,14 +127,14 @@ public sealed class buildPlayer(Scene scene)
         return BoneLabels.Write(File.ReadAllBytes(file), nodes, out problem);
     }
 
-    private static string findProblem(string file, string name, string written, bool isNameFree) =>
+    private static string findProblem(string file, string name, string? written, bool isNameFree) =>
         !File.Exists(file) ? $"There is no file {file}."
         : !file.EndsWith(".glb", StringComparison.OrdinalIgnoreCase)
             ? $"{file} is no .glb file. Other tools save glTF models as one such file."
         : !name.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter == '-')
             ? $"`{name}` can't be a name here: use letters, digits and -."
         : !isNameFree ? $"The content has another model called {name}. Give the file a new name."
-        : File.Exists(written) ? $"The model is in use already: {Path.GetFileName(written)} exists. Remove that first to build it anew."
+        : written != null ? $"The model is in use already: {Path.GetFileName(written)} exists. Remove that first to build it anew."
         : "";
 
     private static string write(string template, string model, string mesh, string chestUp) => $$"""
@@ -125,14 +154,14 @@ public sealed class buildPlayer(Scene scene)
 
         """;
 
-    private static string writeGuard(string model, string mesh, string chestUp) => $$"""
-        // Like `guard`, with another figure. Name another template to make an ally or a dummy of it.
+    private string writePerson((string Template, string Figure, bool IsCarried) who, string model, string mesh) => $$"""
+        // Like `{{who.Template}}`, with another figure.
         {
-          "template": "guard",
-          "inside": { "Figure": null, "Sleep": { "sleepingStateIconSystem": { "parentToAttach": "Body" } } },
-          "playerController": { "characterMeshGameObject": "Body/{{mesh}}" },
+          "template": "{{who.Template}}",
+          "inside": { "{{who.Figure}}": null },
+          "playerController": { "characterMeshGameObject": "{{model}}/{{mesh}}" },
           "upperBodyRotationSystem": { "chestUpVector": {{chestUp}} },
-          "children": [{ "name": "Body", "model": "{{model}}" }],
+          "children": [{ "name": "{{model}}", "model": "{{model}}"{{(who.IsCarried ? CarriedBody.Replace("HIPS", hips, StringComparison.Ordinal) : "")}} }],
         }
 
         """;
@@ -142,8 +171,6 @@ public sealed class buildPlayer(Scene scene)
         new[] { HumanBone.Head, HumanBone.Spine, HumanBone.Chest }.Where(bone => skeleton?.Bone(bone) == null)
             .Select(static bone => $"WARNING: no {bone.ToString().ToLowerInvariant()} found, assign it manually to make sure all of them are "
                 + "configured correctly\n"));
-
-    private static string axisOf(Vector3 way) => $"[{(int)MathF.Round(way.X)}, {(int)MathF.Round(way.Y)}, {(int)MathF.Round(way.Z)}]";
 
     /// <summary>The part of the model that is seen.</summary>
     private string? findMesh(string name, out string problem)
@@ -168,7 +195,8 @@ public sealed class buildPlayer(Scene scene)
             : skin == null ? $"{name}.glb has no mesh that follows its bones."
             : "";
         string? path = problem.Length > 0 ? null : skin!.Object.Path[(figure.Path.Length + 1)..];
-        chestUp = skeleton?.Bone(HumanBone.Chest) is { } chest ? axisOf(chest.ToLocalDirection(Vector3.UnitY)) : "";
+        chestUp = findChestUp(figure) is { } way ? $"[{way.X:0}, {way.Y:0}, {way.Z:0}]" : "";
+        hips = skeleton?.Bone(HumanBone.Hips) is { } bone ? bone.Object.Path[(figure.Path.Length + 1)..] : "";
         scene.Destroy(figure);
         return path;
     }

@@ -36,7 +36,6 @@ public sealed class characterDash : characterPart
         }
     }
 
-    [Lasts]
     public void setAirDashEnabledState(bool state) => airDashEnabled = state;
 
     [ActsOnce]

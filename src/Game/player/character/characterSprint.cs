@@ -16,7 +16,6 @@ public sealed class characterSprint : characterPart
 
     public void changeSprintFovThirdPerson(bool value) => Owner.playerCameraManager?.changeCameraFov(value);
 
-    [Lasts]
     public void setSprintEnabledState(bool state) => sprintEnabled = state;
 
     public bool isSprintEnabled() => sprintEnabled;

@@ -52,7 +52,7 @@ public sealed partial class climbLedgeSystem : Component, IAnswersKeys
     private int climbs;
 
     /// <summary>Nothing else occupies the character, gravity is as usual, and neither thrust nor wings carry it past the edges.</summary>
-    public bool canUseClimbLedge { get; private set; }
+    [BeginsAnew("only asked while he may climb")] public bool canUseClimbLedge { get; private set; }
 
     internal playerController character { get; private set; } = null!;
 
@@ -62,7 +62,6 @@ public sealed partial class climbLedgeSystem : Component, IAnswersKeys
     internal bool hearsPlayer => character.isFreeFor(this, claims.legs);
 
     /// <summary>Whoever holds on lets go when it ends.</summary>
-    [Lasts]
     public void setClimbLedgeActiveState(bool state)
     {
         climbLedgeActive = state;

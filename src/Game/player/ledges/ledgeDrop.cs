@@ -34,6 +34,8 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
     private double lastTimeVerticalInputPressed;
     private Vector3 lastMovementDirection;
     private bool onAirWhileSearchingLedgeToHang;
+    private Transform? floorAtEdge;
+    private Vector3 edgeOnFloor;
     private bool isTurned;
     private bool wasTurning;
 
@@ -77,6 +79,12 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
         if (!checkForHangFromLedgeOnGround || !hangFromLedgeOnGroundRaycastPosition.IsAlive() || movingTowardSurfaceToHang)
         {
             return;
+        }
+
+        if (surfaceToHangOnGroundFound && floorAtEdge.OrNull() is { } floor)
+        {
+            // It may be a platform that goes on.
+            Owner.probe.holdLedgeZone!.Position = floor.ToWorldPoint(edgeOnFloor);
         }
 
         if (surfaceToHangOnGroundFound && Vector3.Distance(Owner.probe.holdLedgeZone!.Position, Transform.Position) > Farthest)
@@ -210,6 +218,7 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
 
         surfaceToHangNormal = wall.Normal;
         Owner.probe.holdLedgeZone!.SetPose(edge + (wall.Normal * 0.5f), Rotation.Look(-wall.Normal, up));
+        (floorAtEdge, edgeOnFloor) = (floor.Transform, floor.Transform.ToLocalPoint(Owner.probe.holdLedgeZone.Position));
         lastTimeLedgeToHangFound = Time.Now;
         surfaceToHangOnGroundFound = true;
         movementInputPressed = false;

@@ -21,7 +21,6 @@ public sealed class jumpPlatform : Zone<Rigidbody>
 
     private ClipPlayer? mainAnimation;
 
-    [Lasts]
     public void setPlatformEnabledState(bool state) => platformEnabled = state;
 
     /// <summary>The velocity that leads from one place to the other under the gravity of the world.</summary>

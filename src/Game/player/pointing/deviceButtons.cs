@@ -100,16 +100,15 @@ public sealed class deviceButtons : ComponentPart<playerNavMeshSystem>
     internal void tell(pointAndClickElement element)
     {
         write(elementInfoText, element.useElementTextInfo && useElementInfoText ? element.elementTextInfo : "");
-        if (!element.useElementTextInfo)
-        {
-            return;
-        }
-
-        showPanel(true);
         if (useElementNameText)
         {
             deviceStringAction? device = element.getElementToUse().OrNull()?.GetInChildren<deviceStringAction>();
             write(elementNameText, device?.deviceName ?? (element.useCustomElementName ? element.customElementName : ""));
+        }
+
+        if (element.useElementTextInfo)
+        {
+            showPanel(true);
         }
     }
 

@@ -59,13 +59,13 @@ public sealed partial class playerStatesManager : Component, ISavedProgress
 
     public sealed class audioSourceInfo
     {
-        public string audioSourceName = "";
+        [EntryName] public string audioSourceName = "";
         public AudioSource? audioSource;
     }
 
     public sealed class playerMode
     {
-        public string nameMode = "";
+        [EntryName] public string nameMode = "";
         public bool isCurrentState;
         public SceneEvent activatePlayerModeEvent = new();
         public SceneEvent deactivatePlayerModeEvent = new();

@@ -23,8 +23,10 @@ public sealed partial class changePlayerStateOnTriggerSystem : Component
 
     private SceneObject? currentPlayer;
 
+    [Kept]
     public void setCurrentPlayer(SceneObject player) => currentPlayer = player;
 
+    [Kept]
     public void changePlayerState()
     {
         if (!currentPlayer.IsAlive() || currentPlayer.Get<playerController>() is not { } player)

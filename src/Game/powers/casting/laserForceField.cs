@@ -22,7 +22,6 @@ public sealed class laserForceField : ComponentPart<otherPowers>
 
     private laserPlayer? laserPlayerManager => playerLaserGameObject.OrNull()?.Get<laserPlayer>();
 
-    [Lasts]
     public void setLaserAbilityEnabledState(bool state) => laserAbilityEnabled = state;
 
     /// <param name="l">Where the beam comes from.</param>

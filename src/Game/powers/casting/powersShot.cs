@@ -29,7 +29,6 @@ public sealed class powersShot : ComponentPart<otherPowers>
 
     public bool shootingBurst => burstShotsLeft > 0;
 
-    [Lasts]
     public void setShootEnabledState(bool state) => Owner.settings.shootEnabled = state;
 
     [ActsOnce]

@@ -64,7 +64,6 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
 
     public bool isPlayerSearchingGravitySurface() => powerActivated;
 
-    [Lasts]
     public void setGravityPowerEnabledState(bool state)
     {
         gravityPowerEnabled = state;

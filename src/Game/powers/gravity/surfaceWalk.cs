@@ -218,8 +218,10 @@ public sealed class surfaceWalk : ComponentPart<gravitySystem>
             surfaceNormal = surface.Normal;
         }
 
+        // Whoever leaps fits there as he leaves: what he flies past turns him no more.
         playerController character = Owner.character;
-        if (surfaceNormal == Vector3.Zero || (character.isPlayerOnFFOrZeroGravityModeOn() && !character.playerOnGround))
+        if (surfaceNormal == Vector3.Zero || (character.isPlayerOnFFOrZeroGravityModeOn() && !character.playerOnGround)
+            || character.powersManager.OrNull()?.teleportInProcess == true)
         {
             return;
         }

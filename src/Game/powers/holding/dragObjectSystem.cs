@@ -86,10 +86,13 @@ public sealed class dragObjectSystem : Component
     [NotLevelData]
     public bool obstacleFound { get; private set; }
 
+    /// <summary>Who only comes by takes it out of nobody's hands.</summary>
     public void setCurrentPlayer(SceneObject newPlayer)
     {
-        dropObject();
-        character = newPlayer.Get<playerController>();
+        if (!objectGrabbed)
+        {
+            character = newPlayer.Get<playerController>();
+        }
     }
 
     [ActsOnce]

@@ -14,7 +14,6 @@ public abstract class aimedPower : Component
     /// <summary>Where the player looks from; left out, it is the player's camera.</summary>
     public Transform? mainCameraTransform;
 
-    [Lasts]
     public void setPowerEnabledState(bool state) => powerEnabled = state;
 
     [ActsOnce]

@@ -46,7 +46,6 @@ public sealed class attrackObjectsSystem : Component, IAnswersKeys
 
     bool IAnswersKeys.answers(string operation) => carryingObjects || operation == nameof(inputGrabObjects);
 
-    [Lasts]
     public void setAttractionEnabledState(bool state) => attractionEnabled = state;
 
     public void inputGrabObjects()

@@ -52,7 +52,6 @@ public sealed class powerCarrying : ComponentPart<otherPowers>
     private bool isArriving =>
         Time.Now < takenAt + ArrivalSeconds || (carryObjectsTransformAnimation.OrNull()?.IsPlaying(Clip) ?? false);
 
-    [Lasts]
     public void setGrabObjectsEnabledState(bool state) => Owner.settings.grabObjectsEnabled = state;
 
     public void inputGrabObjects()

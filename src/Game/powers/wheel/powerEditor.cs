@@ -185,6 +185,12 @@ public sealed class powerEditor : ComponentPart<powersListManager>
 
     private void drag(Touch touch)
     {
+        if (Scene.Interface.IsScrolling(touch.FingerId))
+        {
+            let();
+            return;
+        }
+
         if (touch.Phase != TouchPhase.Ended)
         {
             picture.follow(draggedPower, touch, Scene.Interface.Now, secondsUntilShown: 0f);

@@ -5,8 +5,11 @@ public sealed partial class eventTriggerSystem
 {
     private Routine? sequence;
 
-    /// <summary>Which of all deeds each record was that had its turn, see <see cref="savedDeeds"/>.</summary>
-    private readonly List<int> turns = [];
+    /// <summary>How many records had their turn.</summary>
+    private int called;
+
+    /// <summary>How many of them it told when it started.</summary>
+    private int calledAtStart;
 
     /// <summary>How many of them a loaded game has told again.</summary>
     private int told;
@@ -30,11 +33,9 @@ public sealed partial class eventTriggerSystem
         }
     }
 
-    private int called => turns.Count;
-
     private void callRecords()
     {
-        turns.Clear();
+        called = 0;
         if (dontUseDelay || !Object.IsActive || Scene.IsReplay)
         {
             callRest();
@@ -50,7 +51,8 @@ public sealed partial class eventTriggerSystem
     {
         foreach (eventInfo record in activeList.Skip(called).ToArray())
         {
-            turns.Add(savedDeeds.count(Scene));
+            called++;
+            calledAtStart += Scene.IsStarting ? 1 : 0;
             callRecord(record);
         }
     }
@@ -58,40 +60,32 @@ public sealed partial class eventTriggerSystem
     private void writeCalls(savedValues kept)
     {
         kept.put("called", called);
-        for (int i = 0; i < called; i++)
-        {
-            kept.put(savedDeeds.nameFor($"call {i}"), turns[i]);
-        }
-
+        kept.put("called at start", calledAtStart);
         kept.put("broken off", called < activeList.Count && !coroutineActive);
     }
 
     private void readCalls(savedValues kept)
     {
         wasBrokenOff = kept.isTrue("broken off");
-        for (int i = 1; i <= Math.Min(kept.whole("called"), activeList.Count); i++)
-        {
-            int number = savedDeeds.numberOf($"call {i - 1}", kept), calls = i;
-            turns.Add(number);
-            if (!triggerEventAtStart)
-            {
-                savedDeeds.tellInTurn(this, number, () => tellCalls(calls));
-            }
-        }
+        called = Math.Clamp(kept.whole("called"), 0, activeList.Count);
+
+        // In games of earlier versions, whatever it told later is told then, too.
+        calledAtStart = kept.has("called at start") ? Math.Clamp(kept.whole("called at start"), 0, called) : called;
     }
 
-    private void tellCalls(int count)
+    internal void tellCalls(int count)
     {
-        while (told < count)
+        while (told < Math.Min(count, activeList.Count))
         {
             callRecord(activeList[told++]);
         }
     }
 
+    /// <summary>What it did when it started it does again.</summary>
     private void tellStart()
     {
         leaveParent();
-        tellCalls(called);
+        tellCalls(calledAtStart);
         goOn();
     }
 
@@ -111,8 +105,7 @@ public sealed partial class eventTriggerSystem
             yield return Wait.Seconds(delayOf(records[called]));
             if (called < records.Count)
             {
-                turns.Add(savedDeeds.count(Scene));
-                callRecord(records[called - 1]);
+                callRecord(records[called++]);
             }
         }
     }
@@ -144,7 +137,7 @@ public sealed partial class eventTriggerSystem
             foreach (string message in record.broadcastMessageStringList)
             {
                 Print(message);
-                if (findTarget(record) is { } target && !target.Broadcast(message))
+                if (findTarget(record) is { } target && !target.BroadcastForLevel(message, Object))
                 {
                     reportMiss(target, message);
                 }
@@ -186,7 +179,7 @@ public sealed partial class eventTriggerSystem
 
     private void send(SceneObject target, string message, SceneObject? argument)
     {
-        if (!target.Send(message, argument))
+        if (!target.SendForLevel(message, argument, Object))
         {
             reportMiss(target, message);
         }

@@ -65,7 +65,7 @@ public sealed partial class eventTriggerSystem : Component, IMessageSender, ISav
         if (isLoaded && Scene.IsReplay)
         {
             // What it did before the game was saved, it tells by itself.
-            tellCalls(dontUseDelay && savedDeeds.areTold(Scene) ? called : 0);
+            tellCalls(dontUseDelay && earlierGames.areTold(Scene) ? called : 0);
             return;
         }
 

@@ -10,7 +10,7 @@ public sealed class simpleActionButton : Component, IMessageSender
     {
         if (objectToActive.IsAlive())
         {
-            objectToActive.Send(functionName);
+            objectToActive.SendForLevel(functionName, null, Object);
         }
     }
 

@@ -7,14 +7,12 @@ public sealed class simpleEventSystem : Component, ISavedProgress
     public SceneEvent eventToCallOnDisable = new();
     public bool activated;
 
-    private bool activatedAtFirst;
     private bool wasUsed;
 
     [Kept]
     public void activateDevice()
     {
         wasUsed = true;
-        savedDeeds.count(this);
         activated = !activated;
         tell(activated);
     }
@@ -29,24 +27,9 @@ public sealed class simpleEventSystem : Component, ISavedProgress
 
     void ISavedProgress.read(savedValues kept) => (wasUsed, activated) = (true, kept.isTrue("activated"));
 
-    void ISavedProgress.tellAgain(savedValues kept)
-    {
-        if (activated == activatedAtFirst)
-        {
-            // The last use needn't have undone what the one before it did.
-            tell(!activated);
-        }
+    protected override void OnCreate() => savedProgress.restore(this);
 
-        tell(activated);
-    }
-
-    protected override void OnCreate()
-    {
-        activatedAtFirst = activated;
-        savedProgress.restore(this);
-    }
-
-    private void tell(bool state)
+    internal void tell(bool state)
     {
         SceneEvent reaction = state ? eventToCallOnActivate : eventToCallOnDisable;
         if (reaction.ListenerCount > 0)

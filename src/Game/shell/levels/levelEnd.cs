@@ -178,7 +178,7 @@ public sealed partial class levelEnd : Component, ISavedProgress
     private void openPage()
     {
         Scene.Settings.Write(Following, nextLevel);
-        playedTime.hand(Scene, Scene.Find<gameManager>()?.played.total ?? 0f);
+        Scene.Find<gameManager>()?.played.handOn();
         if (page is { IsActive: false })
         {
             players.ForEach(player => player.OrNull()?.hold(this, claims.fullScreenMenu | claims.hud, page));

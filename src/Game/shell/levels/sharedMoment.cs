@@ -17,6 +17,12 @@ public sealed class sharedMoment : Component
 
     protected override void OnEnable()
     {
+        if (Scene.IsReplay)
+        {
+            savedDeeds.endAfterLoading(this, finish);
+            return;
+        }
+
         Scene.FindAll(viewers);
         foreach (menuPause viewer in viewers)
         {
@@ -38,6 +44,16 @@ public sealed class sharedMoment : Component
         }
 
         peace.begin(Scene);
+    }
+
+    /// <summary>Whoever left in the middle of a film has seen it, and nothing else would end it any more.</summary>
+    private void finish()
+    {
+        if (IsRunning)
+        {
+            sequence.OrNull()?.finishSequence();
+            Object.SetActive(false);
+        }
     }
 
     protected override void OnStep() => vehicles.brake();

@@ -137,7 +137,7 @@ public sealed partial class gameOptions : Component
 
     private string ownFile => host == this ? FileName : FileOfFriends;
 
-    private Choice choice => known ??= Scene.Folder.Load(ownFile, read) ?? new Choice();
+    private Choice choice => known ??= Scene.Folder.Load(ownFile, read, tellDamage) ?? new Choice();
 
     private playerInputManager? input => Get<menuPause>()?.playerInput;
 
@@ -192,6 +192,9 @@ public sealed partial class gameOptions : Component
     }
 
     protected override void OnDisable() => save();
+
+    private void tellDamage(bool isRescued) =>
+        Scene.Toasts.Show("The file with your options was damaged: they are as at first", isLong: true);
 
     private static Result<Choice> read(Stream file)
     {

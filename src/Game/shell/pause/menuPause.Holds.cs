@@ -58,6 +58,27 @@ public sealed partial class menuPause
 
     public void letGo(Component who) => activity.remove(who);
 
+    /// <summary>
+    /// Opens a closer look or a question over a window that holds the player already. Escape and a gamepad's way back lead from it to that
+    /// window, not out of everything.
+    /// </summary>
+    internal void openOver(Component who, SceneObject? page, Action close, claims what = claims.none)
+    {
+        if (page.IsAlive())
+        {
+            page.SetActive(true);
+            activity.put(new(page, who, what | claims.pauseKey, close, page));
+        }
+    }
+
+    internal void closeOver(SceneObject? page)
+    {
+        if (page is not null)
+        {
+            activity.remove(page);
+        }
+    }
+
     public bool isHeldBy(Component who) => activity.contains(who);
 
     /// <summary>Frees or locks the cursor. Two requests to show need two to hide.</summary>

@@ -7,6 +7,9 @@ public sealed partial class menuPause
     {
         public string Name = "";
         public SceneObject? menuGameObject;
+
+        /// <summary>For a page that all players have in common, see <see cref="pauseState.openCommonPage"/>.</summary>
+        public SceneEvent eventOnOpen = new();
         public bool useEventOnClose;
         [SwitchedBy(nameof(useEventOnClose))] public SceneEvent menuEvent = new();
     }

@@ -41,8 +41,12 @@ public sealed partial class menuPause : Component, IAnswersKeys
         refreshClaims();
     }
 
-    bool IAnswersKeys.answers(string operation) =>
-        operation != nameof(openOrClosePlayerMenu) || playerMenuActive || canOpenMenuInSeat;
+    bool IAnswersKeys.answers(string operation) => operation switch
+    {
+        nameof(openOrClosePlayerMenu) => playerMenuActive || canOpenMenuInSeat,
+        nameof(inputPauseAtDevice) => pausing.leadsPauseOut,
+        _ => true,
+    };
 
     public bool isUsingTouchControls() => useTouchControls;
 

@@ -59,6 +59,24 @@ public sealed class pauseState : ComponentPart<menuPause>
         Owner.exits.showDeath();
     }
 
+    /// <summary>
+    /// One of the <see cref="submeneInfoList"/> that exists once for all players. A friend who reads it keeps it, and this one is told.
+    /// </summary>
+    public void openCommonPage(Canvas page)
+    {
+        if (findReader(page.Object) is { } reader && isBusy(reader))
+        {
+            waitingSign.OrNull()?.SetActive();
+            return;
+        }
+
+        Owner.hud.showInOwnPart(page);
+        enterSubMenu();
+        pauseMenu.OrNull()?.SetActive(false);
+        page.Object.SetActive();
+        submeneInfoList.Find(menu => menu.menuGameObject == page.Object)?.eventOnOpen.Raise();
+    }
+
     /// <summary>Whoever reads a page that all players have in common goes back to his pause menu.</summary>
     public void leaveCommonPage(Canvas page) => findReader(page.Object).OrNull()?.pauseGame();
 
@@ -81,6 +99,17 @@ public sealed class pauseState : ComponentPart<menuPause>
             Owner.menus.closeAll();
         }
     }
+
+    /// <summary>At a device the pause key only leads out, perhaps into the arms of a guard. This one lets the game wait.</summary>
+    public void inputPauseAtDevice()
+    {
+        if (leadsPauseOut)
+        {
+            waitForHands();
+        }
+    }
+
+    internal bool leadsPauseOut => !Owner.activity.isFree(claims.atDevice) && !Owner.activity.isFree(claims.pauseKey);
 
     /// <summary>
     /// Somebody has nothing left in his hands by which he could play: the game waits, whatever he is doing. His menus close, and what else

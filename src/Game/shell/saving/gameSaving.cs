@@ -16,7 +16,8 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
     /// <summary>Games that lie aside.</summary>
     private const int MostOfAChapter = 12;
 
-    private string stateFile => $"{Owner.files.getDataName()}.txt";
+    /// <summary>Seconds by which one game may have come further than another that is as good.</summary>
+    private const float AsFar = 60f;
 
     public void newGame()
     {
@@ -35,7 +36,7 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
     /// </summary>
     internal void keepLastGame()
     {
-        playedTime.hand(Scene, 0f);
+        playedTime.hand(Scene, 0f, origin: 0);
         if (Owner.hasFiles && findSaveList() is { } entries && findCheckpointSave(entries) is { } last)
         {
             move(entries, last, findPlaceAside(entries, last));
@@ -75,7 +76,7 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
         moved.saveNumber = number;
         bool isMoved = files.writeTogether(() =>
         {
-            files.writeFile(stateFile, Nrbf.Write(changed));
+            files.writeFile(files.stateFile, Nrbf.Write(changed));
             if (picture != null)
             {
                 files.writePicture(pictureFile(number), picture);
@@ -97,13 +98,20 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
     }
 
     /// <summary>
-    /// Whoever else plays here misses no game. Only where a chapter is begun again and again, the shortest try makes room in the end.
+    /// Whoever else plays here misses no game. Who goes on from one of his own games again and again keeps only the last try, and one that
+    /// came further. Where a chapter is begun again and again, the shortest try makes room in the end.
     /// </summary>
     private int findPlaceAside(List<saveStationInfo> entries, saveStationInfo last)
     {
         int players = Owner.files.progress.countPlayers(last.saveNumber);
         List<saveStationInfo> alike = entries.FindAll(entry => entry.isCheckpointSave && entry.saveNumber > last.saveNumber
             && entry.saveStationScene == last.saveStationScene && Owner.files.progress.countPlayers(entry.saveNumber) == players);
+        if (last.origin > 0 && alike.Find(entry => entry.origin == last.origin && entry.saveOrder < last.saveOrder
+            && entry.playTime < last.playTime + AsFar) is { } earlier)
+        {
+            return earlier.saveNumber;
+        }
+
         if (alike.Count >= MostOfAChapter)
         {
             return alike.MinBy(static entry => entry.playTime)!.saveNumber;
@@ -181,6 +189,9 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
         if (Owner.choice.currentButtonIndex >= 0 && Owner.choice.canSave && !Owner.choice.asksBeforeSaving())
         {
             Button? slot = Owner.choice.currentButton;
+
+            // It may stand in a lift.
+            Owner.moment.setSaveGameTransformInfo(Owner.moment.saveStationPosition, true);
             saveCurrentGame(Owner.choice.currentButtonIndex, false, false, -1, -1);
             Owner.choice.returnTo(slot);
         }
@@ -222,7 +233,7 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
             left.RemoveAt(index);
         }
 
-        if (!Owner.files.saves.writeFile(stateFile, Nrbf.Write(left)))
+        if (!Owner.files.saves.writeFile(Owner.files.saves.stateFile, Nrbf.Write(left)))
         {
             return;
         }
@@ -262,7 +273,7 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
         }
     }
 
-    public List<saveStationInfo> loadFile() => Owner.hasFiles ? readSaveList() ?? [] : [];
+    public List<saveStationInfo> loadFile() => Owner.hasFiles ? Owner.files.saves.readSaves() ?? [] : [];
 
     public void saveCurrentGame(
         int saveNumber, bool useCustomSaveTransform, bool isCheckpointSave, int checkpointID, int checkpointSceneID) =>
@@ -286,7 +297,7 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
     /// <summary>The list as it stands in the file, which another running game may have changed; null when it can't be read now.</summary>
     internal List<saveStationInfo>? findSaveList()
     {
-        List<saveStationInfo>? stored = readSaveList();
+        List<saveStationInfo>? stored = Owner.files.saves.readSaves();
         if (stored != null)
         {
             Owner.files.setSaveList(stored);
@@ -294,9 +305,6 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
 
         return stored;
     }
-
-    private List<saveStationInfo>? readSaveList() =>
-        Owner.files.saves.readRecords<saveStationInfo>(stateFile, static entry => entry.hasPossibleNumber);
 
     internal string pictureFile(int saveNumber) => $"{Owner.files.getDataName()}_{saveNumber}.png";
 
@@ -334,7 +342,7 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
 
         bool isWritten = Owner.files.saves.writeTogether(() =>
         {
-            Owner.files.saves.writeFile(stateFile, Nrbf.Write(changed));
+            Owner.files.saves.writeFile(Owner.files.saves.stateFile, Nrbf.Write(changed));
             Owner.moment.saveCameraView(saveNumber);
             savePossessions(saveNumber);
             Owner.files.progress.save(saveNumber);
@@ -345,7 +353,7 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
         }
 
         Scene.Settings.Write(levelEnd.Following, "");
-        Owner.files.played.beginAnew();
+        Owner.files.played.beginAnew(made);
         Owner.files.saves.claim(saveNumber);
         Owner.files.setSaveList(changed);
         Owner.slots.traceList(changed);
@@ -383,6 +391,7 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
     {
         id = previous?.id ?? Owner.moment.saveInfo.id,
         playTime = Owner.files.played.total,
+        origin = Owner.files.played.origin,
         useRaycastToPlacePlayer = dropsToGround || Owner.moment.saveInfo.useRaycastToPlacePlayer,
         chapterNumberAndName = Owner.files.chapterInfo,
         saveDate = DateTime.Now,

@@ -1,138 +1,200 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// What a saved game keeps of the events of its level: which things they switched, coloured, played or took away. A loaded game does so
-/// again in its turn, so that none of them needs a memory of its own.
+/// What an event of the level calls by name is so from then on: a loaded game calls it again, once, in the order in which it happened. So
+/// levers, triggers, riddles and missions remember only how they stand themselves. Left out is what was done and is over, and what a
+/// component writes down by itself, see <see cref="Operation.IsCalledAgain"/>.
 /// </summary>
 public sealed class lastingCalls : ComponentPart<gameManager>, ICallListener
 {
     private const string Call = "call ";
 
+    /// <summary>The list has all calls. Games saved by earlier versions have a few, see <see cref="savedDeeds.knowsAllCalls"/>.</summary>
+    private const string Whole = "all calls";
+
     /// <summary>A damaged number must not fill the memory.</summary>
     private const int Most = 10_000;
 
-    private readonly Dictionary<(SceneItem Target, Operation Operation), call> all = [];
+    /// <summary>In the order in which they happened last.</summary>
+    private readonly LinkedList<call> all = [];
+    private readonly Dictionary<(SceneItem Target, Operation Operation, object? Argument), LinkedListNode<call>> known = [];
 
     /// <summary>Before anything in the level lives.</summary>
     internal void begin() => Scene.CallListener = this;
 
-    void ICallListener.Hear(SceneItem target, Operation operation, object? argument)
+    bool ICallListener.LeavesOut(SceneObject? caller, SceneItem target, Operation operation, object? argument)
     {
-        if (all.TryGetValue((target, operation), out call? known))
+        // What things do when they start they do in each loaded game, and what a player does with his own keys, weapons and screens is no
+        // matter of the level.
+        SceneObject thing = itemOf(target);
+        if (!Owner.deeds.hasBegun || Scene.IsStarting
+            || (isOfPlayers(thing) && ((caller != null && isOfPlayers(caller)) || thing.GetInParents<Element>() != null)))
         {
-            (known.argument, known.deed) = (argument, savedDeeds.count(Scene));
+            return false;
         }
-        else if (canBeKept(target, operation) && savedArgument.canBeKept(argument))
+
+        if (Owner.deeds is { isTelling: true, knowsAllCalls: true })
         {
-            string thing = savedProgress.pathOf(itemOf(target));
-            all.Add((target, operation), new call(thing) { argument = argument, deed = savedDeeds.count(Scene) });
+            return true;
+        }
+
+        if (operation.IsCalledAgain)
+        {
+            remember(target, operation, argument);
+        }
+
+        return false;
+    }
+
+    private void remember(SceneItem target, Operation operation, object? argument)
+    {
+        if (operation.Toggles)
+        {
+            if (findOpposite(target, operation) is { } opposite)
+            {
+                all.Remove(opposite);
+                return;
+            }
+        }
+        else if (known.TryGetValue(keyOf(target, operation, argument), out LinkedListNode<call>? before))
+        {
+            all.Remove(before);
+            (before.Value.argument, before.Value.deed) = (argument, savedDeeds.count(Scene));
+            all.AddLast(before);
+            return;
+        }
+
+        if (savedArgument.canBeKept(argument) && Owner.names.nameOf(itemOf(target)) is { } name)
+        {
+            var made = new LinkedListNode<call>(new call(target, operation, name) { argument = argument, deed = savedDeeds.count(Scene) });
+            all.AddLast(made);
+            if (!operation.Toggles)
+            {
+                known.Add(keyOf(target, operation, argument), made);
+            }
         }
     }
 
     internal void write(savedValues kept)
     {
+        kept.put(Whole, true);
         int count = 0;
-        foreach (((SceneItem target, Operation operation), call made) in all)
+        foreach (call made in all)
         {
-            if (target.IsAlive() || operation.Name.StartsWith(nameof(SceneObject.Destroy), StringComparison.Ordinal))
-            {
-                // Somebody else may have changed it since.
-                object? value = operation.Property is { } set ? set.GetValue(target)
-                    : operation.Name == nameof(SceneObject.SetActive) ? ((SceneObject)target).IsActiveSelf : made.argument;
-                string name = $"{Call}{count++}";
-                kept.put(name, made.thing);
-                kept.put($"{name} does", operation.Property?.Name ?? operation.Name);
-                kept.put(savedDeeds.nameFor(name), made.deed);
-                if (operation.ParameterType != null)
-                {
-                    kept.put($"{name} with", savedArgument.write(value));
-                }
+            write(made, made.argument);
+        }
 
-                if (target is Component component)
-                {
-                    kept.put($"{name} of", component.GetType().Name);
-                }
+        // Somebody else may have changed it since.
+        foreach (call made in all.Reverse().DistinctBy(static one => (one.target, one.operation)).ToArray())
+        {
+            if (made.target.IsAlive() && made.findValue() is { } value && !value.Equals(made.argument ?? true))
+            {
+                write(made, value);
+            }
+        }
+
+        void write(call made, object? value)
+        {
+            // Whoever wanted a thing that is gone has nothing to do with it.
+            if (savedArgument.write(value, Owner.names) is not { } argument)
+            {
+                return;
+            }
+
+            string name = $"{Call}{count++}";
+            kept.put(name, made.thing);
+            kept.put($"{name} does", made.operation.Name);
+            kept.put(savedDeeds.nameFor(name), value == made.argument ? made.deed : savedDeeds.count(Scene));
+            if (value != null)
+            {
+                kept.put($"{name} with", argument);
+            }
+
+            if (made.target is Component component)
+            {
+                kept.put($"{name} of", component.GetType().Name);
             }
         }
     }
 
     internal void read(savedValues kept)
     {
+        Owner.deeds.knowsAllCalls = kept.isTrue(Whole);
         for (int i = 0; i < Most && kept.has($"{Call}{i}"); i++)
         {
             string name = $"{Call}{i}";
 
-            // Some things leave their places later, and players get other names.
+            // Some things leave their places later, and others are still to be made.
             SceneItem? target = find(kept, name);
+            string given = kept.text($"{name} with");
+            string? argument = given.Length > 0 || (Owner.deeds.knowsAllCalls && kept.has($"{name} with")) ? given : null;
             savedDeeds.tellInTurn(Owner, savedDeeds.numberOf(name, kept), () =>
-                repeat(target ?? find(kept, name), kept.text($"{name} does"), kept.text($"{name} with")));
+                callAgain(target ?? find(kept, name), kept.text($"{name} does"), argument));
         }
     }
 
     private SceneItem? find(savedValues kept, string name)
     {
-        SceneObject? item = Scene.FindPath(kept.text(name));
+        SceneObject? item = Owner.names.find(kept.text(name));
         return kept.has($"{name} of") ? item?.Components.FirstOrDefault(one => one.GetType().Name == kept.text($"{name} of")) : item;
     }
 
-    private static void repeat(SceneItem? target, string operation, string text)
+    private void callAgain(SceneItem? target, string name, string? text)
     {
-        if (!target.IsAlive() || (operation == nameof(SceneObject.SetActive) && itemOf(target).Get<sharedMoment>() != null))
+        if (!target.IsAlive())
         {
-            // Whoever left in the middle of a film has seen it: nothing would end it any more.
             return;
         }
 
-        Type? wanted = target.GetType().GetProperty(operation)?.PropertyType
-            ?? target.GetType().GetMethods().Where(method => method.Name == operation).SelectMany(static method => method.GetParameters())
-                .FirstOrDefault()?.ParameterType;
-        object? argument = text.Length == 0 || wanted == null ? null : savedArgument.read(wanted, text);
-        if (text.Length == 0 || argument != null)
+        // Of several of this name, first the one that wants nothing.
+        foreach (Operation operation in Operation.Of(target, name).OrderBy(static one => one.ParameterType != null))
         {
-            var again = new SceneEvent();
-            again.Wire(target, operation, argument);
-            again.Raise();
-        }
-    }
-
-    /// <summary>
-    /// What players carry and see changes with all that they do, and is kept by those who know about it; so is what came to the level
-    /// later.
-    /// </summary>
-    private bool canBeKept(SceneItem target, Operation operation)
-    {
-        SceneObject item = itemOf(target);
-        if (item.GetInParents<Element>() != null
-            || (item.GetInParents<gameManager>() != null && (operation.Property != null || target is SceneObject)))
-        {
-            return false;
-        }
-
-        // One of several that can't be told apart by their names.
-        if (Scene.FindPath(item.Path) != item)
-        {
-            return false;
-        }
-
-        for (Transform? above = item.Transform; above != null; above = above.Parent)
-        {
-            if (above.Object.Template != null)
+            object? argument = text == null || operation.ParameterType == null
+                ? null : savedArgument.read(operation.ParameterType, text, Owner.names);
+            if (text == null ? operation.IsArgumentOptional || operation.Accepts(null) : argument != null)
             {
-                return false;
+                remember(target, operation, argument);
+                operation.Call(target, argument);
+                return;
             }
         }
-
-        return true;
     }
+
+    /// <summary>Done twice, it is as before. Between the two may only lie what can be done in any order.</summary>
+    private LinkedListNode<call>? findOpposite(SceneItem target, Operation operation)
+    {
+        LinkedListNode<call>? before = all.Last;
+        while (before is { Value.operation.Toggles: true } && (before.Value.target != target || before.Value.operation != operation))
+        {
+            before = before.Previous;
+        }
+
+        return before is { Value.operation.Toggles: true } ? before : null;
+    }
+
+    /// <summary>Of values that flow, such as a volume or a place, only the last one counts.</summary>
+    private static (SceneItem, Operation, object?) keyOf(SceneItem target, Operation operation, object? argument) =>
+        (target, operation, argument is float or Vector3 or Colour ? null : argument);
+
+    /// <summary>Also where he sits in a car or hangs on a cable.</summary>
+    private static bool isOfPlayers(SceneObject thing) =>
+        thing.GetInParents<gameManager>() != null || thing.GetInParents<playerController>() is { usedByAI: false };
 
     private static SceneObject itemOf(SceneItem target) => target as SceneObject ?? ((Component)target).Object;
 
-    private sealed class call(string thing)
+    private sealed class call(SceneItem target, Operation operation, string thing)
     {
+        public readonly SceneItem target = target;
+        public readonly Operation operation = operation;
         public readonly string thing = thing;
         public object? argument;
 
         /// <summary>Which of all deeds it was.</summary>
         public int deed;
+
+        /// <summary>How it stands now, if the operation does no more than set it. Null for all others.</summary>
+        public object? findValue() =>
+            operation.Property is { } set ? set.GetValue(target)
+            : target is SceneObject item && operation.Name == nameof(SceneObject.SetActive) ? item.IsActiveSelf : null;
     }
 }

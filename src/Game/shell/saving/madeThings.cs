@@ -87,6 +87,7 @@ public sealed class madeThings : ComponentPart<gameManager>
     private SceneObject make(string name, SceneObject template, Vector3 place, Quaternion turn)
     {
         SceneObject made = Owner.progress.make(name, template, place, turn);
+        Owner.names.give(made, name);
         all.Add((made, name, place, turn));
         return made;
     }

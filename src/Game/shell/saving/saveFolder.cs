@@ -3,6 +3,9 @@ namespace Tarnwick.Game;
 /// <summary>Where the saved games lie, and how their files are read and written.</summary>
 public sealed class saveFolder : ComponentPart<gameManager>
 {
+    /// <summary>Games that a notice has room for.</summary>
+    private const int MostNamed = 3;
+
     /// <summary>Files lie in the folder "saves" where the game was started instead of in the player's data folder.</summary>
     public bool useRelativePath;
     public string versionNumber = "3-01";
@@ -16,7 +19,7 @@ public sealed class saveFolder : ComponentPart<gameManager>
     private List<saveGameSystem.saveStationInfo> saveList = [];
 
     /// <summary>The files of the save that is being put together; null when each is written at once.</summary>
-    private List<(string Name, Func<ReadOnlyMemory<byte>> Pack)>? gathered;
+    private List<(string Name, Func<ReadOnlyMemory<byte>> Pack, bool HasCopy)>? gathered;
     private bool gatheringFailed;
     private readonly HashSet<int> written = [];
 
@@ -29,6 +32,8 @@ public sealed class saveFolder : ComponentPart<gameManager>
     internal bool isChosen { get; private set; }
 
     internal GameFolder gameFolder => useRelativePath ? Scene.FolderHere : Scene.Folder;
+
+    internal string stateFile => $"{getDataName()}.txt";
 
     public int getLastSaveNumber() => lastSaveNumber;
 
@@ -57,12 +62,24 @@ public sealed class saveFolder : ComponentPart<gameManager>
     /// disk doesn't give it out: then it must not be written over.
     /// </summary>
     internal List<T>? readRecords<T>(string fileName, Predicate<T> isComplete)
-        where T : class
+        where T : class, IOfSave
     {
         Owner.writer.finish();
         string path = getDataPath() + fileName;
-        return gameFolder.Load(path, file => tellDamage(decode(file, isComplete))) ?? (gameFolder.Exists(path) ? null : []);
+        bool isDamaged = false;
+        List<T>? records = gameFolder.Load(path, file => decode(file, isComplete), _ => isDamaged = true);
+        if (isDamaged)
+        {
+            tellDamage(records);
+        }
+
+        return records ?? (gameFolder.Exists(path) ? null : []);
     }
+
+    /// <summary>The list of all saved games.</summary>
+    /// <inheritdoc cref="readRecords"/>
+    internal List<saveGameSystem.saveStationInfo>? readSaves() =>
+        readRecords<saveGameSystem.saveStationInfo>(stateFile, static entry => entry.hasPossibleNumber);
 
     /// <summary>Puts a file into the save folder; within <see cref="writeTogether"/>, with the others.</summary>
     internal bool writeFile(string fileName, byte[] content)
@@ -70,16 +87,16 @@ public sealed class saveFolder : ComponentPart<gameManager>
         if (gathered == null)
         {
             Owner.writer.finish();
-            return gameFolder.Write(getDataPath() + fileName, content);
+            return gameFolder.WriteAll([.. GameFolder.WithCopy(getDataPath() + fileName, content)]);
         }
 
-        gathered.Add((getDataPath() + fileName, () => content));
+        gathered.Add((getDataPath() + fileName, () => content, true));
         return true;
     }
 
     /// <summary>Within <see cref="writeTogether"/>: a picture, which takes time to pack.</summary>
     internal void writePicture(string fileName, Picture picture) =>
-        gathered!.Add((getDataPath() + fileName, () => picture.ToPng()));
+        gathered!.Add((getDataPath() + fileName, () => picture.ToPng(), false));
 
     /// <summary>A damaged one is set aside like any other file; its save goes without.</summary>
     internal Picture? readPicture(string fileName)
@@ -100,7 +117,7 @@ public sealed class saveFolder : ComponentPart<gameManager>
     internal bool writeTogether(Action putFiles, bool whilePlaying)
     {
         Owner.writer.finish();
-        List<(string, Func<ReadOnlyMemory<byte>>)> files = gathered = [];
+        List<(string, Func<ReadOnlyMemory<byte>>, bool)> files = gathered = [];
         gatheringFailed = false;
         try
         {
@@ -120,14 +137,21 @@ public sealed class saveFolder : ComponentPart<gameManager>
         return whilePlaying || Owner.writer.finish();
     }
 
-    private Result<T> tellDamage<T>(Result<T> read)
+    /// <param name="rescued">What a copy gave back of the damaged file; null without one.</param>
+    private void tellDamage(IEnumerable<IOfSave>? rescued)
     {
-        if (!read.Ok)
+        if (rescued == null)
         {
             Scene.Toasts.Show("A file of the saved games was damaged and is set aside", isLong: true);
+            return;
         }
 
-        return read;
+        HashSet<int> numbers = [.. rescued.Select(static record => record.number)];
+        string[] games = [.. (readSaves() ?? []).Where(game => numbers.Contains(game.saveNumber))
+            .Select(static game => game.chapterNumberAndName).Distinct()];
+        string others = games.Length > MostNamed ? $" and {games.Length - MostNamed} more" : "";
+        Scene.Toasts.Show(
+            $"Saved games were damaged. They are whole again: {string.Join(", ", games.Take(MostNamed))}{others}", isLong: true);
     }
 
     private static Result<List<T>> decode<T>(Stream file, Predicate<T> isComplete)
@@ -149,7 +173,7 @@ public sealed class saveFolder : ComponentPart<gameManager>
 
     /// <summary>Writes the records anew after a change; without them, the save as a whole fails.</summary>
     internal void changeRecords<T>(string fileName, Predicate<T> isComplete, Action<List<T>> change)
-        where T : class
+        where T : class, IOfSave
     {
         // The first player's things may be among the gathered files already.
         int place = gathered?.FindIndex(file => file.Name == getDataPath() + fileName) ?? -1;
@@ -171,16 +195,14 @@ public sealed class saveFolder : ComponentPart<gameManager>
     }
 
     /// <summary>What belongs to one save belongs to another number from now on, in place of what that one had.</summary>
-    internal void moveRecords<T>(string fileName, Predicate<T> isComplete, numberOf<T> number, int from, int to)
-        where T : class =>
+    internal void moveRecords<T>(string fileName, Predicate<T> isComplete, int from, int to)
+        where T : class, IOfSave =>
         changeRecords(fileName, isComplete, records =>
         {
-            records.RemoveAll(record => number(record) == to);
+            records.RemoveAll(record => record.number == to);
             foreach (T record in records)
             {
-                number(record) = number(record) == from ? to : number(record);
+                record.number = record.number == from ? to : record.number;
             }
         });
-
-    internal delegate ref int numberOf<T>(T record);
 }

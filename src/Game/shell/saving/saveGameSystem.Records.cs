@@ -4,7 +4,7 @@ public sealed partial class saveGameSystem
 {
     /// <summary>One save: where the player stood, in which scene, when, how long played.</summary>
     [CopiesFields]
-    public sealed partial class saveStationInfo
+    public sealed partial class saveStationInfo : IOfSave
     {
         /// <summary>What a checkpoint saves where the menu has no slot for it. "Continue" finds it.</summary>
         internal const int WithoutSlot = -1;
@@ -34,6 +34,11 @@ public sealed partial class saveGameSystem
         /// <summary>Which of all saves it was, whatever the clock said. 0 in older files, whose dates count.</summary>
         public int saveOrder;
 
+        /// <summary>
+        /// The <see cref="saveOrder"/> of the game that the player had saved by himself and went on from; 0 if there is none.
+        /// </summary>
+        public int origin;
+
         /// <summary>On load the player is dropped onto the ground below the stored place.</summary>
         public bool useRaycastToPlacePlayer;
         public bool isCheckpointSave;
@@ -45,6 +50,8 @@ public sealed partial class saveGameSystem
         }
 
         public saveStationInfo(saveStationInfo other) => copyFields(other);
+
+        int IOfSave.number { get => saveNumber; set => saveNumber = value; }
 
         /// <summary>No player reaches others: they are damage.</summary>
         internal bool hasPossibleNumber => saveNumber is >= WithoutSlot and < MostSaves && saveOrder is >= 0 and < int.MaxValue;
@@ -84,5 +91,11 @@ public sealed partial class saveGameSystem
         /// <summary>The slot holds a save.</summary>
         public bool infoAdded;
         public bool isCheckpointSave;
+
+        /// <summary>Shown beside a game that two have played.</summary>
+        public SceneObject? togetherMark;
+
+        /// <summary>It holds what was saved on the way, wherever that lies: the player doesn't write over it.</summary>
+        internal bool holdsCheckpoint;
     }
 }

@@ -63,6 +63,11 @@ public sealed partial class saveGameSystem : Component
         }
 
         saveMenu.OrNull()?.SetActive(usingSaveStation);
+        if (usingSaveStation)
+        {
+            choice.returnTo(slots.findFirst());
+        }
+
         if (Get<ClipPlayer>() is { } clips)
         {
             if (usingSaveStation)
@@ -88,8 +93,7 @@ public sealed partial class saveGameSystem : Component
         choice.changeButtonsColor(false, false, false, false);
         moment.setSaveGameTransformInfo(moment.saveStationPosition, true);
         scrollToTop();
-        Scene.Interface.Focus(
-            (choice.saveButton.IsAlive() ? null : slots.findFilled()) ?? slots.saveGameListElements.FirstOrDefault()?.button);
+        choice.returnTo(slots.findFirst());
     }
 
     protected override void OnStart()

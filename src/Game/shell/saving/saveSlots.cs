@@ -8,7 +8,7 @@ public sealed class saveSlots : ComponentPart<saveGameSystem>
 {
     internal readonly List<buttonInfo> saveGameListElements = [];
 
-    public int checkpointSlotsAmount = 1;
+    [Within(0, 100)] public int checkpointSlotsAmount = 1;
 
     /// <summary>The first so many belong to the player alone.</summary>
     private int fillable;
@@ -53,10 +53,13 @@ public sealed class saveSlots : ComponentPart<saveGameSystem>
     private int countFor(List<saveStationInfo> entries) =>
         Math.Max(saveGameListElements.Count, entries.Count == 0 ? 0 : entries.Max(static entry => entry.saveNumber) + 1);
 
-    /// <summary>The uppermost that holds a game: whoever came only to load one begins there.</summary>
-    internal Button? findFilled() =>
-        (saveGameListElements.Find(static slot => slot is { isCheckpointSave: true, infoAdded: true })
-            ?? saveGameListElements.Find(static slot => slot.infoAdded))?.button;
+    /// <summary>Whoever can only load a game begins at the uppermost, others at the first place that they may fill.</summary>
+    internal Button? findFirst()
+    {
+        buttonInfo? uppermost = saveGameListElements.Where(static slot => slot.infoAdded)
+            .MinBy(static slot => slot.slotGameObject.OrNull()?.Transform.SiblingIndex);
+        return ((Owner.choice.saveButton.IsAlive() ? null : uppermost) ?? saveGameListElements.FirstOrDefault())?.button;
+    }
 
     private buttonInfo addSaveSlot(saveGameSlot first)
     {
@@ -75,6 +78,7 @@ public sealed class saveSlots : ComponentPart<saveGameSystem>
     internal void show(bool withPictures)
     {
         List<saveStationInfo> entries = Owner.saving.findSaveList() ?? [];
+        HashSet<int> shared = withPictures ? Owner.files.progress.findShared() : [];
         traceList(entries);
         Owner.continueButton.OrNull()?.SetActive(entries.Count > 0);
         for (int missing = countFor(entries) - saveGameListElements.Count; missing > 0 && saveGameListElements.Count > 0; missing--)
@@ -88,6 +92,7 @@ public sealed class saveSlots : ComponentPart<saveGameSystem>
             if (entries.FindLast(entry => entry.saveNumber == i) is { } entry)
             {
                 updateSaveSlotContent(slot, entry, withPictures);
+                slot.togetherMark.OrNull()?.SetActive(shared.Contains(i));
             }
             else
             {
@@ -119,6 +124,7 @@ public sealed class saveSlots : ComponentPart<saveGameSystem>
     internal void updateSaveSlotContent(buttonInfo slot, saveStationInfo entry, bool withPicture)
     {
         slot.infoAdded = true;
+        slot.holdsCheckpoint = entry.isCheckpointSave;
         slot.emptyMark.OrNull()?.SetActive(false);
         slot.savedMark.OrNull()?.SetActive(true);
         if (slot.checkpointMark.IsAlive())
@@ -140,7 +146,7 @@ public sealed class saveSlots : ComponentPart<saveGameSystem>
 
     internal static void clearSlot(buttonInfo slot)
     {
-        slot.infoAdded = false;
+        slot.infoAdded = slot.holdsCheckpoint = false;
         slot.emptyMark.OrNull()?.SetActive(true);
         slot.savedMark.OrNull()?.SetActive(false);
         showPicture(slot, null);

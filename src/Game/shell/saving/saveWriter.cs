@@ -8,12 +8,15 @@ public sealed class saveWriter : ComponentPart<gameManager>
     private bool isWritten;
 
     /// <summary>The thread keeps the program alive until the save is on the disk.</summary>
-    internal void start(string folder, List<(string Name, Func<ReadOnlyMemory<byte>> Pack)> files)
+    internal void start(string folder, List<(string Name, Func<ReadOnlyMemory<byte>> Pack, bool HasCopy)> files)
     {
-        work = new Thread(
-            () => isWritten = new GameFolder(folder, errors.Add).WriteAll([.. files.Select(static file => (file.Name, file.Pack()))]));
+        work = new Thread(() => isWritten = new GameFolder(folder, errors.Add).WriteAll(
+            [.. files.SelectMany(static file => pack(file.Name, file.Pack(), file.HasCopy))]));
         work.Start();
     }
+
+    private static IEnumerable<(string, ReadOnlyMemory<byte>)> pack(string name, ReadOnlyMemory<byte> content, bool hasCopy) =>
+        hasCopy ? GameFolder.WithCopy(name, content) : [(name, content)];
 
     /// <summary>Tells of a failure as soon as it is known.</summary>
     internal void look()

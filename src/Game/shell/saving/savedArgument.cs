@@ -5,19 +5,28 @@ namespace Tarnwick.Game;
 /// <summary>Values that events hand over, as texts.</summary>
 internal static class savedArgument
 {
-    public static bool canBeKept(object? value) => value is null or string or bool or int or float or Enum or Vector3 or Colour;
+    public static bool canBeKept(object? value) =>
+        value is null or string or bool or int or float or Enum or Vector3 or Colour or SceneItem;
 
-    public static string write(object? value) => value switch
+    /// <summary>Null for a thing that is gone.</summary>
+    public static string? write(object? value, thingNames names) => value switch
     {
         null => "",
+        SceneItem item => item.IsAlive() ? names.nameOf(item as SceneObject ?? ((Component)item).Object) : null,
         Vector3 vector => join(vector.X, vector.Y, vector.Z),
         Colour colour => join(colour.R, colour.G, colour.B, colour.A),
         _ => Convert.ToString(value, CultureInfo.InvariantCulture)!,
     };
 
     /// <summary>Null for what is damaged, or of another kind than it was.</summary>
-    public static object? read(Type type, string text)
+    public static object? read(Type type, string text, thingNames names)
     {
+        if (typeof(SceneItem).IsAssignableFrom(type))
+        {
+            SceneObject? item = names.find(text);
+            return type == typeof(SceneObject) ? item : item?.Components.FirstOrDefault(type.IsInstanceOfType);
+        }
+
         if (type == typeof(string))
         {
             return text;

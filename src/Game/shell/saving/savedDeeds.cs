@@ -5,6 +5,9 @@ namespace Tarnwick.Game;
 /// <summary>What somebody or something did and a loaded game tells again, in the order in which it happened: the last word holds.</summary>
 public sealed class savedDeeds : ComponentPart<gameManager>
 {
+    /// <summary>The number of all that a level does at its start.</summary>
+    internal const int Beginning = 1;
+
     private const string Deed = "deed";
 
     /// <summary>What is to be told, by whom, and as which of all deeds.</summary>
@@ -14,11 +17,27 @@ public sealed class savedDeeds : ComponentPart<gameManager>
     private readonly ConditionalWeakTable<Component, StrongBox<int>> last = [];
 
     /// <summary>Also before the game was saved.</summary>
-    private int all;
-    private bool isTelling;
+    private int all = Beginning;
 
-    /// <summary>The one that is being told.</summary>
-    private int told;
+    /// <summary>What ends because the game was loaded.</summary>
+    private readonly List<(Component Who, Action End)> ends = [];
+
+    /// <summary>The one that is being told. Whatever a level does at its start comes first.</summary>
+    private int told = Beginning;
+
+    /// <summary>All that happened before is told.</summary>
+    private bool isTold;
+
+    /// <summary>Whatever a level does at its start is done. A loaded game does it, too, before anything else.</summary>
+    internal bool hasBegun { get; private set; }
+
+    internal bool isTelling { get; private set; }
+
+    /// <summary>
+    /// The saved game has a list of all that the events of the level had called, and they needn't raise themselves again. See
+    /// <see cref="lastingCalls"/>.
+    /// </summary>
+    internal bool knowsAllCalls { get; set; }
 
     /// <summary>Something happens now that this component will tell again. Whoever never says so is told first.</summary>
     public static void count(Component who)
@@ -26,7 +45,7 @@ public sealed class savedDeeds : ComponentPart<gameManager>
         // Whoever only tells it again did it then.
         if (who.Scene.Find<gameManager>()?.deeds is { } deeds && !(who.Scene.IsReplay && deeds.last.TryGetValue(who, out _)))
         {
-            deeds.last.GetOrCreateValue(who).Value = ++deeds.all;
+            deeds.last.GetOrCreateValue(who).Value = count(who.Scene);
         }
     }
 
@@ -35,7 +54,7 @@ public sealed class savedDeeds : ComponentPart<gameManager>
     /// told again keeps the one that it had.
     /// </summary>
     internal static int count(Scene scene) =>
-        scene.Find<gameManager>()?.deeds is { } deeds ? scene.IsReplay ? deeds.told : ++deeds.all : 0;
+        scene.Find<gameManager>()?.deeds is { } deeds ? scene.IsReplay || !deeds.isTold ? deeds.told : ++deeds.all : 0;
 
     internal static string nameFor(string happening) => $"{happening} {Deed}";
 
@@ -47,11 +66,20 @@ public sealed class savedDeeds : ComponentPart<gameManager>
     internal static void tellInTurn(Component teller, int number, Action tell) =>
         teller.Scene.Find<gameManager>()?.deeds.news.Add((number, teller, tell));
 
+    /// <summary>For what nobody can go on with in a loaded game, such as a film. The rest of it comes last, and happens now.</summary>
+    internal static void endAfterLoading(Component who, Action end) =>
+        who.Scene.Find<gameManager>()?.deeds.ends.Add((who, end));
+
     /// <summary>
-    /// Everybody has started, and hears what happened. Whoever is called now was called then: what he did at once came in the middle of
-    /// that.
+    /// The same for a locker or a device whose user stands before it now. Its events tell so, but whatever acts once has done it when the
+    /// use began.
     /// </summary>
-    internal static bool areTold(Scene scene) => scene.Find<gameManager>()?.deeds.isTelling == true;
+    internal static void letGoAfterLoading(Component who, Action tell) => endAfterLoading(who, () =>
+    {
+        savedDeeds deeds = who.Scene.Find<gameManager>()!.deeds;
+        deeds.told = ++deeds.all;
+        who.Scene.Replay(tell);
+    });
 
     /// <summary>New deeds come after those of the loaded game.</summary>
     internal void countOnFrom(string name, savedValues kept)
@@ -76,25 +104,43 @@ public sealed class savedDeeds : ComponentPart<gameManager>
         int number = kept.whole(Deed);
         last.GetOrCreateValue(who).Value = number;
         Scene.Remind(who);
+        Action? earlier = knowsAllCalls ? null : earlierGames.findNews(who, kept);
         who.read(kept);
         news.Add((number, who, () => who.tellAgain(kept)));
+        if (earlier != null)
+        {
+            news.Add((number, who, earlier));
+        }
     }
+
+    /// <summary>Everybody has started.</summary>
+    internal void begin() => hasBegun = true;
 
     /// <summary>Once everybody has started and before anybody sees the level.</summary>
     internal void tellAgain()
     {
         // What wakes from it may have news, too, once it has started.
-        isTelling = true;
+        hasBegun = isTelling = true;
         while (news.Count > 0)
         {
-            Scene.Replay(tellNews);
+            tellNews();
         }
 
-        isTelling = false;
+        (isTelling, isTold) = (false, true);
+        while (ends.Count > 0)
+        {
+            (Component who, Action end) = ends[0];
+            ends.RemoveAt(0);
+            if (who.IsAlive())
+            {
+                end();
+            }
+        }
     }
 
     private void tellNews()
     {
+        // Whoever wakes from it has started before the next thing happens.
         (int, Component, Action)[] inTurn = [.. news.OrderBy(static one => one.Number)];
         news.Clear();
         foreach ((int number, Component teller, Action tell) in inTurn)
@@ -102,7 +148,7 @@ public sealed class savedDeeds : ComponentPart<gameManager>
             if (teller.IsAlive())
             {
                 told = number;
-                tell();
+                Scene.Replay(tell);
             }
         }
     }

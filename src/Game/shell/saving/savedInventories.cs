@@ -69,9 +69,8 @@ public sealed class savedInventories : ComponentPart<gameManager>
 
     internal void move(int from, int to)
     {
-        Owner.saves.moveRecords<persistanceInventoryListBySaveSlotInfo>(
-            inventoryFile, isComplete, static slot => ref slot.saveNumber, from, to);
-        Owner.saves.moveRecords<persistanceInventoryListBySaveSlotInfo>(bankFile, isComplete, static slot => ref slot.saveNumber, from, to);
+        Owner.saves.moveRecords<persistanceInventoryListBySaveSlotInfo>(inventoryFile, isComplete, from, to);
+        Owner.saves.moveRecords<persistanceInventoryListBySaveSlotInfo>(bankFile, isComplete, from, to);
     }
 
     public void savePlayerInventoryList(persistanceInventoryListByPlayerInfo record, int saveNumber) =>

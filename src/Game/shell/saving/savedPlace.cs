@@ -51,7 +51,7 @@ public sealed class savedPlace : ComponentPart<gameManager>
         settings.Write("playerCameraRotationY", entry.playerCameraRotationY);
         settings.Write("playerCameraRotationZ", entry.playerCameraRotationZ);
         settings.Write("playerCameraPivotRotationX", entry.playerCameraPivotRotationX);
-        playedTime.hand(Scene, entry.playTime);
+        playedTime.hand(Scene, entry.playTime, entry.isCheckpointSave ? entry.origin : entry.saveOrder);
         if (entry.useRaycastToPlacePlayer)
         {
             settings.Write("useRaycastToPlacePlayer", 1);

@@ -225,15 +225,22 @@ public sealed class savedProgress : ComponentPart<gameManager>
     }
 
     internal void move(int from, int to) =>
-        Owner.saves.moveRecords<persistanceProgressBySaveSlotInfo>(progressFile, isComplete, static slot => ref slot.saveNumber, from, to);
+        Owner.saves.moveRecords<persistanceProgressBySaveSlotInfo>(progressFile, isComplete, from, to);
 
-    internal int countPlayers(int saveNumber) =>
-        find(saveNumber)?.progressList.Find(static entry => entry.name == guestPlayer.SavedCount) is { } entry
+    internal int countPlayers(int saveNumber) => countPlayers(find(saveNumber));
+
+    /// <summary>The numbers of all saves that two have played.</summary>
+    internal HashSet<int> findShared() =>
+        [.. (readAll() ?? []).Where(static slot => countPlayers(slot) > 1).Select(static slot => slot.saveNumber)];
+
+    private static int countPlayers(persistanceProgressBySaveSlotInfo? slot) =>
+        slot?.progressList.Find(static entry => entry.name == guestPlayer.SavedCount) is { } entry
         && int.TryParse(entry.value, out int count) ? count : 1;
 
-    private persistanceProgressBySaveSlotInfo? find(int saveNumber) =>
-        Owner.saves.readRecords<persistanceProgressBySaveSlotInfo>(progressFile, isComplete)
-            ?.FindLast(slot => slot.saveNumber == saveNumber);
+    private persistanceProgressBySaveSlotInfo? find(int saveNumber) => readAll()?.FindLast(slot => slot.saveNumber == saveNumber);
+
+    private List<persistanceProgressBySaveSlotInfo>? readAll() =>
+        Owner.saves.readRecords<persistanceProgressBySaveSlotInfo>(progressFile, isComplete);
 
     private List<persistanceProgressInfo> collect()
     {

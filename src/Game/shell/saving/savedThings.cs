@@ -17,25 +17,8 @@ public sealed class savedThings : ComponentPart<gameManager>
     private readonly Dictionary<string, WeakReference<Component>> ofLevel = [];
     private readonly Dictionary<string, Scatter> strewers = [];
 
-    /// <summary>Which of all deeds took, broke or killed each.</summary>
-    private readonly Dictionary<string, int> ends = [];
-
     /// <summary>What is made of this in a loaded game lies there already: the saved game knows where.</summary>
     internal static bool isBack(SceneObject template) => template.Scene.IsReplay && template.Get<pickUpObject>() != null;
-
-    /// <summary>Somebody takes, breaks or kills it, or takes a part of it. What came to the level later is told by nobody.</summary>
-    internal static void countEnd(SceneObject thing)
-    {
-        foreach (Component part in thing.Components)
-        {
-            if (part is IUsedUp && thing.Scene.Find<gameManager>() is { } game
-                && game.things.ofLevel.ContainsKey(game.progress.nameOf(part))
-                && !(thing.Scene.IsReplay && game.things.ends.ContainsKey(game.progress.nameOf(part))))
-            {
-                game.things.ends[game.progress.nameOf(part)] = savedDeeds.count(thing.Scene);
-            }
-        }
-    }
 
     /// <summary>Before the things themselves come to life.</summary>
     internal void begin()
@@ -76,11 +59,6 @@ public sealed class savedThings : ComponentPart<gameManager>
             {
                 kept.put(Rest + name, seconds);
             }
-
-            if (ends.TryGetValue(name, out int deed))
-            {
-                kept.put(savedDeeds.nameFor(Gone + name), deed);
-            }
         }
 
         foreach ((string name, Scatter scatter) in strewers)
@@ -114,7 +92,6 @@ public sealed class savedThings : ComponentPart<gameManager>
             scatter.Found = kept.text(Strewn + name) is { Length: > 0 } found ? found : null;
         }
 
-        List<SceneEvent> endings = [];
         foreach ((string name, WeakReference<Component> known) in ofLevel)
         {
             if (!known.TryGetTarget(out Component? thing))
@@ -124,7 +101,7 @@ public sealed class savedThings : ComponentPart<gameManager>
 
             if (kept.isTrue(Gone + name))
             {
-                ((IUsedUp)thing).tellEnd(endings);
+                earlierGames.tellEnd(Owner, (IUsedUp)thing, kept.whole(savedDeeds.nameFor(Gone + name)));
                 thing.Object.DestroyNow();
             }
             else if (thing is pickUpObject pickup)
@@ -132,21 +109,13 @@ public sealed class savedThings : ComponentPart<gameManager>
                 pickup.read(kept, Rest + name);
                 if (pickup.isRest)
                 {
-                    pickup.news.tellRest(endings);
+                    earlierGames.tellEnd(Owner, pickup, kept.whole(savedDeeds.nameFor(Gone + name)));
                 }
             }
             else if (thing is destroyGameObject timed && kept.has(Rest + name))
             {
                 timed.goOnWith(kept.number(Rest + name));
             }
-
-            if (kept.whole(savedDeeds.nameFor(Gone + name)) is > 0 and int deed)
-            {
-                ends[name] = deed;
-            }
-
-            endings.ForEach(ending => savedDeeds.tellInTurn(Owner, ends.GetValueOrDefault(name), ending.Raise));
-            endings.Clear();
         }
     }
 

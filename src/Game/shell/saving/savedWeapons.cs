@@ -39,7 +39,7 @@ public sealed class savedWeapons : ComponentPart<gameManager>
             weaponsFile, isComplete, slots => slots.RemoveAll(slot => slot.saveNumber == saveNumber));
 
     internal void move(int from, int to) =>
-        Owner.saves.moveRecords<persistanceWeaponListBySaveSlotInfo>(weaponsFile, isComplete, static slot => ref slot.saveNumber, from, to);
+        Owner.saves.moveRecords<persistanceWeaponListBySaveSlotInfo>(weaponsFile, isComplete, from, to);
 
     public void savePlayerWeaponList(persistanceWeaponListByPlayerInfo record, int saveNumber) =>
         Owner.saves.changeRecords<persistanceWeaponListBySaveSlotInfo>(weaponsFile, isComplete, slots =>

@@ -42,7 +42,7 @@ public sealed class slotChoice : ComponentPart<saveGameSystem>
         saveGameSystem.buttonInfo? slot = currentButtonIndex < 0 ? null : Owner.slots.saveGameListElements[currentButtonIndex];
         currentButton = slot == null ? currentButton : button;
         bool holdsSave = slot is { infoAdded: true }, isCheckpoint = slot is { isCheckpointSave: true };
-        changeButtonsColor(true, slot != null && !isCheckpoint, holdsSave, holdsSave && !isCheckpoint);
+        changeButtonsColor(true, slot is { isCheckpointSave: false, holdsCheckpoint: false }, holdsSave, holdsSave && !isCheckpoint);
         if (canSave && saveButton.IsAlive())
         {
             goOnAt(saveButton);
@@ -86,12 +86,22 @@ public sealed class slotChoice : ComponentPart<saveGameSystem>
         }
     }
 
-    /// <summary>Whoever saved with a gamepad sees what the slot holds now.</summary>
+    /// <summary>Whoever has keys or a gamepad sees the slot, and what it holds now.</summary>
     internal void returnTo(Button? slot)
     {
         if (slot.IsAlive())
         {
             Scene.Interface.Focus(slot);
+            StartRoutine(reveal(slot));
+        }
+    }
+
+    /// <summary>A list that has just been opened has no places yet.</summary>
+    private static IEnumerator<Wait> reveal(Button slot)
+    {
+        yield return Wait.NextFrame;
+        if (slot.IsAlive())
+        {
             slot.Object.GetInParents<ScrollView>()?.Reveal(slot.Element);
         }
     }

@@ -20,6 +20,7 @@ public sealed class vehicleControlsList : ComponentPart<vehicleHUDInfo>
 
     private readonly List<SceneObject> actionList = [];
     private long frameOfOpening;
+    private inputActionManager? listed;
 
     public SceneObject? vehicleControlsMenu;
 
@@ -48,6 +49,8 @@ public sealed class vehicleControlsList : ComponentPart<vehicleHUDInfo>
         }
         else if (!player.playerMenuActive && Owner.driven.currentVehicleHUDManager != null)
         {
+            // The vehicle may allow something else by now.
+            write(listed);
             frameOfOpening = Time.FrameCount;
             player.hold(
                 Owner, useBlurUIPanel ? claims.fullScreenMenu : claims.fullScreenMenu & ~claims.blur, vehicleControlsMenu,
@@ -76,6 +79,7 @@ public sealed class vehicleControlsList : ComponentPart<vehicleHUDInfo>
     internal void write(inputActionManager? actions)
     {
         openOrCloseControlsMenu(false);
+        listed = actions;
         actionList.ForEach(static row => row.Destroy());
         actionList.Clear();
         if (actions is null || !actions.IsAlive())
@@ -93,7 +97,8 @@ public sealed class vehicleControlsList : ComponentPart<vehicleHUDInfo>
                 if (action.showInControlsMenu && !action.isRefused && !actionList.Exists(row => row.Name == action.Name))
                 {
                     inputManager.Axes? known = actions.input.OrNull()?.actions.find(action.Name);
-                    string words = actions.input.OrNull()?.actions.getWords(action.Name) ?? action.Name;
+                    string words = action.words.Length > 0 ? action.words
+                        : actions.input.OrNull()?.actions.getWords(action.Name) ?? action.Name;
                     addRow(action.Name, words);
                     if (known?.touchButtonName.Length > 0 && !isRare(action.Name))
                     {

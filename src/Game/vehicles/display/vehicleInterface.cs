@@ -6,7 +6,7 @@ namespace Tarnwick.Game;
 /// A panel in a vehicle with buttons, switches and sliders that the driver works with the free cursor. What each does, its events say;
 /// what it shows, its text.
 /// </summary>
-public sealed partial class vehicleInterface : Component
+public sealed partial class vehicleInterface : Component, ISavedProgress
 {
     public bool interfaceCanBeEnabled = true;
     public SceneObject? interfaceCanvas;
@@ -51,11 +51,53 @@ public sealed partial class vehicleInterface : Component
         }
     }
 
+    void ISavedProgress.write(savedValues kept)
+    {
+        for (int i = 0; i < interfaceElementList.Count; i++)
+        {
+            interfaceElement element = interfaceElementList[i];
+            if (element.containsBool && element.currentBoolValue != element.originalBoolValue)
+            {
+                kept.put($"{i} on", element.currentBoolValue);
+            }
+
+            if (element.containsAmount && element.currentAmountValue != element.originalAmountValue)
+            {
+                kept.put($"{i} amount", element.currentAmountValue);
+            }
+        }
+    }
+
+    /// <summary>What it had switched on is on again by itself: only the controls have to say so.</summary>
+    void ISavedProgress.tellAgain(savedValues kept)
+    {
+        for (int i = 0; i < interfaceElementList.Count; i++)
+        {
+            interfaceElement element = interfaceElementList[i];
+            if (kept.has($"{i} amount"))
+            {
+                element.currentAmountValue = kept.number($"{i} amount");
+                show(element, element.currentBoolValue);
+                writeAmount(element);
+            }
+
+            if (kept.has($"{i} on"))
+            {
+                element.currentBoolValue = kept.isTrue($"{i} on");
+                show(element, element.currentBoolValue);
+                writeState(element);
+            }
+        }
+    }
+
+    protected override void OnCreate() => savedProgress.restore(this);
+
     protected override void OnStart()
     {
         foreach (interfaceElement element in interfaceElementList)
         {
             element.originalBoolValue = element.currentBoolValue;
+            element.originalAmountValue = element.currentAmountValue;
             show(element, element.currentBoolValue);
 
             // Two elements can share one control, which answers for both.
@@ -98,11 +140,7 @@ public sealed partial class vehicleInterface : Component
         if (element.containsAmount)
         {
             element.currentAmountValue = element.containsRange ? part * element.range.Y : part;
-            if (element.setValueOnText)
-            {
-                element.valuetText.OrNull()?.Value = element.currentAmountValue.ToString("F0", CultureInfo.InvariantCulture);
-            }
-
+            writeAmount(element);
             element.eventToCallAmount.Raise(element.currentAmountValue);
         }
 
@@ -116,13 +154,23 @@ public sealed partial class vehicleInterface : Component
     private static void tell(interfaceElement element, bool value)
     {
         element.currentBoolValue = value;
+        writeState(element);
+        element.eventToCallBool.Raise(value);
+    }
+
+    private static void writeState(interfaceElement element) => write(
+        element, !element.useCustomValueOnText ? element.currentBoolValue.ToString()
+        : element.currentBoolValue ? element.boolActiveCustomText : element.boolNoActiveCustomText);
+
+    private static void writeAmount(interfaceElement element) =>
+        write(element, element.currentAmountValue.ToString("F0", CultureInfo.InvariantCulture));
+
+    private static void write(interfaceElement element, string words)
+    {
         if (element.setValueOnText)
         {
-            element.valuetText.OrNull()?.Value = !element.useCustomValueOnText ? value.ToString()
-                : value ? element.boolActiveCustomText : element.boolNoActiveCustomText;
+            element.valuetText.OrNull()?.Value = words;
         }
-
-        element.eventToCallBool.Raise(value);
     }
 
     /// <summary>Brings the control to this value, which tells nobody.</summary>
@@ -165,5 +213,7 @@ public sealed partial class vehicleInterface : Component
         public string boolNoActiveCustomText = "";
 
         [NotLevelData] public bool originalBoolValue;
+
+        internal float originalAmountValue;
     }
 }

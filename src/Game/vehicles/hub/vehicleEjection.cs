@@ -118,6 +118,7 @@ public sealed class vehicleEjection : ComponentPart<vehicleHUDManager>
 
             if (sitsHere)
             {
+                passenger.Transform.Position = Owner.IKDrivingManager.exits.findPlaceUnderRoof(passenger.Transform.Position);
                 thrown.Add(passenger);
             }
         }

@@ -146,7 +146,7 @@ public sealed partial class vehicleHUDManager : Component, IDamageable, IHurtsIt
 
     public sealed class audioSourceInfo
     {
-        public string audioSourceName = "";
+        [EntryName] public string audioSourceName = "";
         public AudioSource? audioSource;
     }
 

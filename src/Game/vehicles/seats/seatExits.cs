@@ -39,6 +39,24 @@ public sealed class seatExits : ComponentPart<IKDrivingSystem>
             ?? findPlace(seat, !rightFirst) ?? findPlace(seat, rightFirst, Uphill) ?? findPlace(seat, !rightFirst, Uphill);
     }
 
+    /// <summary>
+    /// Whoever stands up in his seat would put his head through whatever is close above the vehicle, and find himself on top of it.
+    /// </summary>
+    internal Vector3 findPlaceUnderRoof(Vector3 seat)
+    {
+        const float Chest = 0.5f;
+        Vector3 up = Owner.HUDManager!.currentUp;
+        Physics.RayCastAll(seat + (up * Chest), up, hits, BodyHeight + Sill - Chest, Owner.HUDManager.layer);
+        float room = BodyHeight + Sill;
+        foreach (RayHit hit in hits)
+        {
+            room = isObstacle(hit.Collider) ? MathF.Min(room, Chest + hit.Distance) : room;
+        }
+
+        float tooHigh = BodyHeight + Sill - room;
+        return tooHigh > 0f ? findGround(seat - (up * tooHigh), up, 0f) : seat;
+    }
+
     /// <summary>The preferred place to get off, whatever stands there.</summary>
     public Vector3 getGetOffPosition(IKDrivingSystem.IKDrivingInformation seat)
     {

@@ -8,7 +8,7 @@ public sealed class weaponLaserPath : ComponentPart<weaponLaser>
     public laserDevice.laserType lasertype;
 
     /// <summary>How often a reflecting beam bounces.</summary>
-    public int reflactionLimit = 10;
+    [Within(0, 100)] public int reflactionLimit = 10;
 
     /// <summary>Shown where the beam ends.</summary>
     public SceneObject? hitSmoke;

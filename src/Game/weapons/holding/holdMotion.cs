@@ -16,7 +16,6 @@ public sealed class holdMotion : ComponentPart<IKWeaponSystem>
         Owner.recoil.end();
         Owner.aim.end();
         Owner.reload.end();
-        Owner.strike.end();
         Owner.jump.end();
     }
 

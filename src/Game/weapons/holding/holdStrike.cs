@@ -40,11 +40,22 @@ public sealed class holdStrike : ComponentPart<IKWeaponSystem>
 
     public void checkWeaponCameraShake() => Owner.firing.OrNull()?.checkWeaponCameraShake();
 
-    internal void end() => meleeAtacking = false;
-
+    /// <summary>Whatever breaks it off, such as a locker that hides the striker, it is over.</summary>
     private IEnumerator<Wait> go(IKWeaponSystem.IKWeaponInfo info, bool isFirstPerson)
     {
-        meleeAtacking = true;
+        try
+        {
+            meleeAtacking = true;
+            yield return Wait.For(strike(info, isFirstPerson));
+        }
+        finally
+        {
+            meleeAtacking = false;
+        }
+    }
+
+    private IEnumerator<Wait> strike(IKWeaponSystem.IKWeaponInfo info, bool isFirstPerson)
+    {
         Owner.blow.cutAir();
         yield return Wait.For(Owner.motion.glide(Owner.poses.current.meleeAttackPosition, info.meleeAttackStartMovementSpeed));
 
@@ -61,7 +72,5 @@ public sealed class holdStrike : ComponentPart<IKWeaponSystem>
             Transform? rest = aims ? Owner.poses.third.aimPosition : Owner.poses.carried;
             yield return Wait.For(Owner.motion.glide(rest, info.meleeAttackEndMovementSpeed));
         }
-
-        meleeAtacking = false;
     }
 }

@@ -113,7 +113,7 @@ public sealed partial class hideCharacterFixedPlaceSystem : Component, ISavedPro
     }
 
     /// <summary>Whoever hid here stands before it in the loaded game.</summary>
-    void ISavedProgress.tellAgain(savedValues kept) => visbleEvent.Raise();
+    void ISavedProgress.tellAgain(savedValues kept) => savedDeeds.letGoAfterLoading(this, visbleEvent.Raise);
 
     protected override void OnCreate() => savedProgress.restore(this);
 

@@ -40,7 +40,7 @@ public sealed partial class airCraftController : motorVehicle, ISavedProgress
 
     internal override vehicleParts parts => vehicleParts;
 
-    internal override bool MayBoost => settings.canUseBoost;
+    internal override bool MayBoost => settings.canUseBoost && (!realisticMovements || realistic.boostMultiplier > 0f);
 
     internal override float BoostStrength => settings.maxBoostMultiplier;
 

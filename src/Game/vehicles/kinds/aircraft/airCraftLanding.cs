@@ -5,6 +5,9 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
 {
     /// <summary>Metres a second with which it sinks onto its wheels.</summary>
     private const float Sinking = 3f;
+
+    /// <summary>From high up it comes down quicker at first: by so many metres a second for each metre.</summary>
+    private const float Descent = 0.5f;
     private const float MarkTurn = 100f;
     private const float MarkHeight = 0.2f;
 
@@ -226,16 +229,17 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
         play(Owner.vehicleParts.wings, Owner.settings.wingsAnimation, isForward: true);
         Vector3 up = Owner.settings.rotateToSurfaceInLand ? ground.Normal : Owner.normal;
         Owner.vehicleGravityControlManager?.rotateVehicleToLandSurface(up);
-        for (float limit = 5f; limit > 0f; limit -= Time.Delta)
+        float reach = Owner.settings.distanceToLand + Standing;
+        for (float limit = 5f + (reach / Sinking); limit > 0f; limit -= Time.Delta)
         {
-            float height = Physics.LookPast(Transform, Transform.Position + (up * 0.5f), -up, out RayHit hit, 20f, Owner.settings.layer)
-                ? hit.Distance - 0.5f : 20f;
+            float height = Physics.LookPast(Transform, Transform.Position + (up * 0.5f), -up, out RayHit hit, reach, Owner.settings.layer)
+                ? hit.Distance - 0.5f : reach;
             if (height < 0.1f)
             {
                 break;
             }
 
-            body.Velocity = -up * MathF.Min(Sinking, 0.5f + (height * 2f));
+            body.Velocity = -up * MathF.Min(MathF.Max(Sinking, height * Descent), 0.5f + (height * 2f));
             bodyTurn.towards(body, bodyTurn.upright(Transform.Forward, up, Transform.Up), 4f, 2f);
             yield return Wait.NextFrame;
         }

@@ -79,7 +79,7 @@ public sealed partial class hoverBoardController : hoverVehicle
         }
         else if (MayAct && ignition.isTurnedOn && settings.canJump)
         {
-            wayPointsManager.OrNull()?.pickOrReleaseVehicle(state: false, auto: false);
+            wayPointsManager.OrNull()?.letJump();
             leap((normal + mainRigidbody!.Velocity.Normalized()) * settings.jumpPower);
         }
     }

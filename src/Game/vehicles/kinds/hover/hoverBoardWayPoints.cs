@@ -9,6 +9,10 @@ public sealed class hoverBoardWayPoints : Component
     /// <summary>Metres beyond the last point at which the board is let go.</summary>
     private const float Overshoot = 2f;
 
+    /// <summary>Seconds in which no other piece catches whoever jumped off, and those in which he has to come down right on it.</summary>
+    private const float SecondsToLeave = 0.5f;
+    private const float SecondsToLand = 2f;
+
     /// <summary>Degrees by which steering tilts a board that can't turn.</summary>
     private const float Lean = 20f;
 
@@ -41,6 +45,7 @@ public sealed class hoverBoardWayPoints : Component
     /// <summary>1 in the order of the points, -1 for a board that came the other way.</summary>
     private int way = 1;
     private float speedMultiplier = 1f;
+    private (hoverBoardController? Who, double At) jumped;
 
     /// <summary>A board is on the rail.</summary>
     public bool inside => board.IsAlive();
@@ -72,6 +77,13 @@ public sealed class hoverBoardWayPoints : Component
                 body.Velocity = headingOf(next) * (currentMovementSpeed + (auto ? forceAtEnd : 0f));
             }
         }
+    }
+
+    /// <summary>Its rider jumps. On his way up he passes the pieces before him.</summary>
+    internal void letJump()
+    {
+        jumped = (board, Time.Now);
+        pickOrReleaseVehicle(state: false, auto: false);
     }
 
     protected override (string Field, string Text)? FindOversight() =>
@@ -113,6 +125,12 @@ public sealed class hoverBoardWayPoints : Component
             return;
         }
 
+        if (found == jumped.Who && Time.Now < jumped.At + (other.IsTrigger ? SecondsToLand : SecondsToLeave))
+        {
+            return;
+        }
+
+        jumped = default;
         int ahead = findNext(found.Transform.Position);
         Vector3 along = directionAt(ahead), motion = found.mainRigidbody!.Velocity;
         way = Vector3.Dot(motion.LengthSquared() > 1f ? motion : found.Transform.Forward, along) < 0f ? -1 : 1;

@@ -11,7 +11,7 @@ public sealed class skidsManager : Component
     private const float Beginning = 1.5f;
 
     /// <summary>Pieces of tracks that stay.</summary>
-    public int maxMarks = 1000;
+    [Within(0, 100000)] public int maxMarks = 1000;
 
     /// <summary>Metres.</summary>
     public float markWidth = 0.3f;

@@ -90,7 +90,7 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
         {
             if (bag.slots.findWeapon(weapon.getWeaponSystemName()) == null)
             {
-                bag.tryToPickUpObjectByName(weapon.getWeaponSystemName());
+                bag.storing.enter(weapon.getWeaponSystemName());
             }
         }
     }
