@@ -21,7 +21,7 @@ public sealed class LongRoadTests : IDisposable
     public void AdaStaysBehindOnlyWithoutASeat(float speed)
     {
         GetIn();
-        game.RunUntil(() => game.Get<IKDrivingSystem>("Buggy").isSeated(game["Ada"]));
+        game.RunUntil(() => game.Get<vehicleHUDManager>("Buggy").IKDrivingManager!.isSeated(game["Ada"]));
         Car.Transform.SetPose(new Vector3(2.6f, 24.2f, -320f), Quaternion.Identity);
         game.Run(0.3);
         while (Car.Transform.Position.Z < -303f)

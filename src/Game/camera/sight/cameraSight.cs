@@ -72,6 +72,9 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     private const float FillsPicture = 1f;
     private const float StandsApart = 1.8f;
 
+    /// <summary>Metres from its place: a device that it comes back from doesn't turn to glass behind it.</summary>
+    private const float OnItsWay = 0.3f;
+
     /// <summary>Seconds for which the same things are near, and the metres by which others come nearer meanwhile.</summary>
     private const float Glance = 0.2f;
     private const float GlanceMargin = 3f;
@@ -84,7 +87,8 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     private double lookedAt = double.NegativeInfinity;
 
     /// <summary>Devices take it to their screens, which must not fade before somebody who turns his back to them.</summary>
-    private bool isCameraHome => Owner.mainCamera!.Transform.IsAtOrBelow(Owner.Transform);
+    private bool isCameraHome => Owner.mainCamera!.Transform is var camera && camera.IsAtOrBelow(Owner.Transform)
+        && (Owner.loan.isViewLent || camera.LocalPosition.Length() < OnItsWay);
 
     private bool seesHimself => Owner.showsCharacter && !Owner.firstPersonActive && !Owner.usedByAI;
 

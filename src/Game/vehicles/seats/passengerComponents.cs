@@ -6,6 +6,9 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingSystem seats, IKDrivingSystem.IKDrivingInformation seat)
 {
+    /// <summary>Metres: a seat holds somebody by his hips, and the ground by his feet.</summary>
+    private const float HipsOverFeet = 0.7f;
+
     private const claims Taken = claims.control | claims.use | claims.camera | claims.body | claims.health;
 
     private readonly usingDevicesSystem? devices = currentPassenger.Get<usingDevicesSystem>();
@@ -151,11 +154,12 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
         }
 
         currentPassenger.Get<IKSystem>()?.setDrivingState(true, seat);
-        (Vector3 ground, Quaternion turn) = (currentPassenger.Transform.Position, currentPassenger.Transform.Rotation);
+        Transform figure = currentPassenger.Transform;
+        (Vector3 hips, Quaternion turn) = (figure.Position + (figure.Up * HipsOverFeet), figure.Rotation);
         stay();
         if (!seats.HUDManager!.ride.isGoingOn)
         {
-            playerControllerManager.OrNull()?.figureGlide.comeFrom(ground, turn);
+            playerControllerManager.OrNull()?.figureGlide.comeFrom(hips, turn);
         }
     }
 
@@ -207,9 +211,9 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
         }
 
         Transform standing = currentPassenger.Transform;
-        (Vector3 seated, Quaternion turn) = (standing.Position, standing.Rotation);
+        (Vector3 start, Quaternion turn) = (standing.Position - (standing.Up * HipsOverFeet), standing.Rotation);
         standing.SetPose(place, bodyTurn.upright(standing.Forward, up, standing.Up));
-        playerControllerManager.OrNull()?.figureGlide.comeFrom(seated, turn);
+        playerControllerManager.OrNull()?.figureGlide.comeFrom(start, turn);
         if (body.IsAlive())
         {
             body.IsKinematic = false;
