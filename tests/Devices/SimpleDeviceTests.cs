@@ -209,12 +209,47 @@ public sealed class SimpleDeviceTests : IDisposable
         Assert.Equal(rest, piston.Position.Y);
     }
 
-    private void UseAt(float x, float z)
+    /// <summary>Things don't work by themselves: whoever uses one turns to it and has a hand there for a moment.</summary>
+    [Theory]
+    [InlineData("Power/Use", 0.8f, -0.4f)]
+    [InlineData("Lamp switch", 0.7f, -0.8f)]
+    public void WhoeverUsesAThingReachesForIt(string device, float aside, float before)
+    {
+        Transform me = game[$"{Player}/Character"].Transform, thing = game[device].Transform;
+        game.Run(0.1);
+        me.SetPose((thing.Position + new Vector3(aside, 0f, before)) with { Y = 0f }, Quaternion.Identity);
+        game.Run(0.5);
+        Transform hand = me.Object.Get<Animator>()!.Bone(HumanBone.RightHand)!;
+        Vector3 middle = thing.Position with { Y = 1f };
+        float far = Vector3.Distance(hand.Position, middle);
+        game.Tap(KeyCode.E);
+        game.Run(0.25);
+        Assert.InRange(Vector3.Distance(hand.Position, middle), 0f, far - 0.2f);
+        Assert.InRange(Maths.Angle(me.Forward, (thing.Position - me.Position) with { Y = 0f }), 0f, 25f);
+        game.Run(2);
+        Assert.InRange(me.ToLocalPoint(hand.Position).Z, -0.3f, 0.3f);
+    }
+
+    [Fact]
+    public void InFirstPersonHeSeesTheHandThatReaches()
+    {
+        game.Tap(KeyCode.V);
+        game.Run(0.5);
+        firstPersonHands arms = game.Scene.Find<firstPersonHands>()!;
+        UseAt(5f, -0.9f, 0.2);
+        Vector3 hand = arms.animator!.Bone(HumanBone.RightHand)!.Position;
+        Assert.True(arms.Object.GetInChildren<Renderer>()!.Enabled);
+        Assert.True(overlayPoint.Of(hand, arms.Object.GetInParents<Camera>()!, Vector2.One).IsOnScreen);
+        game.Run(0.6);
+        Assert.False(arms.Object.GetInChildren<Renderer>()!.Enabled);
+    }
+
+    private void UseAt(float x, float z, double after = 0.5)
     {
         game.Run(0.1);
         game[$"{Player}/Character"].Transform.Position = new Vector3(x, 0f, z);
         game.Run(0.5);
         game.Tap(KeyCode.E);
-        game.Run(0.5);
+        game.Run(after);
     }
 }

@@ -24,5 +24,9 @@ internal readonly record struct Board(Vector3 Origin, Vector3 Right, Vector3 Up)
         return new Board(axis + turn.Rotate(origin - axis), turn.Rotate(right), turn.Rotate(up));
     }
 
+    /// <summary>How much of its width is left to whoever looks at it from the side.</summary>
+    public float SeenWidth(in View view) =>
+        Vector3.Cross(Vector3.Normalize(Right), Vector3.Normalize(view.Camera.IsOrthographic ? view.Forward : Origin)).Length();
+
     public Vector3 FindPlace(Vector2 pixel) => Origin + (Right * pixel.X) + (Up * pixel.Y);
 }

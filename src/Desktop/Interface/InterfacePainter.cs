@@ -86,7 +86,7 @@ internal sealed class InterfacePainter : IDisposable
                 }
 
                 quads.Board = board;
-                letters.BoardScale = scale;
+                letters.BoardScale = scale * board.SeenWidth(seen);
                 using var view = new WorldView(camera);
                 Draw(canvases[i], IsSeenFromBehind(canvases[i], camera));
                 quads.Finish();

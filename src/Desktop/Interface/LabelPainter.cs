@@ -34,6 +34,7 @@ internal sealed class LabelPainter(Scene scene, QuadWriter quads, LetterPainter 
         SetDepthTest(true);
         quads.Finish();
         quads.Board = null;
+        letters.BoardScale = 1f;
     }
 
     private void Draw(TextLabel label, Camera camera, in View view)
@@ -48,22 +49,25 @@ internal sealed class LabelPainter(Scene scene, QuadWriter quads, LetterPainter 
             return;
         }
 
-        int lineHeight = LetterPainter.FindReadableHeight(label.LineSize * PixelsAMetre(camera, depth, scene.Screen));
+        float seen = label.LineSize * PixelsAMetre(camera, depth, scene.Screen);
+        int lineHeight = LetterPainter.FindReadableHeight(seen);
         SetDepthTest(!label.IsAlwaysInFront);
 
         float pixel = label.LineSize / lineHeight;
         Vector3 right = (label.FacesViewer ? view.SideUnit : transform.Right) * pixel,
             up = (label.FacesViewer ? view.UpUnit : transform.Up) * pixel;
+        var board = new Board(origin, right, up);
+        letters.BoardScale = seen * board.SeenWidth(view) / lineHeight;
         TextBlock text = label.Lay(lineHeight);
         Colour colour = label.Colour.WithAlpha(label.Colour.A * label.OpacityIn(camera) * opacity);
         if (label.HasShadow)
         {
             float away = MathF.Max(1f, lineHeight * ShadowDistance);
-            Write(text, new Board(origin + ((right - up) * away), right, up),
+            Write(text, board with { Origin = origin + ((right - up) * away) },
                 ShadowColour.WithAlpha(ShadowColour.A * colour.A));
         }
 
-        Write(text, new Board(origin, right, up), colour);
+        Write(text, board, colour);
     }
 
     /// <summary>How large the picture shows what is so far ahead.</summary>

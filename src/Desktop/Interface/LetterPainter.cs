@@ -7,13 +7,20 @@ namespace Tarnwick.Desktop;
 internal sealed class LetterPainter(MaskAtlas atlas, QuadWriter quads)
 {
     /// <summary>
-    /// In the world letters are drawn in few sizes, so that those of a text that comes nearer needn't be made anew in each frame.
+    /// In the world letters are drawn in some sizes only, so that those of a text that comes nearer needn't be made anew in each frame. The
+    /// next one is never far: where several of a letter's pixels fell between two of the picture's, it would lose its strokes.
     /// </summary>
-    private static readonly int[] LineHeights = [8, 12, 16, 24, 32, 48, 64, 96];
+    private static readonly int[] LineHeights = [7, 8, 10, 12, 14, 16, 19, 23, 27, 32, 38, 45, 54, 64, 76, 96];
+
+    /// <summary>Pixels of a line in which nobody can read anything, and those in which one just can: between them it fades.</summary>
+    private const float Unreadable = 6.5f, Readable = 9.5f;
 
     private readonly LetterStore letters = new(atlas);
 
-    /// <summary>The smaller a board is seen, the smaller its letters are drawn: large ones, brought down, would look frayed.</summary>
+    /// <summary>
+    /// How large the picture shows what was laid out in pixels. The smaller a board is seen, the smaller its letters are drawn: large ones,
+    /// brought down, would look frayed.
+    /// </summary>
     public float BoardScale { get; set; } = 1f;
 
     /// <summary>The smallest that is as high as seen, or higher.</summary>
@@ -33,6 +40,17 @@ internal sealed class LetterPainter(MaskAtlas atlas, QuadWriter quads)
     {
         FontFace face = item.Face!;
         int lineHeight = (int)item.Area.Height;
+        if (quads.Board != null && lineHeight * BoardScale < Readable)
+        {
+            float opacity = ((lineHeight * BoardScale) - Unreadable) / (Readable - Unreadable);
+            if (opacity <= 0f)
+            {
+                return;
+            }
+
+            quads.Begin(item with { Colour = item.Colour.WithAlpha(item.Colour.A * opacity) });
+        }
+
         int drawnHeight = BoardScale < 1f ? Math.Min(FindReadableHeight(lineHeight * BoardScale), lineHeight) : lineHeight;
         float scale = lineHeight / (float)drawnHeight;
         float pen = item.Area.X, top = item.Area.Y + item.Area.Height;

@@ -16,9 +16,9 @@ float clearness(vec3 world)
 vec3 toScreen(vec3 light)
 {
     // A soft shoulder keeps bright colours from washing out, and what a lamp shines on from near keeps its edges: nothing ever gets quite white.
-    // The root stands in for the display's curve.
+    // From three quarters on it bends once more, in the same fraction, since a division costs a processor much. The root stands in for the
+    // display's curve.
     light = max(light * uExposure, 0.0);
-    vec3 shown = light * (1.0 + light * 0.12) / (1.0 + light * 0.62);
-    vec3 bright = max(shown - 0.75, 0.0);
-    return sqrt(shown - bright + 0.25 * bright / (bright + 0.25));
+    vec3 shown = light * (1.0 + light * 0.12), whole = 1.0 + light * 0.62, isBright = step(0.75 * whole, shown);
+    return sqrt((shown - 0.5625 * isBright * whole) / (whole + isBright * (shown - 1.5 * whole)));
 }

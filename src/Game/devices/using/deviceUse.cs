@@ -111,11 +111,17 @@ public sealed class deviceUse : ComponentPart<usingDevicesSystem>
             hub.currentPassenger = Object;
         }
 
-        bool borne = bearsIt;
+        bool borne = bearsIt, isSomebody = applyDamage.isCharacter(device);
+        Vector3 middle = device.Get<Collider>()?.Bounds.Centre ?? device.Transform.Position;
         Owner.choice.putLast(null);
         device.Send(Owner.setCurrentUserOnDeviceFunctionName, Object);
         device.Send(Owner.useDeviceFunctionName);
         deviceInUse = isHeld || (bearsIt && !borne) ? device : null;
+        if (deviceInUse == null && !isSomebody)
+        {
+            Owner.hand.reachFor(middle);
+        }
+
         if (isHeld || !Owner.reach.existInDeviceList(device))
         {
             Owner.outline.checkIfSetOriginalShaderToPreviousDeviceFound(device);

@@ -24,6 +24,7 @@ public sealed partial class usingDevicesSystem : Component, IHudPart, IAnswersKe
     [Part] internal readonly deviceChoice choice = new();
     [Part] internal readonly deviceSight sight = new();
     [Part] internal readonly deviceUse use = new();
+    [Part] internal readonly handOnDevice hand = new();
     [Part] internal readonly pickupsAround pickups = new();
     [Part] internal readonly vehicleInUse ride = new();
     [Part] internal readonly devicePrompt prompt = new();
@@ -56,6 +57,7 @@ public sealed partial class usingDevicesSystem : Component, IHudPart, IAnswersKe
     protected override void OnFrame()
     {
         use.forgetLeft();
+        hand.advance();
         if (!usedByAI)
         {
             prompt.offerKey();

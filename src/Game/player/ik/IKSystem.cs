@@ -76,6 +76,7 @@ public sealed partial class IKSystem : Component
             touching.lead();
         }
 
+        // It is no hold: whatever needs the hands takes them.
         usingHands = limbs.areHandsLed || playerControllerManager?.isFree(claims.hands) == false;
         if (isThirdPersonView)
         {
@@ -83,6 +84,7 @@ public sealed partial class IKSystem : Component
         }
 
         wading.lead();
+        touching.reachOut();
         limbs.finish();
     }
 

@@ -1,10 +1,31 @@
 namespace Tarnwick.Game;
 
-/// <summary>A hand on a thing that somebody works at.</summary>
+/// <summary>A hand on a thing that somebody works at, or for a moment on one that he uses in passing.</summary>
 public sealed class touchingHand : ComponentPart<IKSystem>
 {
+    private const float SecondsThere = 0.3f;
+
+    /// <summary>Before his own eyes, until it is out of the picture.</summary>
+    private const float SecondsBack = 0.25f;
+
+    /// <summary>Metres to the wrist of an arm that isn't quite stretched.</summary>
+    private const float ArmsLength = 0.56f;
+
+    private static readonly Vector3 Shoulder = new(0.2f, 1.4f, 0f);
+
+    /// <summary>As seen from the eyes: out of the picture, and where the arm gets to when it is stretched.</summary>
+    private static readonly Vector3 BelowEyes = new(0.3f, -0.6f, 0.25f), BeforeEyes = new(0.1f, -0.05f, 0f);
+
+    private Vector3 thing;
+    private double begun = double.NegativeInfinity;
+
     /// <summary>Where the wrist is; null while it touches nothing.</summary>
     internal Transform? place { private get; set; }
+
+    /// <summary>What he reaches for, or null.</summary>
+    internal Vector3? reached => Time.Now < begun + SecondsThere ? thing : null;
+
+    internal bool isBeforeEyes => Time.Now < begun + SecondsThere + SecondsBack;
 
     internal void lead()
     {
@@ -12,5 +33,32 @@ public sealed class touchingHand : ComponentPart<IKSystem>
         {
             Owner.limbs.lead(IkGoal.RightHand, place, 1f);
         }
+    }
+
+    internal void reachFor(Vector3 place) => (thing, begun) = (place, Time.Now);
+
+    /// <summary>As far as the arm goes, and only if nobody else needs the hand.</summary>
+    internal void reachOut()
+    {
+        if (Owner.usingHands || reached is not { } goal)
+        {
+            return;
+        }
+
+        Vector3 way = Transform.ToLocalPoint(goal) - Shoulder;
+        if (way.Z > 0f)
+        {
+            Owner.limbs.blend(IkGoal.RightHand, Shoulder + way.ClampLength(ArmsLength), Rotation.Look(way, Vector3.UnitY), 1f);
+        }
+    }
+
+    /// <summary>From below towards the thing, though never out of the picture, and back.</summary>
+    internal (Vector3 Place, Quaternion Rotation) reachBefore(Transform eyes)
+    {
+        float passed = Time.Since(begun);
+        float part = Maths.Ease(Maths.Clamp01(MathF.Min(passed / 0.15f, (SecondsThere + SecondsBack - passed) / SecondsBack)));
+        Vector3 way = (eyes.ToLocalPoint(thing).Normalized() + Vector3.UnitZ).Normalized();
+        return (eyes.ToWorldPoint(Maths.Lerp(BelowEyes, BeforeEyes + (way * ArmsLength), part)),
+            eyes.Rotation * Rotation.Look(way, Vector3.UnitY));
     }
 }

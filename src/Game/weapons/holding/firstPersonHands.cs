@@ -2,8 +2,8 @@ namespace Tarnwick.Game;
 
 /// <summary>
 /// The player's own arms in first person: the character's figure once more, below the camera, whose hands hold the weapon in view, or the
-/// thing that it carries, holds on to ledges, casts powers and strikes. Its head is folded away, since the camera looks from there. With
-/// the back in a corner they shoot, cast and strike in third person, too.
+/// thing that it carries, hold on to ledges, cast powers, strike, and reach for what he uses. Its head is folded away, since the camera
+/// looks from there. With the back in a corner they shoot, cast and strike in third person, too.
 /// </summary>
 public sealed class firstPersonHands : Component
 {
@@ -71,12 +71,15 @@ public sealed class firstPersonHands : Component
 
     private carryingHands? load => isFirstPerson ? IKManager?.carrying : null;
 
+    private touchingHand? reach => isFirstPerson && IKManager?.touching is { isBeforeEyes: true } hand && !hasHandsFull ? hand : null;
+
     private ledgeGrip? ledge => isFirstPerson && climber.OrNull()?.grip is { isHolding: true } grip ? grip : null;
 
     protected override void OnFrame()
     {
         float opacity = ledge is { } grip ? findOpacity(grip) : 1f;
-        show((isFirstPerson || weaponsManager is { corner.isHere: true }) && opacity > 0f && (hasHandsFull || blow != null));
+        bool isAtWork = hasHandsFull || blow != null || reach != null;
+        show((isFirstPerson || weaponsManager is { corner.isHere: true }) && opacity > 0f && isAtWork);
         for (int i = 0; i < renderers.Count && isShown; i++)
         {
             renderers[i].Opacity = opacity;
@@ -117,6 +120,13 @@ public sealed class firstPersonHands : Component
         {
             box(posed, striking, IkGoal.LeftHand);
             box(posed, striking, IkGoal.RightHand);
+        }
+
+        if (reach is { } reaching && weaponsManager.view.eyes is { } eyes)
+        {
+            (Vector3 place, Quaternion rotation) = reaching.reachBefore(eyes.Transform);
+            posed.SetGoal(IkGoal.RightHand, place, rotation, 1f);
+            bend(posed, isRight: true);
         }
 
         if (kick is { } kicking)
