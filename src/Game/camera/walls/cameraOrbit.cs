@@ -37,6 +37,9 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
     private const float Pace = 280f;
     private const float Smoothness = 0.14f;
 
+    /// <summary>Degrees before and after the border of what he may fill, in which the view begins to turn.</summary>
+    private const float Softness = 12f;
+
     /// <summary>Seconds that somebody foresees.</summary>
     private const float Foresight = 0.35f;
 
@@ -197,11 +200,19 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
         float halfHeight = MathF.Tan(Owner.states.currentState.initialFovValue * 0.5f * Maths.DegreesToRadians);
         float aside = degrees(MathF.Atan(halfHeight * Owner.mainCamera!.Aspect * MostAside));
         float below = degrees(MathF.Atan(halfHeight * MostBelow));
-        float seenAside = Maths.Clamp(place.X, -aside, aside);
+        float turned = MathF.CopySign(beyond(MathF.Abs(place.X), aside), place.X);
         float height = (pitch + place.Y) * Maths.DegreesToRadians;
-        float seenBelow = degrees(MathF.Atan2(MathF.Sin(height), MathF.Cos(height) * MathF.Cos(seenAside * Maths.DegreesToRadians)));
-        return new Vector2(place.X - seenAside, MathF.Max(0f, seenBelow - below - pitch));
+        float seenBelow = degrees(
+            MathF.Atan2(MathF.Sin(height), MathF.Cos(height) * MathF.Cos((place.X - turned) * Maths.DegreesToRadians)));
+        return new Vector2(turned, beyond(seenBelow - pitch, below));
 
         static float degrees(float radians) => radians / Maths.DegreesToRadians;
+    }
+
+    /// <summary>Degrees more than so many. It sets in softly: a view that begins to turn all of a sudden jerks.</summary>
+    private static float beyond(float angle, float most)
+    {
+        float over = angle - most + Softness;
+        return over <= 0f ? 0f : over < Softness * 2f ? over * over / (Softness * 4f) : over - Softness;
     }
 }
