@@ -50,8 +50,8 @@ internal static class mapPalette
         switch (detail.kind)
         {
             case mapDetail.kinds.way:
-                print.line(points, detail.width + 0.5f, false, WayEdge, height);
-                print.line(points, detail.width, false, Way, height + 0.01f);
+                print.way(points, detail.width + 0.5f, WayEdge, height);
+                print.way(points, detail.width, Way, height + 0.01f);
                 break;
             case mapDetail.kinds.contour:
                 print.line(points, 0.18f, false, Contour, height);

@@ -119,9 +119,14 @@ public sealed class powersDisplay : ComponentPart<otherPowers>
             (isReady && (hasShield || isTwofold)) || Owner.grabObjectsManager is { throwing.canUsePower: true });
         if (shownUntil > 0f && Time.Now > shownUntil)
         {
-            shownUntil = float.NegativeInfinity;
-            setSelectedPowerIconState(false);
+            endAnnouncement();
         }
+    }
+
+    internal void endAnnouncement()
+    {
+        shownUntil = float.NegativeInfinity;
+        setSelectedPowerIconState(false);
     }
 
     private void offer(string button, ref bool isOffered, bool state) => Owner.playerInput?.offerTouchButton(button, ref isOffered, state);
