@@ -26,9 +26,17 @@ public sealed partial class AITurret : Component, IUsedUp, ISavedProgress
 
     void IUsedUp.tellEnd(List<SceneEvent> events) => Get<health>()?.death.tellEnd(events);
 
-    void ISavedProgress.write(savedValues kept) => carriage.write(kept);
+    void ISavedProgress.write(savedValues kept)
+    {
+        carriage.write(kept);
+        weapons.write(kept);
+    }
 
-    void ISavedProgress.read(savedValues kept) => carriage.read(kept);
+    void ISavedProgress.read(savedValues kept)
+    {
+        carriage.read(kept);
+        weapons.read(kept);
+    }
 
     /// <summary>From the senses: somebody is spotted, or nobody any more.</summary>
     [ActsOnce]

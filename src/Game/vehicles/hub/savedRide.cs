@@ -96,6 +96,8 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
             kept.put($"reserve {i}", weapons[i].remainAmmo);
         }
 
+        kept.put("weapon", Owner.weaponsManager?.choosedWeapon ?? -1);
+        Owner.spots.write(kept);
         kept.put("view", Owner.vehicleCameraManager?.view ?? "");
         if (Owner.boarding.isVehicleBeingDriven() && Owner.Get<motorVehicle>() is { } motor)
         {
@@ -141,6 +143,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         Owner.life.goOnWithout(MathF.Min(kept.number("damage"), Owner.life.limit - 1f));
         Owner.tank.goOnWithout(kept.number("fuel used"));
         Owner.boost.goOnWithout(kept.number("boost used"));
+        Owner.spots.read(kept);
         rounds = kept;
         for (int seat = 0; seat <= 1 + (Owner.IKDrivingManager?.IKVehiclePassengersList.Count ?? 0); seat++)
         {
@@ -160,6 +163,9 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
             companions.Add(kept.text($"companion {seat}"));
         }
     }
+
+    /// <summary>That its driver had at hand.</summary>
+    internal int? weapon => rounds?.has("weapon") == true ? rounds.whole("weapon") : null;
 
     /// <summary>The weapons are ready, and get what was left in them.</summary>
     internal void load(List<vehicleWeaponSystem.vehicleWeapons> weapons)
