@@ -65,6 +65,8 @@ public sealed class firstPersonHands : Component
     private bool hasHandsFull =>
         cast != null || ledge != null || load is { areOnThing: true } || weaponsManager!.weaponsList.Exists(isInView);
 
+    private bool areAtWork => hasHandsFull || blow != null || reach != null;
+
     private powersHand? cast => powers.OrNull()?.hand is { isInView: true } hand ? hand : null;
 
     private bool isFirstPerson => weaponsManager.IsAlive() && weaponsManager.isFirstPersonActive();
@@ -78,8 +80,7 @@ public sealed class firstPersonHands : Component
     protected override void OnFrame()
     {
         float opacity = ledge is { } grip ? findOpacity(grip) : 1f;
-        bool isAtWork = hasHandsFull || blow != null || reach != null;
-        show((isFirstPerson || weaponsManager is { corner.isHere: true }) && opacity > 0f && isAtWork);
+        show((isFirstPerson || weaponsManager is { corner.isHere: true }) && opacity > 0f && areAtWork);
         for (int i = 0; i < renderers.Count && isShown; i++)
         {
             renderers[i].Opacity = opacity;
