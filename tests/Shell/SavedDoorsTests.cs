@@ -131,7 +131,7 @@ public sealed class SavedDoorsTests
     public void AClosetThatBeganOpenStaysClosed()
     {
         using TestGame game = TestGame.LoadChanged("closets", "levels/rooms/closets.json",
-            static level => level.Replace("\"0\": {", "\"0\": { \"opened\": true,", StringComparison.Ordinal));
+            static level => level.Replace("\"Left\": {", "\"Left\": { \"opened\": true,", StringComparison.Ordinal));
         game.Run(0.3);
         Assert.Equal(110f, game["Closet/Left"].Transform.LocalEulerAngles.Y, 1f);
         Assert.True(game["Closet/Key"].IsActive);
