@@ -122,6 +122,7 @@ public sealed class GamepadCursorTests : IDisposable
         inventoryManager bag = party.Get<inventoryManager>("Game/Players/Player 2/Character");
         SceneObject pointer = party["Game/Players/Player 2"].GetInChildren<mouseCursorController>()!.ownPointer!.Object;
         bag.openOrCloseInventory(true);
+        party.Frames(1);
         party.Scene.Input.MoveGamepad(1, GamepadAxis.RightX, 1f);
         party.RunUntil(() => pointer.IsActive, 1);
         party.Scene.Input.UnplugGamepad(1);

@@ -98,29 +98,23 @@ public sealed class LevelTests
 
     /// <summary>Whoever puts one more before it changes nobody's levels.</summary>
     [Theory]
-    [InlineData("\"Fast\": { \"speed\": 7, \"name\": \"Slow\" }, \"Slow\": { \"speed\": 3 }", "3 7 1 1", null)]
-    [InlineData("\"1\": { \"speed\": 7 }", "1 7 1 1", null)]
-    [InlineData("\"Fsat\": {}", "1 1 1 1", "`sampleValues.records` has no `Fsat`, only Slow, Fast, Twin; did you mean `Fast`?")]
-    [InlineData("\"Twin\": {}", "1 1 1 1", "`sampleValues.records` has several `Twin`: write the number of the one you mean, from 0 to 3")]
-    [InlineData("\"4\": {}", "1 1 1 1", "`sampleValues.records` has no `4`, only Slow, Fast, Twin")]
-    public void ALevelChangesAnEntryOfAListByItsName(string change, string speeds, string? error)
+    [InlineData("\"Fast\": { \"speed\": 7, \"name\": \"Slow\" }, \"Slow\": { \"speed\": 3 }", "3 7 1 1")]
+    [InlineData("\"1\": { \"speed\": 7 }", "1 7 1 1")]
+    public void ALevelChangesAnEntryOfAListByItsName(string change, string speeds)
     {
-        using var game = new TestGame(
-            ("templates/list.json", """
-            { "sampleValues": { "records": [{ "name": "Slow", "speed": 1 }, { "name": "Fast", "speed": 1 }, { "name": "Twin", "speed": 1 },
-              { "name": "Twin", "speed": 1 }] } }
-            """),
-            ("levels/named.json", $$"""{ "objects": [{ "template": "list", "sampleValues": { "records": { {{change}} } } }] }"""));
-        if (error == null)
-        {
-            game.Scene.LoadLevel("named");
-        }
-        else
-        {
-            game.ExpectError(error, () => game.Scene.LoadLevel("named"));
-        }
-
+        using TestGame game = ChangeList(change);
+        game.Scene.LoadLevel("named");
         Assert.Equal(speeds, string.Join(' ', game.Get<sampleValues>("list").records.Select(static record => record.speed)));
+    }
+
+    [Theory]
+    [InlineData("\"Fsat\": {}", "`sampleValues.records` has no `Fsat`, only Slow, Fast, Twin; did you mean `Fast`?")]
+    [InlineData("\"Twin\": {}", "`sampleValues.records` has several `Twin`: write the number of the one you mean, from 0 to 3")]
+    [InlineData("\"4\": {}", "`sampleValues.records` has no `4`, only Slow, Fast, Twin")]
+    public void ANameThatNoEntryOfAListHasIsTold(string change, string error)
+    {
+        using TestGame game = ChangeList(change);
+        game.ExpectError(error, () => game.Scene.LoadLevel("named"));
     }
 
     [Fact]
@@ -274,4 +268,12 @@ public sealed class LevelTests
 
         Assert.Equal("Old", Assert.Single(game.Scene.Roots).Name);
     }
+
+    /// <summary>The level "named" changes a list that its template has.</summary>
+    private static TestGame ChangeList(string change) => new(
+        ("templates/list.json", """
+        { "sampleValues": { "records": [{ "name": "Slow", "speed": 1 }, { "name": "Fast", "speed": 1 }, { "name": "Twin", "speed": 1 },
+          { "name": "Twin", "speed": 1 }] } }
+        """),
+        ("levels/named.json", $$"""{ "objects": [{ "template": "list", "sampleValues": { "records": { {{change}} } } }] }"""));
 }

@@ -98,7 +98,24 @@ public sealed class GettingInTests : IDisposable
         Assert.Equal(HeadHeight(), standing, 0.1f);
         Assert.True(standing > sitting + 0.3f);
 
-        float HeadHeight() => body.Bone(HumanBone.Head)!.Position.Y - player.Transform.Position.Y;
+        float HeadHeight() => body.Bone(HumanBone.Head)!.Position.Y - character.characterMeshGameObject!.Transform.Position.Y;
+    }
+
+    /// <summary>He slides to his seat and back; a cut from one to the other looks like a fault.</summary>
+    [Fact]
+    public void HisFigureIsOnItsWayForAMoment()
+    {
+        Transform figure = character.characterMeshGameObject!.Transform;
+        getIn("Cart", frames: 1);
+        Assert.True(WayLeft() > 1f);
+        game.Run(0.4);
+        Assert.Equal(0f, WayLeft(), 0.01f);
+        game.Tap(KeyCode.E);
+        Assert.True(WayLeft() > 1f);
+        game.Run(0.4);
+        Assert.Equal(0f, WayLeft(), 0.01f);
+
+        float WayLeft() => Vector3.Distance(figure.Position, player.Transform.Position);
     }
 
     [Fact]
@@ -420,5 +437,31 @@ public sealed class GettingInTests : IDisposable
 
         Assert.Equal(health, player.healthManager.healthAmount);
         Assert.InRange(Vector3.Distance(player.Transform.Position, car.Position), 0f, 4f);
+    }
+
+    /// <summary>It moves whoever stands there a little, and whoever gets out beside him as little.</summary>
+    [Fact]
+    public void AFanBlowsNobodyAwayWhoGetsOut()
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" }, { "template": "car", "name": "Car", "position": [0, 0.1, 5] },
+            {
+              "name": "Fan", "position": [3, 1, 5], "rotation": -90,
+              "addForceToObjectSystem": { "forceAmountCharacters": 0.35, "forceModeCharacters": "velocityChange" },
+              "children": [{
+                "name": "Wind", "position": [0, 0, 5], "layer": "Ignore Rays", "BoxCollider": { "isTrigger": true, "size": [6, 2, 8] },
+                "TriggerEvents": { "entered": ["Fan", "addNewObject"], "left": ["Fan", "removeObject"] },
+              }],
+            },
+            """);
+        SceneObject player = game["Game/Players/Player 1/Character"];
+        game.Run(0.5);
+        game.Get<vehicleHUDManager>("Car").manualStartOrStopVehicle(true, player);
+        game.Run(1.5);
+        game.Tap(KeyCode.E);
+        game.Run(0.1);
+        Vector3 place = player.Transform.Position;
+        game.Run(1.5);
+        Assert.InRange(Vector3.Distance(place, player.Transform.Position), 0.2f, 1.5f);
     }
 }

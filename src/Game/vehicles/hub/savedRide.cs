@@ -85,6 +85,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
             kept.put("gravity", gravity);
         }
 
+        kept.put("taken", Owner.boarding.wasTaken);
         kept.put("damage", Owner.life.limit - Owner.life.amount);
         kept.put("fuel used", Owner.tank.limit - Owner.tank.amount);
         kept.put("boost used", Owner.boost.limit - Owner.boost.amount);
@@ -128,6 +129,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         Transform.SetPose(kept.vector("place"), Rotation.Euler(kept.vector("turn")));
         leap = kept.vector("leap");
         view = kept.text("view");
+        Owner.boarding.wasTaken = kept.isTrue("taken");
         runs = kept.has("runs") ? kept.isTrue("runs") : null;
 
         // Games saved by an earlier version know only the up.

@@ -63,7 +63,9 @@ public sealed class firstPersonHands : Component
         fists.OrNull()?.view is { isInView: true, limb: IkGoal.LeftFoot or IkGoal.RightFoot } view ? view : null;
 
     private bool hasHandsFull =>
-        cast != null || ledge != null || load is { areOnThing: true } || weaponsManager!.weaponsList.Exists(isInView);
+        cast != null || ledge != null || load is { areOnThing: true } || hasWeaponInView();
+
+    private bool areAtWork => hasHandsFull || blow != null || reach != null;
 
     private powersHand? cast => powers.OrNull()?.hand is { isInView: true } hand ? hand : null;
 
@@ -78,8 +80,7 @@ public sealed class firstPersonHands : Component
     protected override void OnFrame()
     {
         float opacity = ledge is { } grip ? findOpacity(grip) : 1f;
-        bool isAtWork = hasHandsFull || blow != null || reach != null;
-        show((isFirstPerson || weaponsManager is { corner.isHere: true }) && opacity > 0f && isAtWork);
+        show((isFirstPerson || weaponsManager is { corner.isHere: true }) && opacity > 0f && areAtWork);
         for (int i = 0; i < renderers.Count && isShown; i++)
         {
             renderers[i].Opacity = opacity;
@@ -209,6 +210,19 @@ public sealed class firstPersonHands : Component
 
     private float neckHeight() =>
         HumanSkeleton.Find(Transform)?.Bone(HumanBone.Neck) is { } neck ? Transform.ToLocalPoint(neck.Position).Y : 0f;
+
+    private bool hasWeaponInView()
+    {
+        foreach (IKWeaponSystem weapon in weaponsManager!.weaponsList)
+        {
+            if (isInView(weapon))
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
 
     private bool isInView(IKWeaponSystem weapon) => weapon.IsAlive()
         && (isFirstPerson ? weapon.carrying || weapon.moving : weaponsManager!.corner.of(weapon) != null);
