@@ -30,6 +30,7 @@ public sealed class CalledAgainTests
         ["inventoryManager.setInventorySlotAmountValue"] = "slots that are too many are gone, if they are empty",
         ["manageAITarget.setCorrectlyHackedState"] = HackedPanel,
         ["manageAITarget.setHackResult"] = HackedPanel,
+        ["placeObjectSystem.resetNumberObjectsPlaced"] = "its puzzle keeps that, if its pieces stay after the use",
         ["playerStatesManager.setAllControllerComponentsState"] = "his feet listen while he walks, which only their switched-off component says",
         ["playerWeaponsManager.setVisibleToAIState"] = "this test hides him",
         ["puzzleSystem.solvePuzzle"] = "a loaded game lays the pieces of a solved table into their places",
