@@ -38,6 +38,7 @@ internal sealed class GameWindow(StartOptions options)
     private double lastFrame;
     private double lastMoment;
     private bool isClearedUp;
+    private bool areWaysSought;
     private bool isClosed;
 
     /// <summary>Runs until the window closes or the game ends. Returns the program's exit code.</summary>
@@ -205,8 +206,7 @@ internal sealed class GameWindow(StartOptions options)
             ways?.Update();
 
             // Levels begin in the dark. It stays while time stands still, so nobody waits for its end then.
-            bool isDark = scene.Time.Scale > 0f && scene.Find<menuPause>() is { fadeScreenActive: true };
-            if (isDark)
+            if (scene.Time.Scale > 0f && scene.Find<menuPause>() is { fadeScreenActive: true })
             {
                 shown = Stopwatch.GetTimestamp();
             }
@@ -225,7 +225,7 @@ internal sealed class GameWindow(StartOptions options)
 
             quality.EndFrame(Stopwatch.GetElapsedTime(now).TotalSeconds);
             (painter.Quality, painter.Size) = (quality.Quality, quality.Size);
-            ClearUp(isDark);
+            ClearUp();
             Pace(now);
             Raylib.PollInputEvents();
             statistics.EndFrame(passed);
@@ -236,18 +236,25 @@ internal sealed class GameWindow(StartOptions options)
 
     /// <summary>
     /// Half of the memory is left over from loading a level, and would stay for as long as one plays. It takes a moment to give that back,
-    /// which nobody sees behind the dark picture that levels begin with. Who plays already doesn't wait for it.
+    /// which nobody sees behind the dark picture that levels begin with.
     /// </summary>
-    private void ClearUp(bool isDark)
+    private void ClearUp()
     {
         // A new level begins at 0.
         isClearedUp &= scene.Time.Now >= lastMoment;
         lastMoment = scene.Time.Now;
-        if (!isClearedUp && lastMoment > SecondsOfLoading && !scene.Navigation.IsMaking)
+        if (!isClearedUp && lastMoment > SecondsOfLoading)
         {
             isClearedUp = true;
-            GCCollectionMode mode = isDark ? GCCollectionMode.Aggressive : GCCollectionMode.Forced;
-            GC.Collect(GC.MaxGeneration, mode, blocking: isDark, compacting: isDark);
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        }
+
+        // The ways of this level are often found later, when somebody plays already: he doesn't wait for it.
+        bool wereWaysSought = areWaysSought;
+        areWaysSought = scene.Navigation.IsMaking;
+        if (wereWaysSought && !areWaysSought)
+        {
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
         }
     }
 

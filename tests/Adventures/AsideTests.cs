@@ -921,8 +921,12 @@ public sealed class AsideTests : IDisposable
     [Fact]
     public void ABuggyWaitsBehindTheSlide()
     {
-        Begin("long-road", new(-76f, 18.4f, 294f));
-        player.Pass(10);
+        Begin("long-road", new(4f, 24.3f, -340f));
+        game.Get<vehicleHUDManager>("Buggy").manualStartOrStopVehicle(true, player.Body.Object);
+        player.Pass(1);
+        game.Get<vehicleHUDManager>("Buggy").manualStartOrStopVehicle(false, player.Body.Object);
+        player.Body.Transform.Position = new(-76f, 18.4f, 294f);
+        player.Pass(12);
         List<vehicleHUDManager> all = [];
         game.Scene.FindAll(all);
         vehicleHUDManager near = all.MinBy(each => Vector3.Distance(each.Transform.Position, player.Place))!;

@@ -51,6 +51,22 @@ public sealed class PatrolTests : IDisposable
         game.RunUntil(() => patrol.currentWayPoint?.Name == "Post 2", atMost: 10);
     }
 
+    /// <summary>On his way, or away from the post at which he stood.</summary>
+    [Theory]
+    [InlineData(true, 0.5)]
+    [InlineData(true, 4)]
+    [InlineData(false, 0.5)]
+    public void KnockedDownAndHiddenHeGoesOnLater(bool isAtPost, double secondsHidden)
+    {
+        game.RunUntil(() => patrol.settingNextPoint == isAtPost && patrol.currentWayPoint?.Name == "Post 2", atMost: 20);
+        patrol.Get<ragdollActivator>()!.pushCharacter(new Vector3(-6f, 2f, 0f));
+        game.Run(0.7);
+        patrol.Object.SetActive(false);
+        game.Run(secondsHidden);
+        patrol.Object.SetActive(true);
+        game.RunUntil(() => patrol.currentWayPoint?.Name == "Post 3" && patrol.settingNextPoint, atMost: 30);
+    }
+
     [Fact]
     public void APausedGuardStaysWhereHeIsAndGoesOnLater()
     {

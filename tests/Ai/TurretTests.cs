@@ -245,6 +245,33 @@ public sealed class TurretTests : IDisposable
         Assert.False(turret.onSpotted);
     }
 
+    [Fact]
+    public void WhoseSensesArePutOutBurnsNobody()
+    {
+        Place(0f, -6f);
+        game.RunUntil(() => turret.onSpotted, 5);
+        game.Run(0.5);
+        Assert.True(game["Turret/Model/Base/Head/Laser"].IsActive);
+        turret.setAIStateToDead();
+        game.Frames(2);
+        Assert.False(game["Turret/Model/Base/Head/Laser"].IsActive);
+    }
+
+    /// <summary>Only its foes.</summary>
+    [Theory]
+    [InlineData("Friend Turrets", false)]
+    [InlineData("Enemy", true)]
+    public void ItsBeamBurnsWhoCrossesIt(string faction, bool isBurnt)
+    {
+        turret.Get<characterFactionManager>()!.changeCharacterToFaction(faction);
+        turret.Enabled = game.Get<AITurret>("Turret").Enabled = false;
+        SceneObject beam = game["Turret/Model/Base/Head/Laser"];
+        beam.SetActive(true);
+        player.Transform.Position = (beam.Transform.Position + (beam.Transform.Forward * 3f)) with { Y = 0f };
+        game.Run(0.5);
+        Assert.Equal(isBurnt, player.healthAmount < 100f);
+    }
+
     public void Dispose() => game.Dispose();
 
     private bool Hears(string clip) => game.Scene.Audio.Voices.Any(voice => voice.Clip.Name == clip);

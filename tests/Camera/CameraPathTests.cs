@@ -64,6 +64,27 @@ public sealed class CameraPathTests : IDisposable
         Assert.Equal(new Vector3(9f, 3f, -8f), game["Film"].Transform.Position);
     }
 
+    /// <summary>Nobody said how quickly it turns.</summary>
+    [Fact]
+    public void GlidingItTurnsToWhatItIsToLookAt()
+    {
+        cameraWaypointSystem path = game.Scene.Create("Glide").Add<cameraWaypointSystem>();
+        SceneObject film = game.Scene.Create("Lens");
+        film.Add<Camera>();
+        Transform seen = game.Scene.Create("Seen", new Vector3(-20f, 3f, 0f)).Transform;
+        (path.currentCameraTransform, path.movementSpeed) = (film.Transform, 2f);
+        path.waypointList.Add(new()
+        {
+            waypointTransform = game.Scene.Create("End", new Vector3(0f, 3f, 8f)).Transform,
+            smoothTransitionToNextPoint = true,
+            usePointToLook = true,
+            pointToLook = seen,
+        });
+        path.checkMovementCoroutine(true);
+        game.Run(3);
+        Assert.InRange(Maths.Angle(film.Transform.Forward, seen.Position - film.Transform.Position), 0f, 8f);
+    }
+
     [Fact]
     public void SaysThatItNeedsASpeed() => game.ExpectError(
         "needs a movementSpeed above 0", () =>

@@ -147,6 +147,36 @@ public sealed class LockedAimTests
         Assert.Equal((true, false, true), (rig.lookingAtPoint, rig.lookingAtFixedTarget, rig.playerControllerManager.isPlayerAiming()));
     }
 
+    /// <summary>Also where the camera stands still, and far from the middle of its yard; at the height of the chest.</summary>
+    [Theory]
+    [InlineData("use2_5dView", 90f)]
+    [InlineData("useTopDownView", 0f)]
+    public void OneAimsAroundOneself(string kind, float yaw)
+    {
+        using TestGame game = TestGame.FromObjects($$"""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
+            { "name": "Yard", "position": [0, 8, -12], "rotation": [30, 0, 0], "children": [{ "name": "Axis", "children": [{ "name": "Eye" }] }] },
+            {
+              "name": "Views",
+              "lockedCameraSystem": { "lockedCameraList": [{ "name": "Yard", "cameraTransformList": [{
+                "axis": "Yard/Axis", "cameraPosition": "Yard/Axis/Eye", "startGameWithThisView": true, "playerForView": "Game/Players/Player/Character",
+                "{{kind}}": true, "moveInXAxisOn2_5d": true,
+              }] }] },
+            },
+            """);
+        game.Run(0.5);
+        playerCamera rig = game.Scene.Find<playerCamera>()!;
+        Transform character = rig.playerControllerManager!.Transform;
+        character.SetPose(new Vector3(9f, 0f, 0f), Rotation.Euler(0f, yaw, 0f));
+        game.Run(0.3);
+        rig.setCurrentLockedCameraCursor(game.Get<Element>("Game/Players/Player 1/HUD/Aim Mark"));
+        rig.playerControllerManager.enableOrDisableAiminig(true);
+        game.Run(0.2);
+        Vector3 way = rig.pointTargetPosition - character.Position;
+        Assert.InRange(Vector3.Dot(way, character.Forward), 2f, 5f);
+        Assert.Equal(1.4f, way.Y, 0.2f);
+    }
+
     private static playerCamera Begin(TestGame game, Vector3 place)
     {
         playerCamera rig = game.Scene.Find<playerCamera>()!;

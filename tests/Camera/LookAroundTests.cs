@@ -68,6 +68,44 @@ public sealed class LookAroundTests : IDisposable
         Assert.Equal(25f, rig.mainCamera.FieldOfView);
     }
 
+    [Fact]
+    public void BehindTheOpenBagNothingDrawsNear()
+    {
+        game["Player/Character"].Transform.Position = new Vector3(0f, 0f, 4f);
+        game.Run(0.3);
+        game.Tap(KeyCode.Tab);
+        game.Run(0.3);
+        Assert.True(game.Get<menuPause>("Player/HUD").playerMenuActive);
+        game.Tap(KeyCode.Z);
+        game.Run(0.6);
+        Assert.Equal(60f, rig.mainCamera!.FieldOfView);
+    }
+
+    /// <summary>He came in a sprint, in which his own view is wider.</summary>
+    [Fact]
+    public void ADashLeavesTheViewAsWideAsItIs()
+    {
+        using TestGame other = TestGame.Load("fixed-views");
+        playerCamera own = other.Scene.Find<playerCamera>()!;
+        other.Run(0.5);
+        playerController who = other.Get<playerController>("Player/Character");
+        (who.airDashEnabled, who.changeCameraFovOnDash, who.cameraFovOnDash, who.cameraFovOnDashSpeed) = (true, true, 80f, 60f);
+        own.changeCameraFov(true);
+        other.Run(0.5);
+        lockedCameraSystem views = other.Scene.Find<lockedCameraSystem>()!;
+        views.getPlayerGameObject(own.playerControllerGameObject);
+        views.setCameraTransform(views.lockedCameraList[0].cameraTransformList[0].cameraPosition!.Object);
+        other.Run(1.5);
+        float width = own.mainCamera!.FieldOfView;
+        other.Tap(KeyCode.Space);
+        other.Run(0.2);
+        who.doAirDash();
+        other.Run(0.1);
+        Assert.NotEqual(width, own.mainCamera.FieldOfView);
+        other.Run(3);
+        Assert.Equal(width, own.mainCamera.FieldOfView, 0.1f);
+    }
+
     private void Look(int frames)
     {
         for (int i = 0; i < frames; i++)

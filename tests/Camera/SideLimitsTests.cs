@@ -15,12 +15,15 @@ public sealed class SideLimitsTests : IDisposable
             { "name": "Aim", "position": [0, 1.3, 0], "children": [{ "name": "Direction" }] },
           ],
         },
+        { "name": "Yard", "children": [{ "name": "Axis", "position": [0, 9, 0], "children": [{ "name": "Eye", "rotation": [80, 0, 0] }] }] },
         {
           "name": "Views",
           "lockedCameraSystem": { "lockedCameraList": [{ "name": "Flat world", "cameraTransformList": [{
             "axis": "Pivot/Axis", "cameraPosition": "Pivot/Axis/Eye", "lockedCameraPivot": "Pivot", "cameraTransitionSpeed": 5,
             "startGameWithThisView": true, "playerForView": "Game/Players/Player/Character", "followPlayerPosition": true,
             "use2_5dView": true, "moveInXAxisOn2_5d": true, "pivot2_5d": "Pivot/Aim", "lookDirection2_5d": "Pivot/Aim/Direction",
+          }, {
+            "axis": "Yard/Axis", "cameraPosition": "Yard/Axis/Eye", "lockedCameraPivot": "Yard", "followPlayerPosition": true, "useTopDownView": true,
           }] }] },
         },
         {
@@ -102,6 +105,36 @@ public sealed class SideLimitsTests : IDisposable
         Assert.NotEqual(before, See(1));
         game.Run(1);
         Assert.Equal(before, See(1));
+    }
+
+    /// <summary>Behind a door of the flat world lies a yard, which is seen from above.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void DoNotHoldInAnotherView(bool isLoaded)
+    {
+        game.Run(0.5);
+        Look("Yard/Axis/Eye");
+        game["Game/Players/Player 1/Character"].Transform.Position = new Vector3(-12f, 0f, 9f);
+        game.Run(1);
+        Assert.Equal((-12f, 9f), See(1));
+        if (isLoaded)
+        {
+            game.SaveAndLoad();
+            game.Run(1);
+            Assert.Equal((-12f, 9f), See(1));
+        }
+
+        Look("Pivot/Axis/Eye");
+        game.Run(1);
+        Assert.Equal(-5f, See(1).X);
+    }
+
+    private void Look(string eye)
+    {
+        lockedCameraSystem views = game.Get<lockedCameraSystem>("Views");
+        views.getPlayerGameObject(game["Game/Players/Player 1/Character"]);
+        views.setCameraTransform(game[eye]);
     }
 
     private void Put(int player, float x) => game[$"Game/Players/Player {player}/Character"].Transform.Position = new Vector3(x, 0f, 0f);

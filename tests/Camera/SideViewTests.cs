@@ -148,6 +148,43 @@ public sealed class SideViewTests : IDisposable
         }
     }
 
+    /// <summary>However he came onto it: the keys lead up and down there.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void OnAWallTheKeysMoveHim(bool isLoaded)
+    {
+        const string Path = "Game/Players/Player 1/Character";
+        using TestGame other = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
+            { "name": "Wall", "stand": [-6, 0, 0], "solid": { "size": [2, 12, 3] } },
+            { "name": "Pivot", "children": [{ "name": "Axis", "position": [0, 2.2, -9], "children": [{ "name": "Eye" }] }] },
+            {
+              "name": "Views",
+              "lockedCameraSystem": { "lockedCameraList": [{ "name": "Flat world", "cameraTransformList": [{
+                "axis": "Pivot/Axis", "cameraPosition": "Pivot/Axis/Eye", "lockedCameraPivot": "Pivot",
+                "startGameWithThisView": true, "playerForView": "Game/Players/Player/Character", "followPlayerPosition": true,
+                "use2_5dView": true, "moveInXAxisOn2_5d": true,
+              }] }] },
+            },
+            """);
+        other.Run(0.5);
+        other[Path].Transform.Position = new Vector3(-4.9f, 4f, 0f);
+        other.Get<gravitySystem>(Path).setNormal(Vector3.UnitX);
+        other.Run(0.5);
+        if (isLoaded)
+        {
+            other.SaveAndLoad();
+            other.Run(0.5);
+        }
+
+        Transform who = other[Path].Transform;
+        Assert.Equal(1f, who.Up.X, 0.05f);
+        float height = who.Position.Y;
+        other.Hold(0.5, KeyCode.D);
+        Assert.InRange(who.Position.Y - height, 0.4f, 3f);
+    }
+
     private void Aim()
     {
         game.RunUntil(() => game.Get<playerWeaponsManager>("Player/Character").carryingWeaponInThirdPerson);

@@ -136,6 +136,31 @@ public sealed class TargetTests : IDisposable
         Assert.Equal(0.5f, seen.Y, 0.05f);
     }
 
+    /// <summary>Nor does it need a trigger.</summary>
+    [Fact]
+    public void LooksAtAPlaceThatALevelMarks()
+    {
+        rig.Transform.EulerAngles = new Vector3(0f, 180f, 0f);
+        game["Bell"].Destroy();
+        SceneObject place = game.Scene.Create("Place", rig.playerControllerManager!.Transform.Position + new Vector3(1f, 2f, -8f));
+        place.Add<pointToLook>();
+        game.Frames(2);
+        game.Tap(KeyCode.T);
+        Assert.Equal(place.Transform, rig.targetToLook);
+    }
+
+    /// <summary>A zone that holds his view for a while gives him only what he had.</summary>
+    [Theory]
+    [InlineData(0f)]
+    [InlineData(1f)]
+    public void WhoHasSwitchedHelpOffKeepsItOff(float choice)
+    {
+        game.Get<menuPause>("Player/HUD").getAimAssistScrollerValue(new ScrollBar { Value = choice });
+        rig.setLookAtTargetEnabledStateDuration(false, 0.5f, true);
+        game.Run(1);
+        Assert.Equal(choice > 0f, rig.lookAtTargetEnabled);
+    }
+
     [Fact]
     public void FindsNobodyBehindAWallOrOutsideThePicture()
     {

@@ -140,6 +140,18 @@ public sealed class BreakingTests
         Assert.InRange(barrel.Get<Rigidbody>()!.Velocity.X, 1f, 4f);
     }
 
+    /// <summary>What is left of it fell out of the world, and its sound with it.</summary>
+    [Fact]
+    public void ABarrelMayExplodeInTheMomentInWhichItIsMade()
+    {
+        using var game = TestGame.Load("explosions");
+        SceneObject barrel = game.Scene.Copy(
+            game.Scene.Templates.Find("explosive-barrel")!, new Vector3(0f, 3f, -30f), Quaternion.Identity);
+        barrel.Get<explosiveBarrel>()!.explodeBarrel();
+        game.Run(1);
+        Assert.Equal(3f, barrel.Transform.Position.Y);
+    }
+
     /// <summary>Wherever the last step before that ends.</summary>
     [Theory]
     [InlineData(0f, 0f)]

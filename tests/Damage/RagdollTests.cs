@@ -243,6 +243,22 @@ public sealed class RagdollTests
         }
     }
 
+    /// <summary>His shape grew into the wall as he lay down, and was pushed out of it.</summary>
+    [Fact]
+    public void WhoDiesInFirstPersonBeforeAWallStaysThere()
+    {
+        using TestGame game = TestGame.Load("gravity-power");
+        game.Run(0.3);
+        game.Tap(KeyCode.V);
+        game.Run(0.5);
+        Transform player = game["Game/Players/Player 1/Character"].Transform;
+        Vector3 place = player.Position;
+        game.Scene.Wall(place + (player.Forward * 0.6f) + Vector3.UnitY, new Vector3(4f, 4f, 0.2f));
+        player.Object.Get<health>()!.killCharacter();
+        game.Run(2);
+        Assert.Equal(place, player.Position);
+    }
+
     /// <summary>He is hit and stepped over where he lies, and stands as tall as before when he comes back.</summary>
     [Fact]
     public void WhoDiedByTheAnimationIsNoPostInTheWay()
@@ -267,7 +283,7 @@ public sealed class RagdollTests
         game.Run(0.3);
         game.Hold(3, KeyCode.W);
         Assert.True(player.Position.Z > 4f, $"held at {player.Position}");
-        Assert.InRange(Vector3.Distance(place, guard.Transform.Position), 0f, 0.6f);
+        Assert.InRange(Vector3.Distance(place, guard.Transform.Position), 0f, 0.05f);
 
         body.getUp();
         game.RunUntil(() => body.canMove);

@@ -158,6 +158,18 @@ public sealed class ExaminingTests : IDisposable
         game.Frames(3);
     }
 
+    [Theory]
+    [InlineData(30)]
+    [InlineData(144)]
+    public void ANotchOfTheWheelMovesItEquallyFarAtAnyFrameRate(int framesPerSecond)
+    {
+        game.FrameLength = 1.0 / framesPerSecond;
+        float before = box.LocalPosition.Z;
+        game.Scene.Input.TurnWheel(-1f);
+        game.Run(1);
+        Assert.Equal(0.15f, box.LocalPosition.Z - before, 0.01f);
+    }
+
     /// <summary>What is held before the eyes may be another thing than the device.</summary>
     [Fact]
     public void ZoomingKeepsTheTurnOfWhatADeviceShows()

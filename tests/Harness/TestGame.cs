@@ -90,9 +90,9 @@ public sealed class TestGame : IDisposable
     public static TestGame FromPage(string page) => FromObjects(DocsPage.Example(page));
 
     /// <summary>Starts a level of these objects, written in the test, with the game's own templates. Its game can be saved.</summary>
-    public static TestGame FromObjects(string objects)
+    public static TestGame FromObjects(string objects, string templates = "{}")
     {
-        var game = new TestGame([("levels/page.json", $$"""{ "objects": [{{objects}}] }""")]);
+        var game = new TestGame([("levels/page.json", $$"""{ "templates": {{templates}}, "objects": [{{objects}}] }""")]);
         foreach (string part in Directory.EnumerateFileSystemEntries(ContentFiles.FindFolder())
             .Where(static part => Path.GetFileName(part) != "levels"))
         {

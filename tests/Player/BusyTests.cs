@@ -21,7 +21,8 @@ public sealed class BusyTests
     private static readonly Moment[] Doings =
     [
         .. Array.ConvertAll(
-            (string[])["crouches", "runs", "slows time down", "lifts off", "looks into his bag", "is busy: weapon wheel"],
+            (string[])["crouches", "runs", "slows time down", "lifts off", "looks into his bag", "is busy: weapon wheel",
+                "looks through his own eyes", "reloads", "fires the rifle"],
             static name => Moments.Find(name) with { Room = Room }),
         new("is at a computer", Room, static game => Use(game, game.Get<playerController>(Hero), "Computer", BeforeIt),
             static who => who.usingDevice),
@@ -38,9 +39,17 @@ public sealed class BusyTests
         new("hides", static (game, who) => Use(game, who, "Locker", new Vector3(0f, 0f, 1.1f))),
         new("gets into a car", static (game, who) => Use(game, who, "Car", new Vector3(-1.8f, -0.2f, 0f))),
         new("rides a cable", static (game, who) => Use(game, who, "Zipline", OntoCable)),
+        new("is joined by a friend for a while", static (game, _) =>
+        {
+            Assert.Equal(2, Party.Become(game, 2).playerList.Count);
+            game.Run(0.7);
+            Party.Become(game, 1);
+            game.Run(0.3);
+        }),
         .. Array.ConvertAll(
-            (string[])["opens the map", "opens his bag", "pauses", "is seen from a fixed camera", "has no weight", "is pushed over", "dies",
-                "is in a film of another camera", "sees an advert", "loses his powers", "loses his gamepad"],
+            (string[])["opens the map", "opens his bag", "pauses", "is seen from a fixed camera", "has no weight", "is in a weightless room",
+                "is pushed over", "dies", "is in a film of another camera", "is put into a car", "sees an advert", "loses his powers",
+                "loses his gamepad"],
             static name => Array.Find(Happenings.Meanwhile, one => one.Name == name)!),
     ];
 

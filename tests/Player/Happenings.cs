@@ -129,8 +129,12 @@ public static class Happenings
         {
             game.Scene.Create("Adverts").Add<AdvertOrvane_Interstitial>();
             game.Frames(1);
+
+            // Whatever else happens meanwhile may close it.
+            bool wasClosed = false;
+            Orvane_Adverts_Connector.interstitial!.Closed += () => wasClosed = true;
             AdvertOrvane_Interstitial.showInterstitial();
-            game.RunUntil(() => game.Scene.FindObject("Advert Page") != null, 200);
+            game.RunUntil(() => wasClosed || game.Scene.FindObject("Advert Page") != null, 200);
             game.Run(0.3);
             game.Tap(KeyCode.Escape);
             game.Run(0.3);

@@ -480,6 +480,25 @@ public sealed class RemoteControlTests
         Assert.InRange(Vector3.Distance(hero.Transform.Position, place), 0.8f, 5f);
     }
 
+    /// <summary>An event gave him the other one: his hands don't steer both.</summary>
+    [Fact]
+    public void WhoDrovePutsTheFirstVehicleDown()
+    {
+        using TestGame game = TestGame.Load("car");
+        game.Run(0.5);
+        SceneObject other = game.Scene.Copy(game["Car"], game["Car"].Transform.Position + new Vector3(8f, 0f, 0f), Quaternion.Identity);
+        game.Get<vehicleHUDManager>("Car").manualStartOrStopVehicle(true, game[Hero]);
+        game.Run(1);
+        IKDrivingSystem seats = other.GetInChildren<IKDrivingSystem>()!;
+        seats.setCanBeDrivenRemotelyState(true);
+        seats.setDriverExternally(game[Hero]);
+        game.Run(0.5);
+        Vector3 first = game["Car"].Transform.Position, second = other.Transform.Position;
+        game.Hold(1.5, KeyCode.W);
+        Assert.InRange(Vector3.Distance(first, game["Car"].Transform.Position), 0f, 0.2f);
+        Assert.InRange(Vector3.Distance(second, other.Transform.Position), 1f, 30f);
+    }
+
     [Fact]
     public void ACrateOnAWallDrivesAndJumpsThere()
     {

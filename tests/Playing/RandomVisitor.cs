@@ -30,9 +30,14 @@ public sealed class RandomVisitor : IDisposable
     private readonly WayOut way;
 
     public RandomVisitor(string room, int seed)
+        : this(TestGame.Load(room), seed)
     {
+    }
+
+    public RandomVisitor(TestGame game, int seed)
+    {
+        this.game = game;
         random = new Random(seed);
-        game = TestGame.Load(room);
         way = new WayOut(game, Note);
         game.Frames(2);
         Walker = game.Get<playerController>("Game/Players/Player 1/Character");
@@ -68,6 +73,7 @@ public sealed class RandomVisitor : IDisposable
                 way.ReturnToTheGame();
                 StandUpright();
                 way.WalkAway();
+                LookRound();
             }
         }
         catch (Exception e)
@@ -89,7 +95,7 @@ public sealed class RandomVisitor : IDisposable
             case 3:
                 Do("let go", game.Scene.Input.ReleaseAll);
                 break;
-            case 4 when reaches.Count > 0 && !Menus.gamePaused:
+            case 4 or 11 when reaches.Count > 0 && !Menus.gamePaused:
                 GoTo(reaches[random.Next(reaches.Count)]);
                 break;
             case 5:
@@ -115,6 +121,11 @@ public sealed class RandomVisitor : IDisposable
             && game.Scene.Physics.RayCast(reach.Transform.Position + (Vector3.UnitY * 1.5f), -Vector3.UnitY, out RayHit ground, 6f))
         {
             Do($"go to {reach.Object.Path}", () => Walker.Transform.Position = ground.Point + (Vector3.UnitY * 0.05f));
+            if (random.Next(3) > 0)
+            {
+                game.Run(0.3);
+                Do("use it", () => game.Tap(KeyCode.E));
+            }
         }
     }
 
@@ -130,6 +141,30 @@ public sealed class RandomVisitor : IDisposable
         if (doings.Count > 30)
         {
             doings.Dequeue();
+        }
+    }
+
+    /// <summary>Nothing of what he did goes on: time, sound, the view and his own shape are as ever.</summary>
+    private void LookRound()
+    {
+        game.Scene.Input.ReleaseAll();
+        game.Run(2.5);
+        if (!Walker.canMove || Menus.gamePaused)
+        {
+            // Something else has him by now.
+            return;
+        }
+
+        playerCamera rig = Walker.getPlayerCameraManager()!;
+        CapsuleCollider shape = Walker.Get<CapsuleCollider>()!;
+        float away = Vector3.Distance(rig.getMainCamera()!.Transform.Position, Walker.Transform.Position + Walker.Transform.Up);
+        bool isInSlowPlace = game.Scene.Find<slowMotionZone>() != null;
+        if ((game.Scene.Time.Scale != 1f && !isInSlowPlace) || game.Scene.Audio.IsPaused || (rig.isCameraTypeFree() && away > 8f)
+            || !shape.Enabled || (!Walker.crouching && shape.Height < 1.5f) || Walker.mainRigidbody!.IsKinematic)
+        {
+            throw new XunitException(
+                $"all isn't as ever at {Walker.Transform.Position}: time {game.Scene.Time.Scale}, silence {game.Scene.Audio.IsPaused}, "
+                + $"view {away} m away, shape {shape.Enabled} of {shape.Height} m, kinematic {Walker.mainRigidbody!.IsKinematic}");
         }
     }
 

@@ -52,7 +52,7 @@ internal sealed class WayOut(TestGame game, Action<string> note)
                 note("stay");
                 Hand.Click(game, $"{Hud}/Leaving/Panel/Answers/Stay");
             }
-            else if (Menus.dead)
+            else if (Menus.dead && !Menus.gamePaused)
             {
                 note("go on");
                 Hand.Click(game, $"{Hud}/Death Screen/Panel/Go On");
@@ -122,7 +122,8 @@ internal sealed class WayOut(TestGame game, Action<string> note)
     private KeyCode? FindKey(int attempt) =>
         game.Scene.Find<playerTutorialSystem>()?.tutorialOpened == true ? KeyCode.E
         : Menus.gamePaused || Menus.playerMenuActive ? KeyCode.Escape
-        : !Walker.isFree(claims.driving) || Walker.Get<overrideElementControlSystem>() is { usingOverride: true } ? KeyCode.E
+        : !Walker.isFree(claims.driving) || Walker.Get<overrideElementControlSystem>() is { usingOverride: true }
+            ? (attempt % 4 == 3 ? KeyCode.G : KeyCode.E)
         : Menus.usingDevice ? KeyCode.Escape
         : !Walker.isFree(claims.dead) ? null
         : Walker.Get<otherPowers>() is { carryingObjects: true } ? KeyCode.Mouse0

@@ -13,6 +13,10 @@ public sealed class SavedSceneTests
     private const int MostThings = 40;
     private const int LaterLooks = 10;
 
+    /// <summary>So many halves of a second all is at rest, and what a race said at its end has been read.</summary>
+    private const int CalmMoments = 10;
+    private const int MostMoments = 40;
+
     /// <summary>Of "cargo": how a figure without life lies isn't kept yet, and the lift comes down on it.</summary>
     private const string Figure = "Lift figure";
 
@@ -112,10 +116,10 @@ public sealed class SavedSceneTests
         using TestGame? game = SeeAll(level);
         if (game != null)
         {
-            game.Run(3);
-            for (int i = 0; i < 20 && !IsAtRest(game); i++)
+            for (int i = 0, calm = 0; i < MostMoments && calm < CalmMoments; i++)
             {
                 game.Run(0.5);
+                calm = IsAtRest(game) ? calm + 1 : 0;
             }
 
             SceneReading saved = SceneReading.Of(game);
@@ -131,10 +135,13 @@ public sealed class SavedSceneTests
         List<elevatorSystem> lifts = [];
         List<doorSystem> doors = [];
         List<ragdollActivator> bodies = [];
+        List<waypointPlayerPathSystem> races = [];
+        game.Scene.FindAll(races);
         game.Scene.FindAll(lifts);
         game.Scene.FindAll(doors);
         game.Scene.FindAll(bodies);
         return lifts.TrueForAll(static lift => !lift.moving) && doors.TrueForAll(static door => !door.moving)
+            && races.TrueForAll(static race => !race.pathActive)
             && bodies.TrueForAll(
                 static body => body.playerState == ragdollActivator.healthState.dead
                     || (body is

@@ -333,7 +333,7 @@ public sealed class SavedThingsTests
     public void WhoDroveASpareCarDrivesOnInIt()
     {
         using var game = TestGame.Load("long-road");
-        game.Run(0.5);
+        SitFirstIn(game, "Buggy");
         spareVehicles spares = game.Get<spareVehicles>("Spare buggies");
         Vector3 place = spares.places[3].Position;
         game[Character].Transform.Position = place + new Vector3(3.5f, 0.5f, 0f);
@@ -351,6 +351,17 @@ public sealed class SavedThingsTests
             game.Scene.FindAll(all);
             return all.Find(one => Vector3.Distance(one.Transform.Position, place) < 8f);
         }
+    }
+
+    /// <summary>Others come for those who have had one.</summary>
+    private static void SitFirstIn(TestGame game, string vehicle)
+    {
+        // The world waits while somebody reads.
+        game.Get<playerTutorialSystem>("Game/Players/Player 1/HUD").tutorialsEnabled = false;
+        game.Run(0.5);
+        game.Get<vehicleHUDManager>(vehicle).manualStartOrStopVehicle(true, game[Character]);
+        game.Run(0.7);
+        game.Get<vehicleHUDManager>(vehicle).manualStartOrStopVehicle(false, game[Character]);
     }
 
     /// <summary>It doesn't stand up by itself while the game is loaded.</summary>
@@ -375,9 +386,9 @@ public sealed class SavedThingsTests
     public void AMarkerLeadsToTheFlyerThatCame()
     {
         using var game = TestGame.Load("homeward");
-        game.Run(0.5);
+        SitFirstIn(game, "Flyer");
         game[Character].Transform.Position = new Vector3(-46f, 17.5f, -21f);
-        game.RunUntil(() => Marked() != null, atMost: 10);
+        game.RunUntil(() => Marked() != null, atMost: 15);
         SaveAndLoad(game);
         game.Run(0.5);
         game[Character].Transform.Position = Marked()!.Transform.Position + new Vector3(3.5f, 0.5f, 0f);

@@ -115,6 +115,47 @@ public sealed class CockpitTests : IDisposable
         Assert.True(Vector3.Distance(before, glass.LocalPosition) > 1f, "the panel stays where it is");
     }
 
+    /// <summary>From outside one gets to see the panels first, and afterwards what one saw before.</summary>
+    [Fact]
+    public void ThePanelsAreInReachFromEachView()
+    {
+        vehicleCameraController views = game.Get<vehicleCameraController>("Car/Views");
+        if (views.isFirstPerson)
+        {
+            game.Tap(KeyCode.V);
+        }
+
+        Assert.False(views.canUnlockCursor);
+        game.Tap(KeyCode.N);
+        game.Run(0.6);
+        Assert.True(views.isFirstPerson);
+        click("Lights");
+        Assert.True(game["Car/Lamp"].IsActive);
+        game.Tap(KeyCode.N);
+        game.Run(0.1);
+        Assert.False(views.isFirstPerson);
+    }
+
+    /// <summary>Whoever held one of them has let go.</summary>
+    [Fact]
+    public void NoButtonLiesOverThePanels()
+    {
+        (TestGame phone, Grip grip) = Grip.Begin("cockpit", PlayedDevice.Fingers, "Player 1");
+        using TestGame played = phone;
+        grip.Tap("Activate Device");
+        phone.Run(1.5);
+        Assert.True(grip.Has("Horn"));
+        grip.Press("Brake");
+        Assert.True(phone.Get<carController>("Car").braking);
+        phone.Get<vehicleHUDManager>("Car").setUnlockCursorState(true);
+        phone.Run(0.2);
+        Assert.Equal((false, false, true), (grip.Has("Horn"), phone.Get<carController>("Car").braking, grip.Has("Panels")));
+        grip.Release("Brake");
+        grip.Tap("Panels");
+        phone.Run(0.2);
+        Assert.True(grip.Has("Horn"));
+    }
+
     /// <summary>The button that points is the one that lets a car jump.</summary>
     [Fact]
     public void AGamepadPressesTheSwitchAndNothingElse()

@@ -33,6 +33,24 @@ public sealed class DriverSeatTests
         }
     }
 
+    /// <summary>Nobody saw him get in: the picture doesn't come from where he never stood.</summary>
+    [Fact]
+    public void WhoBeginsAtTheWheelIsShownThereAtOnce()
+    {
+        using var game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game", "inside": { "Players/Player": { "position": [0, 0, -30] } } },
+            {
+              "template": "car", "name": "Car", "position": [0, 0.1, 0],
+              "inside": { "Seats": { "IKDrivingSystem": { "startGameInThisVehicle": true, "playerForVehicle": "Game/Players/Player/Character" } } },
+            },
+            """);
+        Transform picture = game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").mainCamera!.Transform;
+        game.Frames(4);
+        Vector3 first = picture.Position;
+        game.Run(2);
+        Assert.InRange(Vector3.Distance(first, picture.Position), 0f, 0.5f);
+    }
+
     /// <summary>At rest and in motion: above the vehicle, down again, and on.</summary>
     [Theory]
     [InlineData("car", "Car")]

@@ -438,4 +438,30 @@ public sealed class GettingInTests : IDisposable
         Assert.Equal(health, player.healthManager.healthAmount);
         Assert.InRange(Vector3.Distance(player.Transform.Position, car.Position), 0f, 4f);
     }
+
+    /// <summary>It moves whoever stands there a little, and whoever gets out beside him as little.</summary>
+    [Fact]
+    public void AFanBlowsNobodyAwayWhoGetsOut()
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" }, { "template": "car", "name": "Car", "position": [0, 0.1, 5] },
+            {
+              "name": "Fan", "position": [3, 1, 5], "rotation": -90,
+              "addForceToObjectSystem": { "forceAmountCharacters": 0.35, "forceModeCharacters": "velocityChange" },
+              "children": [{
+                "name": "Wind", "position": [0, 0, 5], "layer": "Ignore Rays", "BoxCollider": { "isTrigger": true, "size": [6, 2, 8] },
+                "TriggerEvents": { "entered": ["Fan", "addNewObject"], "left": ["Fan", "removeObject"] },
+              }],
+            },
+            """);
+        SceneObject player = game["Game/Players/Player 1/Character"];
+        game.Run(0.5);
+        game.Get<vehicleHUDManager>("Car").manualStartOrStopVehicle(true, player);
+        game.Run(1.5);
+        game.Tap(KeyCode.E);
+        game.Run(0.1);
+        Vector3 place = player.Transform.Position;
+        game.Run(1.5);
+        Assert.InRange(Vector3.Distance(place, player.Transform.Position), 0.2f, 1.5f);
+    }
 }

@@ -28,7 +28,7 @@ public sealed class OwnEyesTests
             Camera eyes = friend.getPlayerCameraManager()!.getMainCamera()!;
             Assert.InRange(Vector3.Distance(eyes.Transform.Position, friend.head!.Position), 0f, 0.3f);
             SkinnedRenderer figure = friend.Object.GetInChildren<SkinnedRenderer>()!;
-            Assert.Equal((friend.head, eyes, Vector3.One), (figure.BoneAroundEyes, figure.EyesInBone, friend.head.LocalScale));
+            Assert.Equal((friend.head.Parent, eyes, Vector3.One), (figure.BoneAroundEyes, figure.EyesInBone, friend.head.LocalScale));
         }
 
         // On one saddle, whoever sits behind looks through the driver's back. The driver himself has nobody before him.

@@ -16,7 +16,8 @@ public sealed class SpareVehicleTests
         SceneObject kind = scene.Copy(game["Car"], store.Transform);
         Transform near = scene.Create("Near", new Vector3(10f, 0.2f, -44f)).Transform,
             far = scene.Create("Far", new Vector3(60f, 0.2f, 30f)).Transform;
-        scene.Create("Spares").Add<spareVehicles>(spares => (spares.vehicle, spares.places) = (kind, [far, near]));
+        scene.Create("Spares").Add<spareVehicles>(
+            spares => (spares.vehicle, spares.places, spares.notice) = (kind, [far, near], "A car"));
         game.Run(8);
         Assert.Single(Cars());
 
@@ -35,7 +36,8 @@ public sealed class SpareVehicleTests
         // It shoves nobody aside who stands in its place.
         Vector3 before = player.Transform.Position;
         player.Transform.Position = near.Position;
-        game.Run(8);
+        game.RunUntil(() => player.Get<usingDevicesSystem>()!.interactionMessageGameObject!.IsActive, atMost: 8);
+        game.Run(4);
         Assert.Empty(Cars());
         player.Transform.Position = before;
         player.Get<Rigidbody>()!.IsKinematic = false;
@@ -49,6 +51,27 @@ public sealed class SpareVehicleTests
             scene.FindAll(found);
             return found;
         }
+    }
+
+    /// <summary>It may still be locked, or be the goal of a mission.</summary>
+    [Fact]
+    public void NobodyGetsRoundTheFirst()
+    {
+        using var game = TestGame.Load("car");
+        Scene scene = game.Scene;
+        game.Run(0.3);
+        SceneObject player = game["Game/Players/Player 1/Character"];
+        Transform place = scene.Create("Place", new Vector3(60f, 0.2f, 30f)).Transform;
+        scene.Create("Spares").Add<spareVehicles>(spares => (spares.vehicle, spares.places) = (scene.Templates.Find("flyer"), [place]));
+        player.Get<Rigidbody>()!.IsKinematic = true;
+        player.Transform.Position = place.Position + new Vector3(0f, 0f, 20f);
+        game.Run(15);
+        Assert.Null(scene.Find<flyingController>());
+        player.Get<Rigidbody>()!.IsKinematic = false;
+        Take(game, player);
+        player.Get<Rigidbody>()!.IsKinematic = true;
+        player.Transform.Position = place.Position + new Vector3(0f, 0f, 20f);
+        game.RunUntil(() => scene.Find<flyingController>() != null, atMost: 12);
     }
 
     /// <summary>His own stands in a lake, where nobody can drive it. The other one comes right behind him: he is led there, too.</summary>
@@ -139,6 +162,7 @@ public sealed class SpareVehicleTests
         SceneObject kind = scene.Copy(game["Car"], store.Transform);
         Transform own = game["Car"].Transform, player = game["Game/Players/Player 1/Character"].Transform;
         Transform place = scene.Create("Place", own.Position + new Vector3(100f, 0.2f, 0f)).Transform;
+        Take(game, player.Object);
         player.Object.Get<Rigidbody>()!.IsKinematic = true;
         player.Position = place.Position + new Vector3(-30f, 0f, 0f);
         scene.Create("Spares").Add<spareVehicles>(
@@ -229,6 +253,7 @@ public sealed class SpareVehicleTests
         game.Run(0.3);
         Transform first = game["Game/Players/Player 1/Character"].Transform, second = game["Game/Players/Player 2/Character"].Transform;
         first.Object.Get<Rigidbody>()!.IsKinematic = second.Object.Get<Rigidbody>()!.IsKinematic = true;
+        Take(game, first.Object);
         Transform middle = scene.Create("Middle").Transform, right = scene.Create("Right", new Vector3(25f, 0.1f, 0f)).Transform;
         first.Position = new Vector3(0f, 18f, 0f);
         second.Position = new Vector3(25f, 0f, 9f);
@@ -357,5 +382,14 @@ public sealed class SpareVehicleTests
         Assert.True(dodges || (strikes[1] > strikes[0] + 4 && strikes[2] > strikes[1] + 4), string.Join(' ', strikes));
 
         bool isClose(explosiveBarrel hunter) => hunter.Object.GetInChildren<nearestDriver>() is { isAttacking: true, distance: < 14f };
+    }
+
+    /// <summary>He sits in the level's own car for a moment.</summary>
+    private static void Take(TestGame game, SceneObject player)
+    {
+        game.Run(0.3);
+        game.Get<vehicleHUDManager>("Car").manualStartOrStopVehicle(true, player);
+        game.Run(0.7);
+        game.Get<vehicleHUDManager>("Car").manualStartOrStopVehicle(false, player);
     }
 }

@@ -433,6 +433,22 @@ public sealed class VehicleWeaponTests : IDisposable
         Assert.False(guns.usingLaser);
     }
 
+    /// <summary>A level may want one for which glass is none.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ABeamPassesWhatItIsNotMeantFor(bool isMeantForIt)
+    {
+        choose("Beam");
+        health guard = aimAtGuard();
+        guard.Object.Layer = game.Scene.Project.FindLayer("Glass")!.Value;
+        vehicleLaser beam = game.Scene.Find<vehicleLaser>()!;
+        beam.layer = LayerMask.Of(isMeantForIt ? guard.Object.Layer : 0);
+        float before = guard.healthAmount;
+        game.Hold(0.5, KeyCode.Mouse0);
+        Assert.Equal(isMeantForIt, guard.healthAmount < before);
+    }
+
     /// <summary>One that no hand turns goes along with a vehicle that turns on the spot.</summary>
     [Fact]
     public void AFixedViewTurnsWithTheVehicle()

@@ -59,6 +59,56 @@ public sealed class SavedWeaponTests
         Assert.Equal(weapon, armed.InHands);
     }
 
+    /// <summary>Also where the level gives the first weapon at its start.</summary>
+    [Fact]
+    public void APairThatSomebodyChoseIsInTheHandsAgain()
+    {
+        using TestGame game = TestGame.LoadChanged("pair-of-pistols", "levels/rooms/pair-of-pistols.json", static level => level.Replace(
+            "\"startGameWithDualWeapons\": true,", "\"startWithFirstWeaponAvailable\": true,", StringComparison.Ordinal));
+        game.Run(2);
+        Assert.False(Weapons().usingDualWeapon);
+        Weapons().changeDualWeapons("Pistol", "Twin Pistol");
+        game.RunUntil(() => Weapons().usingDualWeapon && Weapons().isPlayerCarringWeapon());
+        game.SaveAndLoad();
+        game.Run(2);
+        Assert.True(Weapons().usingDualWeapon && Weapons().isPlayerCarringWeapon());
+
+        playerWeaponsManager Weapons() => game.Get<playerWeaponsManager>($"{Player}/Character");
+    }
+
+    [Fact]
+    public void ARifleInOneHandStaysThere()
+    {
+        using var armed = new ArmedGame("checkpoints");
+        armed.Own("Rifle");
+        armed.Draw("Rifle");
+        armed.Game.Run(1);
+        armed.Weapons.inputSetCurrentWeaponAsOneOrTwoHandsWield();
+        armed.Game.Run(1);
+        Assert.True(armed["Rifle"].usingWeaponAsOneHandWield);
+        for (int round = 0; round < 2; round++)
+        {
+            armed.Game.SaveAndLoad();
+            armed.Game.Run(3);
+            Assert.True(armed["Rifle"].usingWeaponAsOneHandWield);
+        }
+    }
+
+    [Fact]
+    public void WhatSomebodyThrewAtHisFeetLiesThere()
+    {
+        using var armed = new ArmedGame("checkpoints");
+        armed.Own("Rifle");
+        armed.Draw("Rifle");
+        armed.Weapons.dropWeaponForceThirdPerson = 0f;
+        armed.Weapons.dropWeapon();
+        armed.Game.Run(2);
+        Assert.False(armed["Rifle"].weaponEnabled);
+        armed.Game.SaveAndLoad();
+        armed.Game.Run(2);
+        Assert.False(armed["Rifle"].weaponEnabled);
+    }
+
     /// <summary>Also for the one that would be there without a saved game.</summary>
     [Fact]
     public void TheNumberOfEachOtherWeaponStillTakesIt()

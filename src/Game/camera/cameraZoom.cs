@@ -59,7 +59,10 @@ public sealed class cameraZoom : ComponentPart<playerCamera>
 
     /// <summary>What the view has while nothing passes: wider in a sprint.</summary>
     internal float presentFov => usingZoomOn ? Owner.states.lerpState.minFovValue
-        : usingZoomOff ? Owner.states.lerpState.maxFovValue : Owner.states.lerpState.initialFovValue;
+        : isWide ? Owner.states.lerpState.maxFovValue : Owner.states.lerpState.initialFovValue;
+
+    /// <summary>Cameras of the level don't mind how fast somebody comes.</summary>
+    private bool isWide => usingZoomOff && Owner.showsCharacter;
 
     /// <summary>The wider view of sprints, falls and fast flight.</summary>
     [ActsOnce]
@@ -134,11 +137,16 @@ public sealed class cameraZoom : ComponentPart<playerCamera>
 
     public void inputZoom()
     {
+        if (!Owner.modes.cameraCanBeUsed)
+        {
+            return;
+        }
+
         if (Owner.lockedView.previousLockedCameraAxisInfo is { } lockedView)
         {
             Owner.lockedZoom.toggle(lockedView);
         }
-        else if (Owner.modes.cameraCanBeUsed && Owner.settings.zoomEnabled && Owner.playerControllerManager?.isFree(claims.camera) != false)
+        else if (Owner.settings.zoomEnabled && Owner.playerControllerManager?.isFree(claims.camera) != false)
         {
             setZoom(!usingZoomOn);
         }
@@ -162,8 +170,8 @@ public sealed class cameraZoom : ComponentPart<playerCamera>
         else
         {
             playerCamera.cameraStateInfo state = Owner.states.lerpState;
-            bool isWide = usingZoomOff && Owner.playerControllerManager is not { playerIsAiming: true };
-            setMainCameraFov(MathF.Max(state.initialFovValue, isWide ? state.maxFovValue : 0f), state.fovTransitionSpeed);
+            bool staysWide = isWide && Owner.playerControllerManager is not { playerIsAiming: true };
+            setMainCameraFov(MathF.Max(state.initialFovValue, staysWide ? state.maxFovValue : 0f), state.fovTransitionSpeed);
         }
     }
 

@@ -9,6 +9,9 @@ internal static class pace
     /// <summary>The frame length for which the speeds of looking up and down were made.</summary>
     public const float UsualFrame = 1f / 60f;
 
+    /// <summary>A notch of the mouse wheel does as much as a key that is held so long.</summary>
+    public const float SecondsOfANotch = 0.1f;
+
     /// <summary>The part of a way that is made in this time, when each physics step makes the given part of what is left.</summary>
     public static float share(float partInStep, float deltaTime) => 1f - MathF.Pow(1f - Maths.Clamp01(partInStep), deltaTime / UsualStep);
 

@@ -2,7 +2,7 @@ namespace Tarnwick.Game;
 
 /// <summary>
 /// Nobody is left without wheels: when a player on foot has no vehicle near that still runs, another one comes to the nearest of some
-/// places.
+/// places. Who hasn't had one yet finds the way to the first, which may still be locked.
 /// </summary>
 public sealed partial class spareVehicles : Component, ISavedProgress
 {
@@ -17,6 +17,8 @@ public sealed partial class spareVehicles : Component, ISavedProgress
     /// <summary>A metre up or down is as far as so many on level ground: what stands on a cliff is out of reach.</summary>
     private const float Climb = 4f;
     private const float SecondsOfNotice = 3.5f;
+    private const string Request = "Step aside: another one comes here";
+    private const float SecondsBetweenRequests = 12f;
 
     /// <summary>Metres from which nobody sees one come.</summary>
     private const float Tiny = 90f;
@@ -34,6 +36,9 @@ public sealed partial class spareVehicles : Component, ISavedProgress
     /// <summary>Another kind is of no use: whoever has to fly isn't helped by a car.</summary>
     public bool onlyItsKind { get; set; }
 
+    /// <summary>Also serves those who never had one: where nothing is locked, and one has to stand there.</summary>
+    public bool beginsAtOnce;
+
     /// <summary>Seconds without one until another comes. Who has none when the level begins, as in a saved game, needn't wait.</summary>
     public float secondsToWait = 6f;
 
@@ -48,7 +53,11 @@ public sealed partial class spareVehicles : Component, ISavedProgress
     private readonly List<playerController> told = [];
     private savedValues? loaded;
     private double nextLook = SecondsBetweenLooks;
+    private double nextRequest;
     private double lastSupplied = double.NegativeInfinity;
+
+    /// <summary>Some player has had one, or there is none any more.</summary>
+    private bool hasBegun;
 
     void ISavedProgress.write(savedValues kept)
     {
@@ -64,9 +73,16 @@ public sealed partial class spareVehicles : Component, ISavedProgress
         }
 
         kept.put("count", made.Count);
+        kept.put("begun", hasBegun);
     }
 
-    void ISavedProgress.read(savedValues kept) => loaded = kept;
+    void ISavedProgress.read(savedValues kept)
+    {
+        loaded = kept;
+
+        // Games saved by an earlier version don't tell.
+        hasBegun = !kept.has("begun") || kept.isTrue("begun");
+    }
 
     protected override void OnCreate() => savedProgress.restore(this);
 
@@ -98,15 +114,22 @@ public sealed partial class spareVehicles : Component, ISavedProgress
         Scene.FindAll(all);
         way.leaveServed(made);
         told.RemoveAll(static player => !player.IsAlive() || player.driving);
-        if (findStranded() is not { } player)
+        hasBegun = hasBegun || beginsAtOnce || wasOneTaken();
+        if (!hasBegun || findStranded() is not { } player)
         {
             lastSupplied = Time.Now;
         }
-        else if (Time.Now > lastSupplied + secondsToWait && findPlace(player) is var place && isFree(place)
-            && (Time.Now > lastSupplied + (secondsToWait * Patience) || !anyPicture.shows(place, place.Position, Tiny)))
+        else if (Time.Now > lastSupplied + secondsToWait && findPlace(player) is var place)
         {
-            lastSupplied = Time.Now;
-            bring(player);
+            if (!isFree(place))
+            {
+                askForRoom(player, place);
+            }
+            else if (Time.Now > lastSupplied + (secondsToWait * Patience) || !anyPicture.shows(place, place.Position, Tiny))
+            {
+                lastSupplied = Time.Now;
+                bring(player);
+            }
         }
     }
 
@@ -123,6 +146,25 @@ public sealed partial class spareVehicles : Component, ISavedProgress
 
     /// <summary>Whoever walks on a wall or round a ball wouldn't get there anyway.</summary>
     private bool standsUpright(playerController character) => Vector3.Dot(character.currentNormal, Physics.Up) > 0.7f;
+
+    private bool wasOneTaken()
+    {
+        bool isAnyLeft = false;
+        foreach (vehicleHUDManager each in all)
+        {
+            if (!each.destroyed && isOfUse(each.Object))
+            {
+                if (each.boarding.wasTaken)
+                {
+                    return true;
+                }
+
+                isAnyLeft = true;
+            }
+        }
+
+        return !isAnyLeft;
+    }
 
     /// <summary>Whoever is busy with a device reads what that says, and looks for a vehicle afterwards.</summary>
     private playerController? findStranded()
@@ -180,13 +222,26 @@ public sealed partial class spareVehicles : Component, ISavedProgress
         Scene.FindAll(people);
         foreach (playerController one in people)
         {
-            if (one.Object.IsActive && Vector3.Distance(one.Transform.Position, place.Position) < Elbowroom)
+            if (one.Object.IsActive && isAt(place, one))
             {
                 return false;
             }
         }
 
         return true;
+    }
+
+    private static bool isAt(Transform place, playerController one) =>
+        Vector3.Distance(one.Transform.Position, place.Position) < Elbowroom;
+
+    /// <summary>He may wait there for it.</summary>
+    private void askForRoom(playerController player, Transform place)
+    {
+        if (notice.Length > 0 && Time.Now > nextRequest && isAt(place, player))
+        {
+            nextRequest = Time.Now + SecondsBetweenRequests;
+            player.Get<usingDevicesSystem>()?.checkShowObjectMessage(Request, SecondsOfNotice);
+        }
     }
 
     private void bring(playerController player)

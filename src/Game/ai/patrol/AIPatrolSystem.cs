@@ -114,6 +114,15 @@ public sealed class AIPatrolSystem : Component
         setClosestWayPoint();
     }
 
+    /// <summary>Whoever was hidden as he waited at a post, and fell away from it, would stand there for ever.</summary>
+    protected override void OnEnable()
+    {
+        if (patrolAssigned && isOnRound && currentWayPoint.OrNull() is { } next)
+        {
+            goTo(next);
+        }
+    }
+
     protected override void OnFrame()
     {
         if (paused || !patrolAssigned || settingNextPoint || !patrolPath.IsAlive() || !isOnRound)

@@ -19,16 +19,24 @@ public sealed partial class AITurret : Component, IUsedUp, ISavedProgress
 
     private const string FliesNowhere = "has no `projectileSpeed` in a `currentProjectileInfo` of its own: it doesn't fly";
 
-    /// <summary>Something has lifted it or drawn it in, or somebody works at its panel.</summary>
+    /// <summary>Its senses are put out for a while, or for good.</summary>
     private bool isHeldBack;
 
     bool IUsedUp.isUsedUp => wreck.dead;
 
     void IUsedUp.tellEnd(List<SceneEvent> events) => Get<health>()?.death.tellEnd(events);
 
-    void ISavedProgress.write(savedValues kept) => carriage.write(kept);
+    void ISavedProgress.write(savedValues kept)
+    {
+        carriage.write(kept);
+        weapons.write(kept);
+    }
 
-    void ISavedProgress.read(savedValues kept) => carriage.read(kept);
+    void ISavedProgress.read(savedValues kept)
+    {
+        carriage.read(kept);
+        weapons.read(kept);
+    }
 
     /// <summary>From the senses: somebody is spotted, or nobody any more.</summary>
     [ActsOnce]
@@ -78,7 +86,7 @@ public sealed partial class AITurret : Component, IUsedUp, ISavedProgress
         else
         {
             holdBack(targetManager!);
-            if (!targetManager!.paused && !targetManager.hacking)
+            if (targetManager!.isAwake)
             {
                 watch(targetManager);
             }
@@ -95,7 +103,7 @@ public sealed partial class AITurret : Component, IUsedUp, ISavedProgress
     /// <summary>What it has out it puts away, or its beam would burn on.</summary>
     private void holdBack(manageAITarget senses)
     {
-        bool isNowHeldBack = (senses.paused || senses.hacking) && !control.controlOverriden;
+        bool isNowHeldBack = !senses.isAwake && !control.controlOverriden;
         if (isNowHeldBack != isHeldBack)
         {
             isHeldBack = isNowHeldBack;

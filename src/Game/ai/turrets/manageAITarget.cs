@@ -23,6 +23,9 @@ public sealed partial class manageAITarget : Component, ISavedProgress
 
     internal characterFactionManager faction => factionManager!;
 
+    /// <summary>Nobody carries it, steers it or works at its panel, and nothing has put its senses out.</summary>
+    internal bool isAwake => Enabled && !paused && !hack.hacking;
+
     public void pauseAI(bool state) => paused = state;
 
     public void setAIStateToDead() => Enabled = false;

@@ -17,11 +17,14 @@ public sealed class turretHacking : ComponentPart<manageAITarget>
     /// <summary>The turret looks out for those who crouch.</summary>
     [BeginsAnew("a turret forgives")] public bool hackFailed { get; private set; }
 
+    [ActsOnce]
     public void activateHack() => hacking = true;
 
+    [Kept]
     public void setCorrectlyHackedState() => setHackResult(true);
 
     /// <summary>Also when somebody leaves the panel, which means nothing once the turret is a friend.</summary>
+    [ActsOnce]
     public void setIncorrectlyHackedState()
     {
         if (Object.Tag != FriendTag)
@@ -30,6 +33,7 @@ public sealed class turretHacking : ComponentPart<manageAITarget>
         }
     }
 
+    [Kept]
     public void setHackResult(bool success)
     {
         hacking = false;

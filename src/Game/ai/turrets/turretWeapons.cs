@@ -6,6 +6,9 @@ public sealed class turretWeapons : ComponentPart<AITurret>
     internal const string CannonClip = "activateCannon";
     internal const string MachineGunClip = "activateMachineGun";
 
+    /// <summary>Other than what the level gave it.</summary>
+    private weaponType? chosen;
+
     public weaponType currentWeapon;
 
     /// <summary>Cannon or laser.</summary>
@@ -42,18 +45,23 @@ public sealed class turretWeapons : ComponentPart<AITurret>
 
     internal bool isMoving => plays(cannon, CannonClip) || plays(machineGun, MachineGunClip);
 
+    [Kept]
     public void setWeapon(int number)
     {
         currentWeapon = number is >= 0 and <= 2 ? (weaponType)number : currentWeapon;
+        chosen = currentWeapon;
 
         // In a fight the old one has to be put away first.
         typeWeaponChoosed = Owner.targetManager is { onSpotted: true, paused: false } ? typeWeaponChoosed : currentWeapon;
     }
 
+    [Kept]
     public void setRandomWeapon() => setWeapon(Scene.Random.Range(0, 2));
 
+    [Kept]
     public void chooseNextWeapon() => change(1);
 
+    [Kept]
     public void choosePreviousWeapon() => change(2);
 
     public void activateWeapon()
@@ -77,14 +85,30 @@ public sealed class turretWeapons : ComponentPart<AITurret>
         laserBeam.OrNull()?.SetActive(false);
     }
 
+    internal void write(savedValues kept)
+    {
+        if (chosen is { } weapon)
+        {
+            kept.put("weapon", (int)weapon);
+        }
+    }
+
+    internal void read(savedValues kept)
+    {
+        if (kept.has("weapon"))
+        {
+            setWeapon(kept.whole("weapon"));
+        }
+    }
+
     internal void prepare()
     {
-        setWeapon((int)currentWeapon);
+        typeWeaponChoosed = currentWeapon;
         laserBeam.OrNull()?.Get<enemyLaser>()?.setOwner(Object);
         laserBeam.OrNull()?.SetActive(false);
         aimCannon.OrNull()?.SetActive(false);
         aimMachineGun.OrNull()?.SetActive(false);
-        if (randomWeaponAtStart)
+        if (randomWeaponAtStart && chosen == null)
         {
             setRandomWeapon();
         }

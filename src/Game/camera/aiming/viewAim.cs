@@ -6,7 +6,7 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class viewAim : ComponentPart<playerCamera>
 {
-    private const float ChestHeight = 1.4f;
+    internal const float ChestHeight = 1.4f;
 
     /// <summary>Of the character's height now.</summary>
     private const float ChestPart = 0.75f;

@@ -23,6 +23,10 @@ public sealed class lockedDirections : ComponentPart<playerCamera>
         Transform directions = Owner.stage.lockedMainCameraTransform!;
         directions.Position = newValues.Position;
         directions.Rotation = Owner.stage.level * Rotation.Euler(0f, Owner.stage.yawOf(newValues), 0f);
+        if (Owner.playerControllerManager is { } character && character.currentNormal != Vector3.UnitY)
+        {
+            Owner.lockedRoll.leadAlong(character.currentNormal);
+        }
     }
 
     /// <summary>The stick goes on as it did.</summary>

@@ -13,8 +13,15 @@ public sealed class lockedFollow : ComponentPart<playerCamera>
     public void followPlayerPositionOnLockedCamera(float deltaTimeToUse)
     {
         lockedCameraSystem.cameraAxis? view = Owner.lockedView.currentLockedCameraAxisInfo;
-        if (view is not { followPlayerPosition: true } || deltaTimeToUse <= 0f)
+        if (view == null || deltaTimeToUse <= 0f)
         {
+            return;
+        }
+
+        if (!view.followPlayerPosition)
+        {
+            // One aims round the player, wherever the view stands.
+            Owner.stage.lookCameraParent!.Position = Owner.follow.targetToFollow!.Position;
             return;
         }
 

@@ -16,6 +16,12 @@ public sealed class lockedLimits : ComponentPart<playerCamera>
     /// <summary>The zone whose limits these are.</summary>
     internal Component? giver { get; set; }
 
+    /// <summary>
+    /// How the world is seen that they limit: as in the first view that goes along with the player after they came. Other views don't mind
+    /// them, and whoever comes back finds them again.
+    /// </summary>
+    internal string side { get; set; } = "";
+
     public void setCameraLimit(
         bool useCameraLimitValue, bool useWidthLimitValue, float newWidthLimitRight, float newWidthLimitLeft, bool useHeightLimitValue,
         float newHeightLimitUpper, float newHeightLimitLower,
@@ -23,6 +29,7 @@ public sealed class lockedLimits : ComponentPart<playerCamera>
         float newDepthLimitBackward)
     {
         useCameraLimit = useCameraLimitValue;
+        side = "";
         currentCameraLimitPosition = newCameraLimitPosition;
         (useWidthLimit, widthLimit) = (useWidthLimitValue, new Vector2(-newWidthLimitLeft, newWidthLimitRight));
         (useHeightLimit, heightLimit) = (useHeightLimitValue, new Vector2(-newHeightLimitLower, newHeightLimitUpper));
@@ -38,13 +45,16 @@ public sealed class lockedLimits : ComponentPart<playerCamera>
     /// <summary>Width is counted along the flat world, where the camera's own place counts too when that runs along x.</summary>
     internal Vector3 apply(Vector3 place)
     {
-        if (!useCameraLimit)
+        lockedCameraSystem.cameraAxis view = Owner.lockedView.currentLockedCameraAxisInfo!;
+        bool isAlongX = view.moveInXAxisOn2_5d;
+        string seenFrom = !view.use2_5dView ? "above" : isAlongX ? "z" : "x";
+        side = side.Length > 0 || !useCameraLimit ? side : seenFrom;
+        if (!useCameraLimit || side != seenFrom)
         {
             return place;
         }
 
         Vector3 centre = currentCameraLimitPosition, camera = Owner.stage.lockedCameraAxis!.LocalPosition;
-        bool isAlongX = Owner.lockedView.currentLockedCameraAxisInfo!.moveInXAxisOn2_5d;
         if (useHeightLimit)
         {
             place.Y = clamp(place.Y, centre.Y - camera.Y, heightLimit);

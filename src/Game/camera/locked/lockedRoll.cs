@@ -15,10 +15,9 @@ public sealed class lockedRoll : ComponentPart<playerCamera>
         }
 
         bool isAlongX = Owner.flatWorld.moveInXAxisOn2_5d;
-        Transform pivot = Owner.stage.lockedCameraPivot!, directions = Owner.stage.lockedMainCameraTransform!;
-        (float aim, float stick) = findRolls(normal, isAlongX);
-        directions.EulerAngles = directions.EulerAngles with { Z = stick };
-        Owner.stage.lookCameraParent!.LocalRotation = Rotation.Euler(0f, 0f, aim);
+        Transform pivot = Owner.stage.lockedCameraPivot!;
+        leadAlong(normal);
+        Owner.stage.lookCameraParent!.LocalRotation = Rotation.Euler(0f, 0f, findRolls(normal, isAlongX).Aim);
 
         // The camera's place as it would be in a world that turned with the player.
         Vector3 usual = Owner.stage.axisPlace;
@@ -26,6 +25,16 @@ public sealed class lockedRoll : ComponentPart<playerCamera>
         Quaternion turned = Rotation.AngleAxis(Maths.SignedAngle(Vector3.UnitY, normal, around), around);
         Vector3 place = pivot.ToLocalDirection(turned.Rotate(usual));
         setLockedCameraAxisPositionOnGravityChange(isAlongX ? place with { Z = usual.Z } : place with { X = usual.X });
+    }
+
+    /// <summary>On a wall of a flat world the stick leads up and down.</summary>
+    internal void leadAlong(Vector3 normal)
+    {
+        if (Owner.flatWorld.using2_5ViewActive)
+        {
+            Transform directions = Owner.stage.lockedMainCameraTransform!;
+            directions.EulerAngles = directions.EulerAngles with { Z = findRolls(normal, Owner.flatWorld.moveInXAxisOn2_5d).Stick };
+        }
     }
 
     public void setLockedCameraAxisPositionOnGravityChange(Vector3 newPosition)

@@ -72,8 +72,17 @@ public sealed class lockedStage : ComponentPart<playerCamera>
         copy(view.cameraPosition, lockedCameraPosition!);
         lookCameraParent!.LocalPosition = Vector3.Zero;
         lookCameraParent.LocalRotation = Quaternion.Identity;
-        copy(view.use2_5dView ? view.pivot2_5d : view.useTopDownView ? view.topDownPivot : null, lookCameraPivot!);
-        copy(view.use2_5dView ? view.lookDirection2_5d : view.useTopDownView ? view.topDownLookDirection : null, lookCameraDirection!);
+        Transform? aim = view.use2_5dView ? view.pivot2_5d : view.useTopDownView ? view.topDownPivot : null,
+            point = view.use2_5dView ? view.lookDirection2_5d : view.useTopDownView ? view.topDownLookDirection : null;
+        copy(aim, lookCameraPivot!);
+        copy(point, lookCameraDirection!);
+        if (!aim.IsAlive() && !point.IsAlive())
+        {
+            // One aims at the height of the chest.
+            lookCameraPivot!.LocalPosition = new Vector3(0f, viewAim.ChestHeight, 0f);
+            lookCameraDirection!.LocalPosition = Vector3.Zero;
+            lookCameraPivot.LocalRotation = lookCameraDirection.LocalRotation = Quaternion.Identity;
+        }
     }
 
     /// <summary>A view that goes along with the player rides on what carries him; any other stays where the level has it.</summary>

@@ -5,6 +5,9 @@ public sealed class cameraWaypointSystem : Component, ISavedProgress
 {
     private const float NearEnough = 0.01f;
 
+    /// <summary>Where nobody says how quickly it turns.</summary>
+    private const float UsualTurn = 2f;
+
     /// <summary>The camera that goes there. Pause its rig, if it has one, before the path begins.</summary>
     public Transform? currentCameraTransform;
     public List<cameraWaypointInfo> waypointList = [];
@@ -12,6 +15,8 @@ public sealed class cameraWaypointSystem : Component, ISavedProgress
 
     /// <summary>Metres a second. On a curve more is slower: it multiplies the time that the way takes.</summary>
     public float movementSpeed;
+
+    /// <summary>The part of a turn that it makes in a second; left out, it turns softly.</summary>
     public float rotationSpeed;
     public bool useEventOnEnd;
     public SceneEvent eventOnEnd = new();
@@ -107,6 +112,11 @@ public sealed class cameraWaypointSystem : Component, ISavedProgress
             ? ("waypointList",
                 "is over at once: let the camera stay somewhere by `timeOnFixedPosition`, or glide there by `smoothTransitionToNextPoint`")
             : null;
+
+    protected override string? FindGap(NameScope level) =>
+        waypointList.Exists(point => point.usePointToLook && point.smoothTransitionToNextPoint
+            && (point.useCustomRotationSpeed ? point.rotationSpeed : rotationSpeed) == 0f)
+            ? "never turns to a `pointToLook` without a `rotationSpeed`" : null;
 
     protected override void OnCreate() => savedProgress.restore(this);
 
@@ -220,7 +230,7 @@ public sealed class cameraWaypointSystem : Component, ISavedProgress
 
         if (targetDirection.Length() > NearEnough)
         {
-            float speed = point.useCustomRotationSpeed ? point.rotationSpeed : rotationSpeed;
+            float speed = point.useCustomRotationSpeed ? point.rotationSpeed : rotationSpeed > 0f ? rotationSpeed : UsualTurn;
             camera.Rotation = Rotation.Lerp(camera.Rotation, Rotation.Look(targetDirection), Time.Delta * speed);
         }
     }

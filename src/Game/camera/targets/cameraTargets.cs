@@ -54,6 +54,9 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
     private int currentTargetToLookIndex;
     private Routine? duration;
 
+    /// <summary>The player has turned it off: no place that allows it again does so for him.</summary>
+    private bool isUnwanted;
+
     /// <summary>Nobody named the target; the view found it, and lets go of it by itself.</summary>
     private bool isFound;
     private Transform? followed;
@@ -225,6 +228,7 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
     /// <summary>The player's own choice: without help nothing holds his view.</summary>
     internal void allow(bool state)
     {
+        isUnwanted = !state;
         setLookAtTargetEnabledState(state);
         if (!state && lookingAtTarget && Owner.showsCharacter)
         {
@@ -385,7 +389,7 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
         yield return Wait.Seconds(seconds);
         lookAtTargetEnabled = true;
         setLookAtTargetStateInput(false);
-        lookAtTargetEnabled = nextState;
+        lookAtTargetEnabled = nextState && !isUnwanted;
         if (nextState)
         {
             setOriginallookAtTargetSpeedValue();

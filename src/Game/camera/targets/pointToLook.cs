@@ -1,6 +1,6 @@
 namespace Tarnwick.Game;
 
-/// <summary>A place that the aim assist may look at. It is found through a trigger on this object.</summary>
+/// <summary>A place that the aim assist may look at. A trigger on this object says from where; without one, its distance does.</summary>
 public sealed class pointToLook : Component
 {
     /// <summary>Left out, it is this object.</summary>
@@ -8,7 +8,11 @@ public sealed class pointToLook : Component
 
     public Transform getPointToLookTransform() => pointToLookTransform.OrNull() ?? Transform;
 
+    protected override string? FindGap(NameScope level) =>
+        Get<Collider>() is { IsTrigger: true } ? null : "is found by nobody without a collider that has `\"isTrigger\": true`";
+
     internal bool isWithin(Vector3 centre, float radius, LayerMask layers) =>
-        layers.Contains(Object.Layer) && Get<Collider>() is { IsRunning: true, IsTrigger: true } trigger
-        && trigger.Bounds.DistanceSquared(centre) < radius * radius;
+        Get<Collider>() is { IsTrigger: true } trigger
+            ? layers.Contains(Object.Layer) && trigger.IsRunning && trigger.Bounds.DistanceSquared(centre) < radius * radius
+            : Vector3.DistanceSquared(Transform.Position, centre) < radius * radius;
 }

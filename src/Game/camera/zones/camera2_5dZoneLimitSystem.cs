@@ -69,7 +69,9 @@ public sealed class camera2_5dZoneLimitSystem : Component, ISavedProgress
     {
         foreach (playerController player in localPlayers.In(Scene))
         {
-            kept.put(entryOf(player), player.playerCameraManager?.limits.giver == this);
+            lockedLimits? limits = player.playerCameraManager?.limits;
+            kept.put(entryOf(player), limits?.giver == this);
+            kept.put(sideOf(player), limits?.giver == this ? limits.side : "");
         }
     }
 
@@ -82,6 +84,7 @@ public sealed class camera2_5dZoneLimitSystem : Component, ISavedProgress
             if (kept.isTrue(entryOf(player)))
             {
                 limit(player.Object);
+                playerCameraManager.OrNull()?.limits.side = kept.text(sideOf(player));
             }
         }
     }
@@ -114,6 +117,8 @@ public sealed class camera2_5dZoneLimitSystem : Component, ISavedProgress
     }
 
     private static string entryOf(playerController player) => $"limits {player.getPlayerSaveID()}";
+
+    private static string sideOf(playerController player) => $"{entryOf(player)} from";
 
     /// <summary>In a game that goes on, each camera has the limits that it had, unless the save says nothing of them.</summary>
     private void begin(SceneObject? player)

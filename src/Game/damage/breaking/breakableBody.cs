@@ -75,7 +75,8 @@ public abstract class breakableBody : Component, IUsedUp
         }
     }
 
-    protected override void OnStart() => mainRigidbody = mainRigidbody.OrNull() ?? Get<Rigidbody>();
+    /// <summary>It may break in the moment in which it is made, in a fire or a fight.</summary>
+    protected override void OnCreate() => mainRigidbody = mainRigidbody.OrNull() ?? Get<Rigidbody>();
 
     protected override void OnFrame()
     {

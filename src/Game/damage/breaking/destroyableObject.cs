@@ -119,8 +119,12 @@ public sealed class destroyableObject : Component, IUsedUp
             if (mesh.Enabled && mesh.Object.Layer != scanner)
             {
                 mesh.Object.SetLayer("Ignore Rays");
-                pieces.loosen(mesh, Object).AddExplosionForce(
-                    meshesExplosionForce, Transform.Position, meshesExplosionRadius, 3f, meshesExplosionForceMode);
+                Rigidbody piece = pieces.loosen(mesh, Object);
+                if (!Scene.IsReplay)
+                {
+                    piece.AddExplosionForce(
+                        meshesExplosionForce, Transform.Position, meshesExplosionRadius, 3f, meshesExplosionForceMode);
+                }
             }
         }
     }

@@ -79,9 +79,9 @@ public sealed partial class closetSystem : Component, ISavedProgress
                 {
                     standOpen(door);
                 }
-                else if (door.opened)
+                else
                 {
-                    // The level has it open, and somebody closed it before he saved.
+                    // The level may have it open, and somebody closed it before he saved.
                     (door.opened, door.closed) = (false, true);
                 }
             }

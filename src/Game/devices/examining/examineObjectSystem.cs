@@ -96,6 +96,14 @@ public sealed partial class examineObjectSystem : Component, ISavedProgress
         }
     }
 
+    public void inputZoomByWheel(bool zoomIn)
+    {
+        if (takesInput && zoomCanBeUsed)
+        {
+            moveDeviceToCameraManager.OrNull()?.changeDeviceZoomByWheel(zoomIn);
+        }
+    }
+
     public void inputResetRotation()
     {
         if (takesInput)

@@ -23,6 +23,8 @@ public sealed partial class examineObjectSystemPlayerManagement : Component, IAn
 
     public void examineObjectInputSetZoomValue(bool value) => currentExanimeObject.OrNull()?.inputSetZoomValue(value);
 
+    public void examineObjectInputZoomByWheel(bool value) => currentExanimeObject.OrNull()?.inputZoomByWheel(value);
+
     public void examineObjectInputResetRotation() => currentExanimeObject.OrNull()?.inputResetRotation();
 
     public void examineObjectInputResetRotationAndPosition() => currentExanimeObject.OrNull()?.inputResetRotationAndPosition();

@@ -41,6 +41,22 @@ public sealed class placeObjectSystem : socket
         }
     }
 
+    /// <summary>Its puzzle keeps it.</summary>
+    internal void write(savedValues kept)
+    {
+        kept.put($"{savedProgress.pathOf(Object)} holds", objectPlaced);
+        kept.put($"{savedProgress.pathOf(Object)} waited for", currentNumberObjectsPlaced);
+    }
+
+    internal void read(savedValues kept)
+    {
+        currentNumberObjectsPlaced = kept.whole($"{savedProgress.pathOf(Object)} waited for");
+        if (kept.isTrue($"{savedProgress.pathOf(Object)} holds"))
+        {
+            takeAtOnce();
+        }
+    }
+
     protected override void OnTriggerEnter(Collider other) => objectInsideTrigger |= canBeDragged(other.Object) != null;
 
     protected override void OnTriggerExit(Collider other) => objectInsideTrigger &= canBeDragged(other.Object) == null;

@@ -79,9 +79,18 @@ public sealed class pressObjectsInOrderSystem : touchedDevice, ISavedProgress
         }
     }
 
-    void ISavedProgress.write(savedValues kept) => kept.put("solved", allPositionsPressed);
+    void ISavedProgress.write(savedValues kept)
+    {
+        kept.put("solved", allPositionsPressed);
+        kept.put("pressed", correctPressedIndex);
+    }
 
-    void ISavedProgress.read(savedValues kept) => allPositionsPressed = kept.isTrue("solved");
+    void ISavedProgress.read(savedValues kept)
+    {
+        allPositionsPressed = kept.isTrue("solved");
+        correctPressedIndex = Math.Clamp(kept.whole("pressed"), 0, positionInfoList.Count);
+        positionInfoList.Take(correctPressedIndex).ToList().ForEach(static position => position.positionActive = true);
+    }
 
     void ISavedProgress.tellAgain(savedValues kept)
     {

@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// A socket for things that people bring. It takes a fitting one out of their hands, draws it in and tells; whoever takes the thing out
 /// again makes it tell that too.
 /// </summary>
-public sealed class putObjectSystem : socket
+public sealed class putObjectSystem : socket, ISavedProgress
 {
     /// <summary>Metres out of the socket's reach: a hand trembles.</summary>
     private const float Away = 0.1f;
@@ -145,6 +145,7 @@ public sealed class putObjectSystem : socket
         }
     }
 
+    [Kept]
     public void decreaseNumberObjectsPlaced() => currentNumberObjectsPlaced = Math.Max(0, currentNumberObjectsPlaced - 1);
 
     /// <summary>Nobody can take the thing any more.</summary>
@@ -158,9 +159,20 @@ public sealed class putObjectSystem : socket
 
     public void playSound(AudioClip? sound) => mainAudioSource.OrNull()?.PlayOnce(sound);
 
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (currentNumberObjectsPlaced > 0)
+        {
+            kept.put("placed before", currentNumberObjectsPlaced);
+        }
+    }
+
+    void ISavedProgress.read(savedValues kept) => currentNumberObjectsPlaced = kept.whole("placed before");
+
     /// <summary>What this alone waits for is known from the beginning, so that a saved game finds it again.</summary>
     protected override void OnCreate()
     {
+        savedProgress.restore(this);
         if (useCertainObjectToPlace)
         {
             certainObjectToPlace.OrNull()?.GetOrAdd<objectToPlaceSystem>();

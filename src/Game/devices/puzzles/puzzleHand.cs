@@ -5,7 +5,6 @@ namespace Tarnwick.Game;
 public sealed class puzzleHand : ComponentPart<puzzleSystem>
 {
     private const float FramesASecond = 60f;
-    private const float SecondsOfANotch = 0.1f;
 
     /// <summary>Metres before the eyes: nearer nobody could see what he holds.</summary>
     private const float Nearest = 0.4f;
@@ -65,7 +64,7 @@ public sealed class puzzleHand : ComponentPart<puzzleSystem>
 
     public void inputDecreaseObjectHolDistanceByButton(bool state) => moveHold(state ? -1 : 0, double.PositiveInfinity);
 
-    public void inputSetObjectHolDistanceByMouseWheel(bool state) => moveHold(state ? 1 : -1, Time.Now + SecondsOfANotch);
+    public void inputSetObjectHolDistanceByMouseWheel(bool state) => moveHold(state ? 1 : -1, Time.Now + pace.SecondsOfANotch);
 
     public void inputResetPuzzle()
     {

@@ -45,17 +45,42 @@ public sealed class puzzlePieces : ComponentPart<puzzleSystem>
     }
 
     /// <summary>A solved puzzle shows it.</summary>
-    internal void layInPlace()
+    internal void layInPlace() => findPlaces().ForEach(static place => place.takeAtOnce());
+
+    /// <summary>Of a puzzle that somebody left half solved.</summary>
+    internal void write(savedValues kept)
+    {
+        for (int i = 0; i < Owner.dragableElements.Count; i++)
+        {
+            if (Owner.dragableElements[i] is { } piece && piece.IsAlive())
+            {
+                kept.put($"piece {i}", piece.Transform.Position);
+                kept.put($"piece {i} turn", piece.Transform.Rotation);
+            }
+        }
+
+        findPlaces().ForEach(place => place.write(kept));
+    }
+
+    internal void lieAgain(savedValues kept)
+    {
+        for (int i = 0; i < Owner.dragableElements.Count; i++)
+        {
+            if (kept.hasPlace($"piece {i}") && Owner.dragableElements[i].IsAlive())
+            {
+                put(Owner.dragableElements[i], kept.vector($"piece {i}"), kept.turn($"piece {i} turn"));
+            }
+        }
+
+        findPlaces().ForEach(place => place.read(kept));
+    }
+
+    private List<placeObjectSystem> findPlaces()
     {
         List<placeObjectSystem> places = [];
         Scene.FindAll(places);
-        foreach (placeObjectSystem place in places)
-        {
-            if (place.puzzleManager == Owner)
-            {
-                place.takeAtOnce();
-            }
-        }
+        places.RemoveAll(place => place.puzzleManager != Owner);
+        return places;
     }
 
     internal Quaternion findRotation(SceneObject piece) =>

@@ -107,6 +107,7 @@ public sealed partial class puzzleSystem : touchedDevice, IServesOnePlayer, ISav
     /// <summary>For whoever takes a piece out of the player's hand.</summary>
     public void checkIfObjectGrabbed(SceneObject objectToCheck) => drop(objectToCheck);
 
+    [Kept]
     public void increaseNumberObjectsPlaced()
     {
         if (++currentNumberObjectsPlaced == numberObjectsToPlace && !puzzleSolved)
@@ -115,6 +116,7 @@ public sealed partial class puzzleSystem : touchedDevice, IServesOnePlayer, ISav
         }
     }
 
+    [Kept]
     public void resetNumberObjectsPlaced() => currentNumberObjectsPlaced = 0;
 
     public void solvePuzzle()
@@ -147,7 +149,15 @@ public sealed partial class puzzleSystem : touchedDevice, IServesOnePlayer, ISav
     /// <summary>Whoever solved it still looks at it for a moment.</summary>
     bool IServesOnePlayer.isTakenFrom(SceneObject character) => puzzleSolved && disableObjectActionAfterResolve && !usingPuzzle;
 
-    void ISavedProgress.write(savedValues kept) => kept.put("solved", puzzleSolved);
+    void ISavedProgress.write(savedValues kept)
+    {
+        kept.put("solved", puzzleSolved);
+        if (!puzzleSolved && !pieces.resetObjectsWhenStopUse)
+        {
+            kept.put("in place", currentNumberObjectsPlaced);
+            pieces.write(kept);
+        }
+    }
 
     void ISavedProgress.read(savedValues kept) => puzzleSolved = kept.isTrue("solved");
 
@@ -157,6 +167,11 @@ public sealed partial class puzzleSystem : touchedDevice, IServesOnePlayer, ISav
         {
             pieces.layInPlace();
             solvePuzzle();
+        }
+        else
+        {
+            currentNumberObjectsPlaced = kept.whole("in place");
+            pieces.lieAgain(kept);
         }
     }
 

@@ -33,8 +33,10 @@ public abstract class socket : Component
 
     private protected int currentNumberObjectsPlaced { get; set; }
 
+    [Kept]
     public void increaseNumberObjectsPlaced() => currentNumberObjectsPlaced++;
 
+    [Kept]
     public void resetNumberObjectsPlaced()
     {
         stopGlide();

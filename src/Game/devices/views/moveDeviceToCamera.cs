@@ -31,12 +31,10 @@ public sealed partial class moveDeviceToCamera : deviceMover
     private bool previouslyActivated;
 
     /// <summary>Nearer or farther, by as much as fits into this frame.</summary>
-    public void changeDeviceZoom(bool zoomIn)
-    {
-        distanceFromCamera = Maths.Clamp(
-            distanceFromCamera + (Time.Delta * (zoomIn ? zoomSpeed : -zoomSpeed)), minZoomDistance, maxZoomDistance);
-        glideTo(new Vector3(0f, 0f, distanceFromCamera), moved.LocalRotation);
-    }
+    public void changeDeviceZoom(bool zoomIn) => zoom(zoomIn, Time.Delta);
+
+    /// <summary>For each notch of the mouse wheel.</summary>
+    public void changeDeviceZoomByWheel(bool zoomIn) => zoom(zoomIn, pace.SecondsOfANotch);
 
     public void resetRotation() => glideTo(moved.LocalPosition, Quaternion.Identity);
 
@@ -136,6 +134,13 @@ public sealed partial class moveDeviceToCamera : deviceMover
         {
             showPrompt();
         }
+    }
+
+    private void zoom(bool isAway, float seconds)
+    {
+        distanceFromCamera = Maths.Clamp(
+            distanceFromCamera + (seconds * (isAway ? zoomSpeed : -zoomSpeed)), minZoomDistance, maxZoomDistance);
+        glideTo(new Vector3(0f, 0f, distanceFromCamera), moved.LocalRotation);
     }
 
     private void rememberPlace()

@@ -99,10 +99,9 @@ public sealed class actionMap<TGroup, TAction>
             bool isAwake = group.isAwakeFor(player!.playerControllerManager);
             foreach (TAction action in group.axes)
             {
-                if (action.wasHeld && isAwake && action.isAwake)
+                if (isAwake && action.isAwake)
                 {
-                    action.wasHeld = false;
-                    action.buttonEvent.Raise();
+                    action.letGo();
                 }
             }
         }
@@ -162,13 +161,11 @@ public sealed class actionMap<TGroup, TAction>
         }
     }
 
-    /// <summary>Whoever runs or aims when a place forbids it would go on for ever: nobody hears him let go there.</summary>
     private static void end(TAction action, bool isAllowed)
     {
-        if (!isAllowed && action.wasHeld)
+        if (!isAllowed)
         {
-            action.wasHeld = false;
-            action.buttonEvent.Raise();
+            action.letGo();
         }
     }
 }

@@ -110,6 +110,10 @@ public sealed class inputActionManager : Component
                 action.isRefused = vehicle?.refuses(action.Name) == true;
                 action.isPointing = pointer is { cursorCanBeEnabled: true }
                     && input.OrNull()?.actions.find(action.Name) is { } known && (int)known.joystickButton == pointer.buttonIndex;
+                if (!action.isAwake)
+                {
+                    action.letGo();
+                }
             }
         }
     }

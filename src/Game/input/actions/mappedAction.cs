@@ -30,6 +30,16 @@ public class mappedAction
     /// <summary>Held when it was last asked for: who lets go while nobody asks is heard later.</summary>
     internal bool wasHeld;
 
+    /// <summary>Nobody will hear it when he lets go: he does so now, or would run or aim for ever.</summary>
+    internal void letGo()
+    {
+        if (wasHeld)
+        {
+            wasHeld = false;
+            buttonEvent.Raise();
+        }
+    }
+
     internal lastingTap tap { get; } = new();
 
     /// <summary>Who owns the map has no use for it now: neither its key does anything nor is there a button for it.</summary>

@@ -195,10 +195,12 @@ public sealed partial class pickUpObject : Component, IUsedUp
     {
         kept.put($"{name} amount", amount);
         kept.put($"{name} in units", useAmountPerUnit);
+        found.write(kept, name);
     }
 
     internal void read(savedValues kept, string name)
     {
+        found.read(kept, name);
         if (kept.has($"{name} amount"))
         {
             isRest = true;

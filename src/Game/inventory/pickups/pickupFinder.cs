@@ -88,6 +88,23 @@ public sealed class pickupFinder : ComponentPart<pickUpObject>
 
     internal void leave(Collider col) => hasLeft |= col.Object == thrower;
 
+    /// <summary>Whoever still stands over it has just thrown it away.</summary>
+    internal void write(savedValues kept, string name)
+    {
+        if (!hasLeft && thrower.IsAlive())
+        {
+            kept.put($"{name} thrower", savedProgress.pathOf(thrower));
+        }
+    }
+
+    internal void read(savedValues kept, string name)
+    {
+        if (kept.has($"{name} thrower") && Scene.FindPath(kept.text($"{name} thrower")) is { } who)
+        {
+            waitFor(who);
+        }
+    }
+
     internal void meet(Collider col)
     {
         if (Owner.flight.touched || Owner.goods.isTaken || !recognise(col))

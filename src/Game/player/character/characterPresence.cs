@@ -66,13 +66,16 @@ public sealed class characterPresence : characterPart
 
         Camera? eyes = state ? Owner.playerCameraManager?.mainCamera.OrNull() : null;
         hide(head.Object, eyes);
+
+        // Skin that leads up to the head would hang in the air beside his eyes.
+        Transform neck = Owner.animator.OrNull()?.Bone(HumanBone.Neck) ?? head;
         parts.Clear();
         characterMeshGameObject.GetInChildren(parts, includeInactive: true);
         foreach (Renderer part in parts)
         {
             if (part is SkinnedRenderer figure)
             {
-                (figure.BoneAroundEyes, figure.EyesInBone) = (eyes != null ? head : null, eyes);
+                (figure.BoneAroundEyes, figure.EyesInBone) = (eyes != null ? neck : null, eyes);
             }
         }
     }

@@ -15,6 +15,11 @@ public sealed class characterPushes : characterPart
     private bool externalForceActive;
     private Vector3 externalForceValue;
 
+    /// <summary>
+    /// Metres a second of a leap that the legs still run off. What pushes him meanwhile, such as a fan, they withstand as usual.
+    /// </summary>
+    private float leapLeft;
+
     /// <summary>What is left of a push on somebody who stands. It adds to the legs, as the ride on a platform does.</summary>
     internal Vector3 slide { get; private set; }
 
@@ -76,6 +81,7 @@ public sealed class characterPushes : characterPart
         body.Velocity = motion + ride;
         slide = motion;
         hasLeapt = true;
+        leapLeft = motion.Length();
     }
 
     internal void applyExternalForce()
@@ -90,7 +96,8 @@ public sealed class characterPushes : characterPart
     /// <summary>The feet come to rest; what has stopped the body has ended the push.</summary>
     internal void slowDown()
     {
-        hasLeapt &= slide != Vector3.Zero;
+        leapLeft -= GripAfterLeap * stepTime;
+        hasLeapt &= slide != Vector3.Zero && leapLeft > 0f;
         if (slide == Vector3.Zero)
         {
             return;

@@ -64,9 +64,13 @@ public sealed class characterReturn : characterPart
             kept.put("damage", life.limit - life.amount);
             kept.put("crouches", Owner.posture.crouching);
             kept.put("hunted", fightWatch.Of(Scene).isAnybodyInDanger());
-            (Vector3 haven, Quaternion turn) = findHaven();
-            kept.put("place", haven);
-            kept.put("turn", turn.ToEuler());
+            if (Object.IsActive)
+            {
+                (Vector3 haven, Quaternion turn) = findHaven();
+                kept.put("place", haven);
+                kept.put("turn", turn.ToEuler());
+            }
+
             kept.put("rides", Owner.occupation.isInVehicle);
             kept.put("floats", Owner.floating.isPlayerOnFFOrZeroGravityModeOn());
             kept.put("goes round planets", Owner.gravityManager?.circumnavigateCurrentSurfaceActive == true);

@@ -5,7 +5,7 @@ namespace Tarnwick.Game;
 /// gone and comes back beside it. The picture comes from there.
 /// </summary>
 [ActsOnce]
-public sealed class overrideElementControlSystem : Component
+public sealed class overrideElementControlSystem : Component, ISavedProgress
 {
     private const claims Taken = claims.control | claims.use | claims.camera | claims.view;
     private const claims Hidden = claims.body | claims.appearance | claims.touch | claims.hidden;
@@ -22,6 +22,10 @@ public sealed class overrideElementControlSystem : Component
     private vehicleHUDManager? currentVehicleHUDManager;
     private SceneObject? currentOverrideControllerGameObject;
     private readonly standingRoom room = new();
+
+    /// <summary>The level gave it to the player at its start, and he has never been anything else.</summary>
+    private bool isFromStart;
+    private savedValues? loaded;
 
     /// <summary>Looks for something along its z axis. Left out, the player's aim counts.</summary>
     public Transform? raycastPosition;
@@ -150,7 +154,7 @@ public sealed class overrideElementControlSystem : Component
             return;
         }
 
-        usingOverride = false;
+        usingOverride = isFromStart = false;
         playerController? character = playerControllerManager;
         if (controllingVehicle)
         {
@@ -178,12 +182,36 @@ public sealed class overrideElementControlSystem : Component
         tell(eventOnStateDisabled);
     }
 
+    /// <summary>Whoever took control of something by himself lets go of it. What he was from the start he is again.</summary>
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (isFromStart && currentCharacter.IsAlive())
+        {
+            kept.put("place", currentCharacter.Transform.Position);
+            kept.put("turn", currentCharacter.Transform.Rotation);
+        }
+    }
+
+    void ISavedProgress.read(savedValues kept) => loaded = kept;
+
+    protected override void OnCreate() => savedProgress.restore(this);
+
     protected override void OnStart()
     {
         showButtons();
-        if (startControllingCharacter && characterToControlAtStart.IsAlive() && !savedProgress.goesOn(Scene))
+        if (!startControllingCharacter || !characterToControlAtStart.IsAlive())
         {
-            take(characterToControlAtStart, useSmoothTransitionAtStart);
+            return;
+        }
+
+        if (!savedProgress.goesOn(Scene))
+        {
+            isFromStart = take(characterToControlAtStart, useSmoothTransitionAtStart);
+        }
+        else if (loaded?.hasPlace("place") == true)
+        {
+            isFromStart = take(characterToControlAtStart, isSmooth: false);
+            currentCharacter.OrNull()?.Transform.SetPose(loaded.vector("place"), loaded.turn("turn"));
         }
     }
 

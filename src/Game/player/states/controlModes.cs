@@ -5,6 +5,8 @@ public sealed class controlModes : ComponentPart<playerStatesManager>
 {
     private const claims TakenByMenu = claims.fullScreenMenu & ~claims.control & ~claims.blur;
 
+    private string loaded = "";
+
     public List<playerStatesManager.playerControl> playerControlList = [];
     public string defaultControlStateName = "Regular Mode";
     public Image? currentPlayerControlModeImage;
@@ -105,9 +107,19 @@ public sealed class controlModes : ComponentPart<playerStatesManager>
         }
     }
 
+    internal void write(savedValues kept)
+    {
+        if (currentControlStateName != defaultControlStateName && Owner.playerManager is { usedByAI: false })
+        {
+            kept.put("control mode", currentControlStateName);
+        }
+    }
+
+    internal void read(savedValues kept) => loaded = kept.text("control mode");
+
     internal void start()
     {
         playerControlModeMenu.OrNull()?.SetActive(false);
-        setCurrentControlMode(defaultControlStateName);
+        setCurrentControlMode(loaded.Length > 0 ? loaded : defaultControlStateName);
     }
 }

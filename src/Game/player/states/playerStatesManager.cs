@@ -45,9 +45,17 @@ public sealed partial class playerStatesManager : Component, ISavedProgress
         }
     }
 
-    void ISavedProgress.write(savedValues kept) => modes.write(kept);
+    void ISavedProgress.write(savedValues kept)
+    {
+        modes.write(kept);
+        controls.write(kept);
+    }
 
-    void ISavedProgress.read(savedValues kept) => modes.read(kept);
+    void ISavedProgress.read(savedValues kept)
+    {
+        modes.read(kept);
+        controls.read(kept);
+    }
 
     protected override void OnCreate() => savedProgress.restore(this);
 

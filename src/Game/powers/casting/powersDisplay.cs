@@ -108,7 +108,7 @@ public sealed class powersDisplay : ComponentPart<otherPowers>
         otherPowers.Powers? power = Owner.choice.currentPower;
         bool isReady = Owner.mode.isReady, hasShield = Owner.settings.shieldEnabled, isTwofold = power is { useSecondaryAction: true };
         hint(
-            !isReady ? ""
+            !isReady || (power == null && !hasShield) ? ""
             : power == null ? shieldActionScreenName
             : hasShield ? actionScreenName
             : isTwofold ? secondActionScreenName

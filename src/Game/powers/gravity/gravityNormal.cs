@@ -66,6 +66,7 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
         }
 
         take(normal);
+        Owner.playerCameraManager?.setLockedMainCameraTransformRotation(normal);
         Owner.tint.changeColor(!isUsingRegularGravity());
         currentSetGravityManager = null;
     }

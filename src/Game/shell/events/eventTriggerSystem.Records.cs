@@ -14,6 +14,10 @@ public sealed partial class eventTriggerSystem
     /// <summary>How many of them a loaded game has told again.</summary>
     private int told;
 
+    /// <summary>Since when the next record waits, and how long it had waited when the game was saved.</summary>
+    private double waitsSince;
+    private float waited;
+
     /// <summary>Somebody stopped it before the game was saved, or switched it off: the rest never comes.</summary>
     private bool wasBrokenOff;
 
@@ -62,11 +66,13 @@ public sealed partial class eventTriggerSystem
         kept.put("called", called);
         kept.put("called at start", calledAtStart);
         kept.put("broken off", called < activeList.Count && !coroutineActive);
+        kept.put("waited", coroutineActive ? (float)(Time.Now - waitsSince) : 0f);
     }
 
     private void readCalls(savedValues kept)
     {
         wasBrokenOff = kept.isTrue("broken off");
+        waited = kept.number("waited");
         called = Math.Clamp(kept.whole("called"), 0, activeList.Count);
 
         // In games of earlier versions, whatever it told later is told then, too.
@@ -102,7 +108,9 @@ public sealed partial class eventTriggerSystem
     {
         while (called < records.Count)
         {
-            yield return Wait.Seconds(delayOf(records[called]));
+            waitsSince = Time.Now - waited;
+            yield return Wait.Seconds(delayOf(records[called]) - waited);
+            waited = 0f;
             if (called < records.Count)
             {
                 callRecord(records[called++]);

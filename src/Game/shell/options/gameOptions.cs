@@ -71,7 +71,7 @@ public sealed partial class gameOptions : Component
     /// <param name="place">Of the switch: 1 is on.</param>
     public void setAimHelp(float place)
     {
-        rig.OrNull()?.setLookAtTargetEnabledState(place >= 0.5f);
+        rig.OrNull()?.targets.allow(place >= 0.5f);
         keep(choice with { HasNoAimHelp = place < 0.5f });
     }
 

@@ -42,7 +42,11 @@ public sealed class slotChoice : ComponentPart<saveGameSystem>
         saveGameSystem.buttonInfo? slot = currentButtonIndex < 0 ? null : Owner.slots.saveGameListElements[currentButtonIndex];
         currentButton = slot == null ? currentButton : button;
         bool holdsSave = slot is { infoAdded: true }, isCheckpoint = slot is { isCheckpointSave: true };
-        changeButtonsColor(true, slot is { isCheckpointSave: false, holdsCheckpoint: false }, holdsSave, holdsSave && !isCheckpoint);
+
+        // A game in which somebody lies dead would begin with his rise.
+        bool isLiving = !applyDamage.checkIfDead(Owner.user);
+        changeButtonsColor(
+            true, isLiving && slot is { isCheckpointSave: false, holdsCheckpoint: false }, holdsSave, holdsSave && !isCheckpoint);
         if (canSave && saveButton.IsAlive())
         {
             goOnAt(saveButton);

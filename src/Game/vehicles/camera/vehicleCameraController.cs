@@ -48,6 +48,12 @@ public sealed partial class vehicleCameraController : Component, IAnswersKeys
     /// <summary>The cursor may be freed in the driver's view.</summary>
     public bool canUnlockCursor => driver?.state.canUnlockCursor ?? false;
 
+    /// <summary>In one of the views, at least.</summary>
+    internal bool hasPanels => panelView != null;
+
+    private vehicleCameraStateInfo? panelView =>
+        vehicleCameraStates.Find(static state => state is { enabled: true, canUnlockCursor: true });
+
     /// <summary>The driver's hand turns the view; else it may move a cursor.</summary>
     internal bool isTurnedByHand => driver is { state: { useRotationInput: true, cameraFixed: false } };
 
@@ -155,6 +161,20 @@ public sealed partial class vehicleCameraController : Component, IAnswersKeys
         }
     }
 
+    /// <summary>Brings the driver to a view in which the cursor may be freed; false if there is none.</summary>
+    /// <param name="before">The view that he had, if that was another one.</param>
+    internal bool showPanels(out string before)
+    {
+        before = "";
+        if (driver != null && !canUnlockCursor && panelView is { } inside)
+        {
+            before = driver.state.name;
+            show(driver, inside);
+        }
+
+        return canUnlockCursor;
+    }
+
     public void setCameraState(string stateName)
     {
         if (driver != null && vehicleCameraStates.FindLast(state => state.name == stateName) is { } found)
@@ -207,7 +227,7 @@ public sealed partial class vehicleCameraController : Component, IAnswersKeys
         onlookers.Add(onlooker);
         driver = passenger.passengerOnDriverSeat ? onlooker : driver;
         show(onlooker, first);
-        onlooker.begin(atOnce: hudManager.OrNull()?.ride.isGoingOn == true);
+        onlooker.begin(atOnce: hudManager.ride.isGoingOn || IKDrivingManager?.beginning.isSeating == true);
     }
 
     internal void end(passengerComponents passenger)

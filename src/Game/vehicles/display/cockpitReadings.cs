@@ -64,11 +64,11 @@ public sealed class cockpitReadings : ComponentPart<shipInterfaceInfo>
             weaponName.OrNull()?.Value = shownWeapon = weapon.Name;
         }
 
-        int rounds = (weapon.clipSize * 100000) + weapon.remainAmmo;
+        int rounds = (weapon.clipSize * 100000) + (weapon.infiniteAmmo ? -1 : weapon.remainAmmo);
         if (rounds != shown[8])
         {
             shown[8] = rounds;
-            weaponAmmo.OrNull()?.Value = $"{weapon.clipSize}/{weapon.remainAmmo}";
+            weaponAmmo.OrNull()?.Value = weapon.ammunition.words;
         }
     }
 }

@@ -3,8 +3,11 @@ namespace Tarnwick.Game;
 /// <summary>The list of keys, and the free cursor for panels in the cockpit.</summary>
 public sealed class driverMenus : ComponentPart<vehicleHUDManager>
 {
-    /// <summary>The driver may free the cursor, in views that allow it.</summary>
+    /// <summary>The driver may free the cursor. That leads him to a view that shows the panels.</summary>
     public bool canUnlockCursor;
+
+    /// <summary>To which he goes back from the panels; empty if he looked at them anyway.</summary>
+    private string viewBefore = "";
 
     public bool cursorUnlocked => player.IsAlive() && player.isHeldBy(Owner);
 
@@ -13,12 +16,16 @@ public sealed class driverMenus : ComponentPart<vehicleHUDManager>
     /// <summary>This vehicle doesn't allow what that key does in others.</summary>
     internal bool refuses(string action) => action switch
     {
-        "Panels" or "Look With Free Cursor" => !canUnlockCursor,
-        "Eject" => !Owner.ejection.canEjectFromVehicle,
-        "Self-Destruct" => !Owner.countdown.canUseSelfDestruct,
-        "Engine" => !Owner.canSetTurnOnState,
-        _ => false,
+        "Panels" or "Look With Free Cursor" => !canUnlockCursor || Owner.vehicleCameraManager is { hasPanels: false },
+        "Eject" when !Owner.ejection.canEjectFromVehicle => true,
+        "Self-Destruct" when !Owner.countdown.canUseSelfDestruct => true,
+        "Engine" when !Owner.canSetTurnOnState => true,
+        _ => isPressingPanels,
     };
+
+    /// <summary>Buttons for fingers would lie over the panels.</summary>
+    private bool isPressingPanels =>
+        cursorUnlocked && Owner.IKDrivingManager?.handover.driver?.playerControllerManager is { playerInput.usingTouchControls: true };
 
     public void inputShowControlsMenu()
     {
@@ -56,8 +63,9 @@ public sealed class driverMenus : ComponentPart<vehicleHUDManager>
         {
             disableUnlockedCursor();
         }
-        else if (!driver.playerMenuActive && Owner.vehicleCameraManager is { canUnlockCursor: true })
+        else if (!driver.playerMenuActive && Owner.vehicleCameraManager is { } views && views.showPanels(out string before))
         {
+            viewBefore = before;
             driver.hold(Owner, claims.cursor | claims.gamepadCursor | claims.hands | claims.pauseKey, close: disableUnlockedCursor);
             Owner.pauseOrPlayVehicleCamera(true);
         }
@@ -69,6 +77,12 @@ public sealed class driverMenus : ComponentPart<vehicleHUDManager>
         {
             player!.letGo(Owner);
             Owner.pauseOrPlayVehicleCamera(false);
+            string view = viewBefore;
+            viewBefore = "";
+            if (view.Length > 0)
+            {
+                Owner.vehicleCameraManager?.setCameraState(view);
+            }
         }
     }
 }

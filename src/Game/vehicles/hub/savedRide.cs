@@ -85,6 +85,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
             kept.put("gravity", gravity);
         }
 
+        kept.put("taken", Owner.boarding.wasTaken);
         kept.put("damage", Owner.life.limit - Owner.life.amount);
         kept.put("fuel used", Owner.tank.limit - Owner.tank.amount);
         kept.put("boost used", Owner.boost.limit - Owner.boost.amount);
@@ -95,6 +96,8 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
             kept.put($"reserve {i}", weapons[i].remainAmmo);
         }
 
+        kept.put("weapon", Owner.weaponsManager?.choosedWeapon ?? -1);
+        Owner.spots.write(kept);
         kept.put("view", Owner.vehicleCameraManager?.view ?? "");
         if (Owner.boarding.isVehicleBeingDriven() && Owner.Get<motorVehicle>() is { } motor)
         {
@@ -126,6 +129,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         Transform.SetPose(kept.vector("place"), Rotation.Euler(kept.vector("turn")));
         leap = kept.vector("leap");
         view = kept.text("view");
+        Owner.boarding.wasTaken = kept.isTrue("taken");
         runs = kept.has("runs") ? kept.isTrue("runs") : null;
 
         // Games saved by an earlier version know only the up.
@@ -139,6 +143,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         Owner.life.goOnWithout(MathF.Min(kept.number("damage"), Owner.life.limit - 1f));
         Owner.tank.goOnWithout(kept.number("fuel used"));
         Owner.boost.goOnWithout(kept.number("boost used"));
+        Owner.spots.read(kept);
         rounds = kept;
         for (int seat = 0; seat <= 1 + (Owner.IKDrivingManager?.IKVehiclePassengersList.Count ?? 0); seat++)
         {
@@ -158,6 +163,9 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
             companions.Add(kept.text($"companion {seat}"));
         }
     }
+
+    /// <summary>That its driver had at hand.</summary>
+    internal int? weapon => rounds?.has("weapon") == true ? rounds.whole("weapon") : null;
 
     /// <summary>The weapons are ready, and get what was left in them.</summary>
     internal void load(List<vehicleWeaponSystem.vehicleWeapons> weapons)

@@ -46,6 +46,9 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
 
     private IKDrivingSystem? seats => Owner.IKDrivingManager;
 
+    /// <summary>Some player has sat in it.</summary>
+    internal bool wasTaken { get; set; }
+
     public bool isBeingDriven => isVehicleBeingDriven();
 
     public bool passengersOnVehicle => seats.OrNull()?.passengersOnVehicle ?? false;
@@ -175,6 +178,7 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
             return false;
         }
 
+        wasTaken |= passenger.Get<playerController>() is { usedByAI: false };
         tellChange();
         return true;
     }

@@ -52,6 +52,30 @@ public sealed class vehicleWeakSpots : ComponentPart<vehicleHUDManager>
         return spot.killCharacterOnEmtpyHealthAmountOnSpot ? Owner.hull.healthAmount : amount;
     }
 
+    internal void write(savedValues kept)
+    {
+        for (int i = 0; i < spots.Count; i++)
+        {
+            if (spots[i].useHealthAmountOnSpot)
+            {
+                kept.put($"spot {i}", spots[i].healhtAmountOnSpot);
+            }
+        }
+    }
+
+    /// <summary>What the end of one did, the saved game knows.</summary>
+    internal void read(savedValues kept)
+    {
+        for (int i = 0; i < spots.Count; i++)
+        {
+            if (kept.has($"spot {i}"))
+            {
+                spots[i].healhtAmountOnSpot = kept.number($"spot {i}");
+                spots[i].healthAmountOnSpotEmtpy = spots[i].healhtAmountOnSpot <= 0f;
+            }
+        }
+    }
+
     internal void tell(vehicleHUDManager.damageReceiverInfo? spot)
     {
         if (spot != null && (spot.sendFunctionWhenDamage || (spot.sendFunctionWhenDie && Owner.hull.destroyed)))

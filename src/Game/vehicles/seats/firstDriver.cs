@@ -11,6 +11,9 @@ public sealed class firstDriver : ComponentPart<IKDrivingSystem>
 
     private bool hasBegun;
 
+    /// <summary>He is put there now: nobody saw him get in.</summary>
+    internal bool isSeating { get; private set; }
+
     /// <summary>Puts a character at the wheel, from wherever it is.</summary>
     public void setDriverExternally(SceneObject currentDriver)
     {
@@ -20,6 +23,11 @@ public sealed class firstDriver : ComponentPart<IKDrivingSystem>
             {
                 // From the seat he could no longer leave the device or the talk that he is busy with.
                 currentDriver.Get<playerController>()?.interrupt(claims.pauseKey);
+            }
+            else if (currentDriver.Get<playerController>() is { occupation.isInVehicle: true } rider)
+            {
+                // His hands would steer both.
+                rider.getCurrentVehicle()?.Get<vehicleHUDManager>()?.boarding.letOut(currentDriver);
             }
 
             devices.clearDeviceList();
@@ -45,7 +53,9 @@ public sealed class firstDriver : ComponentPart<IKDrivingSystem>
 
         if (startGameInThisVehicle && playerForVehicle.IsAlive())
         {
+            isSeating = true;
             setDriverExternally(playerForVehicle);
+            isSeating = false;
         }
         else if (startGameInThisVehicle)
         {

@@ -42,9 +42,10 @@ public sealed class vehicleAim : ComponentPart<vehicleWeaponSystem>
     internal Vector3 findLanding(Vector3 from) => from + (pointTargetPosition - from).ClampLength(FarthestThrow);
 
     /// <summary>The first thing on a line that is no part of the vehicle.</summary>
-    internal bool cast(Vector3 origin, Vector3 direction, out RayHit nearest, float length = float.PositiveInfinity)
+    internal bool cast(
+        Vector3 origin, Vector3 direction, out RayHit nearest, float length = float.PositiveInfinity, LayerMask? layers = null)
     {
-        Physics.RayCastAll(origin, direction, hits, length, Owner.layer);
+        Physics.RayCastAll(origin, direction, hits, length, layers ?? Owner.layer);
         nearest = default;
         float least = float.PositiveInfinity;
         foreach (RayHit hit in hits)

@@ -27,7 +27,8 @@ public sealed class vehicleLaser : hurtingLaser
         }
     }
 
-    private protected override bool find(out RayHit hit) => weapons!.aim.cast(Transform.Position, Transform.Forward, out hit);
+    private protected override bool find(out RayHit hit) =>
+        weapons!.aim.cast(Transform.Position, Transform.Forward, out hit, layers: layer == LayerMask.Nothing ? null : layer);
 
     protected override void OnStart() => changeLaserState(false);
 

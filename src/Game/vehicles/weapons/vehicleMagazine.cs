@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Tarnwick.Game;
 
 /// <summary>Rounds in the clips and in reserve. Each weapon reloads for itself, also while another one is at hand.</summary>
@@ -82,8 +80,7 @@ public sealed class vehicleMagazine : ComponentPart<vehicleWeaponSystem>
     {
         if (weapon == Owner.choice.currentWeapon)
         {
-            Owner.hudManager?.useAmmo(
-                weapon.clipSize, weapon.infiniteAmmo ? "Inf" : weapon.remainAmmo.ToString(CultureInfo.InvariantCulture));
+            Owner.hudManager?.useAmmo(weapon.clipSize, weapon.ammunition.reserveWords);
         }
     }
 

@@ -70,8 +70,9 @@ public sealed class vehicleWeaponChoice : ComponentPart<vehicleWeaponSystem>
             weaponIndexToStart = 0;
         }
 
-        choosedWeapon = weaponIndexToStart < Owner.weapons.Count && Owner.weapons[weaponIndexToStart].enabled
-            ? weaponIndexToStart : Owner.weapons.FindIndex(static weapon => weapon.enabled);
+        int first = Owner.hudManager?.ride.weapon ?? weaponIndexToStart;
+        choosedWeapon = Owner.weapons.ElementAtOrDefault(first) is { enabled: true }
+            ? first : Owner.weapons.FindIndex(static weapon => weapon.enabled);
     }
 
     /// <summary>Writes it to the driver's screen.</summary>

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Tarnwick.Game;
 
 /// <summary>
@@ -41,6 +43,11 @@ public sealed class ammunitionSettings
     internal bool isClipFull => !weaponUsesAmmo || clipSize >= ammoPerClip;
 
     internal bool hasReserve => remainAmmo > 0 || infiniteAmmo;
+
+    /// <summary>The reserve, as players read it.</summary>
+    internal string reserveWords => infiniteAmmo ? "Inf" : remainAmmo.ToString(CultureInfo.InvariantCulture);
+
+    internal string words => $"{clipSize}/{reserveWords}";
 
     internal bool isFull => useAmmoLimit && remainAmmo >= ammoLimit;
 

@@ -70,7 +70,7 @@ public sealed class weaponMagazine : ComponentPart<playerWeaponSystem>
 
     public int getWeaponClipSize() => rounds.clipSize;
 
-    public string getCurrentAmmoText() => rounds.infiniteAmmo ? $"{rounds.clipSize}/Inf" : $"{rounds.clipSize}/{rounds.remainAmmo}";
+    public string getCurrentAmmoText() => rounds.words;
 
     public void setMagazineSize(int magazineSize)
     {

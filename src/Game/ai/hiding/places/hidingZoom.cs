@@ -3,9 +3,6 @@ namespace Tarnwick.Game;
 /// <summary>Looking closer from a hiding place.</summary>
 public sealed class hidingZoom : ComponentPart<hideCharacterFixedPlaceSystem>
 {
-    /// <summary>Seconds that each turn of the mouse wheel zooms on.</summary>
-    private const float WheelSeconds = 0.1f;
-
     /// <summary>The view is narrower from the beginning.</summary>
     public bool setHiddenFov;
     public float hiddenFov = 20f;
@@ -57,7 +54,7 @@ public sealed class hidingZoom : ComponentPart<hideCharacterFixedPlaceSystem>
 
     internal void change()
     {
-        if (mouseWheelUsedPreviously && Time.Now > lastTimeMouseWheelUsed + WheelSeconds)
+        if (mouseWheelUsedPreviously && Time.Now > lastTimeMouseWheelUsed + pace.SecondsOfANotch)
         {
             increaseZoom = decreaseZoom = mouseWheelUsedPreviously = false;
         }

@@ -6,6 +6,10 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
     private const string InHand = "in hand";
     private const string RightHand = "right hand";
     private const string LeftHand = "left hand";
+    private const string OneHand = "in one hand";
+
+    /// <summary>The weapon for two hands that he held in one, until he has it so again.</summary>
+    private string heldInOne = "";
 
     /// <summary>Otherwise it is that of number key 1, put away.</summary>
     [BeginsAnew("says what the loaded game holds")] public bool startGameWithCurrentWeapon;
@@ -50,6 +54,10 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
                 kept.put(RightHand, Owner.pairing.currentRighWeaponName);
                 kept.put(LeftHand, Owner.pairing.currentLeftWeaponName);
             }
+            else if (Owner.hands.chosen.leading is { usingWeaponAsOneHandWield: true })
+            {
+                kept.put(OneHand, Owner.hands.currentWeaponName);
+            }
         }
     }
 
@@ -62,6 +70,7 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
             drawInitialWeaponSelected |= startGameWithCurrentWeapon;
             startGameWithDualWeapons = kept.has(RightHand);
             (rightWeaponToStartName, leftWeaponToStartName) = (kept.text(RightHand), kept.text(LeftHand));
+            heldInOne = kept.text(OneHand);
         }
     }
 
@@ -101,6 +110,16 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
         {
             startInitialized = true;
             Owner.saving.fillMagazines();
+        }
+
+        if (heldInOne.Length > 0 && Owner.hands.areReady && Owner.view.isThirdPersonView)
+        {
+            if (heldInOne == Owner.hands.currentWeaponName)
+            {
+                Owner.secondary.setCurrentWeaponAsOneHandWield();
+            }
+
+            heldInOne = "";
         }
     }
 
@@ -159,7 +178,8 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
 
     private void drawPair()
     {
-        if (!startWithFirstWeaponAvailable && drawInitialWeaponSelected && owns(rightWeaponToStartName) && owns(leftWeaponToStartName))
+        bool isChosenByLevel = startWithFirstWeaponAvailable && !savedProgress.goesOn(Scene);
+        if (!isChosenByLevel && drawInitialWeaponSelected && owns(rightWeaponToStartName) && owns(leftWeaponToStartName))
         {
             Owner.pairing.changeDualWeapons(rightWeaponToStartName, leftWeaponToStartName);
             Owner.slots.updateWeaponSlotInfo();
