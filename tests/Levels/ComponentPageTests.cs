@@ -40,9 +40,11 @@ public sealed partial class ComponentPageTests
             }
         }
 
-        HashSet<string> offered = [.. Word().Matches(ComponentPage.Describe(typeof(gameManager).Assembly)).Select(static word => word.Value)];
+        string page = ComponentPage.Describe(typeof(gameManager).Assembly);
+        HashSet<string> offered = [.. Word().Matches(page).Select(static word => word.Value)];
         string[] dead = [.. new[] { typeof(Scene), typeof(gameManager) }.SelectMany(static one => one.Assembly.GetTypes())
-            .Where(static type => !type.IsEnum && !type.IsSubclassOf(typeof(Attribute)) && !type.IsDefined(typeof(CompilerGeneratedAttribute)))
+            .Where(static type => !type.IsEnum && !type.IsSubclassOf(typeof(Attribute))
+                && !type.IsDefined(typeof(CompilerGeneratedAttribute)))
             .SelectMany(static type => type.GetMembers(All))
             .Where(member => mentions.GetValueOrDefault(member.Name) == 1 && !offered.Contains(member.Name)
                 && !offered.Contains(NameOf(member)) && !Outside.Contains(member.Name) && !member.IsDefined(typeof(PartAttribute))
