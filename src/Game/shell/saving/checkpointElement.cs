@@ -20,6 +20,7 @@ public sealed class checkpointElement : Component
     public Collider? mainCollider;
 
     private double wakesAt;
+    private bool listens = true;
 
     [BeginsAnew("the last one says so when somebody passes it")] public bool checkpointAlreadyFound { get; private set; }
 
@@ -28,11 +29,17 @@ public sealed class checkpointElement : Component
     public void setCheckPointManager(checkpointSystem manager) => checkpointManager = manager;
 
     protected override string? FindGap(NameScope level) =>
-        level.FindAll<checkpointElement>().Find(other => other != this && other.checkpointID == checkpointID) is { } twin
+        level.FindAll<checkpointElement>().Find(other => other.checkpointID == checkpointID) is { } twin && twin != this
             ? $"saves only where one comes first: `{twin.Object.Name}` has the same `checkpointID`, {checkpointID}" : base.FindGap(level);
 
     /// <summary>In the game that goes on.</summary>
     internal void markFound() => checkpointAlreadyFound = true;
+
+    internal void listen(bool state)
+    {
+        listens = state;
+        mainCollider.OrNull()?.Enabled = state;
+    }
 
     protected override void OnCreate()
     {
@@ -41,13 +48,7 @@ public sealed class checkpointElement : Component
     }
 
     /// <summary>Whoever switches it off at once must not leave it deaf.</summary>
-    protected override void OnDisable()
-    {
-        if (mainCollider.IsAlive())
-        {
-            mainCollider.Enabled = true;
-        }
-    }
+    protected override void OnDisable() => listen(listens);
 
     protected override void OnTriggerEnter(Collider other)
     {
@@ -68,10 +69,7 @@ public sealed class checkpointElement : Component
         {
             mainCollider.Enabled = false;
             yield return Wait.NextFrame;
-            if (mainCollider.IsAlive())
-            {
-                mainCollider.Enabled = true;
-            }
+            listen(listens);
         }
     }
 
