@@ -129,4 +129,52 @@ public sealed class SavedCallsTests
             game.SaveAndLoad();
         }
     }
+
+    /// <summary>The weapon hangs on a back or in a hand by now, and what it shoots is a template.</summary>
+    [Fact]
+    public void AWeaponShootsWhatAnEventGaveIt()
+    {
+        using var game = TestGame.FromObjects($$"""
+            {{Ground}}
+            {
+              "name": "Bench",
+              "TriggerEvents": { "entered": ["Game/Players/Player/Character/Weapons/Rifle/Gun", "playerWeaponSystem.setNewWeaponProjectile", "template:black-hole"] },
+            },
+            """);
+        game.Run(0.3);
+        game.Get<TriggerEvents>("Bench").Entered.Raise(game.Get<Collider>(Character));
+        for (int round = 0; round < 3; round++)
+        {
+            List<playerWeaponSystem> weapons = [];
+            game[Character].GetInChildren(weapons, includeInactive: true);
+            Assert.Single(weapons, static weapon => weapon.weaponProjectile?.Get<blackHoleProjectile>() != null);
+            game.SaveAndLoad();
+        }
+    }
+
+    /// <summary>The rocks have come down when the ground is still, and it is still in a loaded game.</summary>
+    [Fact]
+    public void AShakeThatWasUnderWayHasEnded()
+    {
+        using var game = TestGame.FromObjects($$"""
+            {{Ground}}
+            { "name": "Dust", "active": false }, { "name": "Rocks", "active": false },
+            {
+              "name": "Slope", "position": [0, 0, -6],
+              "externalCameraShakeSystem": {
+                "externalShakeName": "Explosion", "minDistanceToShake": 20, "layer": "Everything", "useShakeEvent": true,
+                "eventAtStart": ["Dust", "setActive", true], "eventAtEnd": [["Dust", "setActive", false], ["Rocks", "setActive", true]],
+              },
+            },
+            """);
+        game.Run(0.3);
+        game.Get<externalCameraShakeSystem>("Slope").setCameraShake();
+        game.Frames(3);
+        Assert.Equal((true, false), (game["Dust"].IsActive, game["Rocks"].IsActive));
+        for (int round = 0; round < 2; round++)
+        {
+            game.SaveAndLoad();
+            Assert.Equal((false, true), (game["Dust"].IsActive, game["Rocks"].IsActive));
+        }
+    }
 }

@@ -40,7 +40,8 @@ public abstract class Operation
         PropertyInfo? property = method.IsSpecialName ? method.DeclaringType!.GetProperty(caller.Name) : null;
         caller.Property = property is { GetMethod.IsPublic: true } ? property : null;
         caller.Toggles = method.IsDefined(typeof(TogglesAttribute));
-        caller.IsCalledAgain = !caller.ActsOnce && !caller.IsKept && !Says<BeginsAnewAttribute>(method);
+        caller.IsCalledAgain = !caller.ActsOnce && !caller.IsKept
+            && !method.IsDefined(typeof(BeginsAnewAttribute)) && !Says<BeginsAnewAttribute>(method);
         if (parameter is { HasDefaultValue: true })
         {
             caller.SetDefault(parameter.DefaultValue);

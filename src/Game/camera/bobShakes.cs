@@ -151,8 +151,8 @@ public sealed class bobShakes : ComponentPart<headBob>
 
     public void disableUseShakeEventState() => useShakeEvent = false;
 
-    /// <summary>The shake whose events were handed over last has begun.</summary>
-    internal bool hasBegun => !useShakeEvent;
+    /// <summary>It shakes, and raises this when it ends.</summary>
+    internal bool owes(SceneEvent end) => owedEnd == end;
 
     /// <summary>Gives the scene's list this camera's shake of that number.</summary>
     public void setShakeInManagerList(int index) =>

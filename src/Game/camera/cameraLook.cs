@@ -38,7 +38,7 @@ public sealed class cameraLook : ComponentPart<playerCamera>
     public double lastTimeMoved { get; private set; }
 
     /// <summary>The direction in the world that the rig turns to by itself.</summary>
-    public Vector3 navMeshCurrentLookPos { get; private set; }
+    [BeginsAnew("only asked while he is led")] public Vector3 navMeshCurrentLookPos { get; private set; }
 
     public float getHorizontalInput() => horizontalInput;
 

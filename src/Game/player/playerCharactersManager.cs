@@ -33,6 +33,7 @@ public sealed partial class playerCharactersManager : Component
     public playerInfo? currentPlayeraInfoActive { get; private set; }
 
     /// <summary>Rebuilds the list of players; those just made are placed side by side.</summary>
+    [ActsOnce]
     public void searchPlayersOnTheLevel(bool creatingNewPlayers)
     {
         List<playerController> controllers = findCharacters();

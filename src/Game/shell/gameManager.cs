@@ -134,6 +134,7 @@ public sealed partial class gameManager : Component, ISavedProgress
     protected override void OnStart()
     {
         progress.nameAll();
+        names.nameWeapons();
         setCurrentPersistentDataPath();
         StoredSettings settings = Scene.Settings;
         played.begin();

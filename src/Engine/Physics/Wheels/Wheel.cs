@@ -67,7 +67,7 @@ public sealed class Wheel : Component
     [BeginsAnew("springs play")] public Collider? Ground { get; internal set; }
 
     /// <summary>Where it touches the ground.</summary>
-    public Vector3 ContactPoint { get; internal set; }
+    [BeginsAnew("springs play")] public Vector3 ContactPoint { get; internal set; }
 
     [BeginsAnew("springs play")] public Vector3 ContactNormal { get; internal set; }
 

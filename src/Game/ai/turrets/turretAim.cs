@@ -5,18 +5,19 @@ public sealed class turretAim : ComponentPart<AITurret>
 {
     private const float SweepSpeed = 3f;
     private const float RestSpeed = 3f;
+    private const string LooksAround = "it looks around";
 
     /// <summary>The share of what is left that it turns in a second.</summary>
     public float rotationSpeed = 10f;
 
     /// <summary>Turns about the upright axis.</summary>
-    public SceneObject? rotatingBase;
+    [BeginsAnew(LooksAround, Reach = AnewReach.Place)] public SceneObject? rotatingBase;
 
     /// <summary>Turns to the target itself.</summary>
-    public SceneObject? head;
+    [BeginsAnew(LooksAround, Reach = AnewReach.Place)] public SceneObject? head;
 
     /// <summary>The eye.</summary>
-    public SceneObject? rayCastPosition;
+    [BeginsAnew(LooksAround, Reach = AnewReach.Place)] public SceneObject? rayCastPosition;
 
     private Routine? resting;
     private float slowed = 1f;

@@ -46,6 +46,7 @@ public sealed partial class BezierSpline
     public void setInitialSplinePoint(Vector3 position) => points[0] = Transform.ToLocalPoint(position);
 
     /// <summary>Adds a curve that goes on from the point before the index.</summary>
+    [ActsOnce]
     public void AddCurve(int index)
     {
         Vector3 start = points[index - 1];

@@ -3,6 +3,8 @@ namespace Tarnwick.Game;
 /// <summary>Shakes the cameras of those who are near: explosions, heavy machines, falling rocks.</summary>
 public sealed class externalCameraShakeSystem : Component, ISavedProgress
 {
+    private const string Shakes = "shakes ";
+
     /// <summary>A name from the cameras' list of shakes.</summary>
     public string externalShakeName = "";
 
@@ -18,9 +20,6 @@ public sealed class externalCameraShakeSystem : Component, ISavedProgress
     [SwitchedBy(nameof(useShakeEvent))] public SceneEvent eventAtEnd = new();
 
     private readonly List<Collider> around = [];
-
-    /// <summary>Which shakes have told their events, by the names of their actions; that of the object itself has none.</summary>
-    private readonly List<string> told = [];
 
     [NotLevelData]
     public SceneObject? currentPlayer { get; private set; }
@@ -45,30 +44,44 @@ public sealed class externalCameraShakeSystem : Component, ISavedProgress
 
     void ISavedProgress.write(savedValues kept)
     {
-        for (int i = 0; i < told.Count; i++)
+        int count = 0;
+        foreach (string action in shakeTriggeredByActionList.Select(static one => one.actionName).Prepend(""))
         {
-            kept.put($"told {i}", told[i]);
+            if (isUnderWay(eventsOf(action).AtEnd))
+            {
+                kept.put($"{Shakes}{count++}", action);
+            }
         }
     }
 
-    /// <summary>The ground is still now, but what it brought down lies there.</summary>
+    /// <summary>The ground is still now, and whoever heard it begin hears so.</summary>
     void ISavedProgress.tellAgain(savedValues kept)
     {
-        for (int i = 0; kept.has($"told {i}"); i++)
+        for (int i = 0; kept.has($"{Shakes}{i}"); i++)
         {
-            string action = kept.text($"told {i}");
-            told.Add(action);
-            (SceneEvent atStart, SceneEvent atEnd) = eventsOf(action);
-            atStart.Raise();
-            atEnd.Raise();
+            savedDeeds.endAfterLoading(this, eventsOf(kept.text($"{Shakes}{i}")).AtEnd.Raise);
         }
     }
 
     protected override void OnCreate() => savedProgress.restore(this);
 
-    private (SceneEvent AtStart, SceneEvent AtEnd) eventsOf(string action) =>
+    /// <param name="action">Empty for the shake of the object itself.</param>
+    internal (SceneEvent AtStart, SceneEvent AtEnd) eventsOf(string action) =>
         action.Length > 0 && shakeTriggeredByActionList.Find(one => one.actionName == action) is { } found
             ? (found.eventAtStart, found.eventAtEnd) : (eventAtStart, eventAtEnd);
+
+    private bool isUnderWay(SceneEvent end)
+    {
+        foreach (playerController player in localPlayers.In(Scene))
+        {
+            if (player.playerCameraManager.OrNull()?.getHeadBobManager().OrNull()?.shakes.owes(end) == true)
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
 
     /// <param name="shakeName">A name from the cameras' list.</param>
     /// <param name="teller">The action whose events are raised; "" is the object itself, null nobody.</param>
@@ -106,13 +119,6 @@ public sealed class externalCameraShakeSystem : Component, ISavedProgress
         }
 
         camera.setExternalShakeStateByName(shakeName, shakeUsingDistance ? 1f - (distance / minDistanceToShake) : 1f);
-
-        if (teller != null && camera.shakes.hasBegun)
-        {
-            told.Remove(teller);
-            told.Add(teller);
-            savedDeeds.count(this);
-        }
 
         // A camera that doesn't shake now, as at the wheel, mustn't tell them with its next shot.
         camera.disableUseShakeEventState();

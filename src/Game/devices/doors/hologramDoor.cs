@@ -74,6 +74,7 @@ public sealed partial class hologramDoor : Zone<Collider>, IServesOnePlayer, ISa
     public void stopOpening() => opening?.Stop();
 
     /// <summary>For lifts: opens a closed door as if somebody came, and closes an open one.</summary>
+    [ActsOnce]
     public void openHologramDoorByExternalInput()
     {
         if (doorManager.OrNull() is not { } door)

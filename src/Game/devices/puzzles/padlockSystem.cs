@@ -108,6 +108,7 @@ public sealed partial class padlockSystem : touchedDevice, ISavedProgress
     }
 
     /// <summary>Goes on by so many wheels, round and round.</summary>
+    [ActsOnce]
     public void setCurrentWheelIndex(int amount)
     {
         if (wheels.Count > 0)

@@ -94,22 +94,11 @@ public sealed class pressObjectsInOrderSystem : touchedDevice, ISavedProgress
 
     void ISavedProgress.tellAgain(savedValues kept)
     {
-        if (!allPositionsPressed)
+        if (allPositionsPressed)
         {
-            return;
+            correctPressedIndex = positionInfoList.Count;
+            positionInfoList.ForEach(static position => position.positionActive = true);
         }
-
-        correctPressedIndex = positionInfoList.Count;
-        foreach (positionInfo position in positionInfoList)
-        {
-            position.positionActive = true;
-            if (position.usePositionEvent)
-            {
-                position.positionEvent.Raise();
-            }
-        }
-
-        allPositionsPressedEvent.Raise();
     }
 
     protected override void OnCreate()

@@ -5,7 +5,7 @@ public sealed class deviceToActive : Component
 {
     private const float DegreesPerSecond = 200f;
 
-    public List<Transform> centers = [];
+    [BeginsAnew("they turn on from anywhere", Reach = AnewReach.Place)] public List<Transform> centers = [];
     public bool activate;
 
     public void changeStateMachine(bool state) => activate = state;

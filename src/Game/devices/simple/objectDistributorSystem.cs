@@ -38,7 +38,7 @@ public sealed class objectDistributorSystem : Component, ISavedProgress
 
     public int currentUnitsAmount { get; private set; }
 
-    private bool isEmpty => useSpawnLimit && currentUnitsAmount <= 0;
+    internal bool isEmpty => useSpawnLimit && currentUnitsAmount <= 0;
 
     [ActsOnce]
     public void spawnObject()
@@ -95,7 +95,6 @@ public sealed class objectDistributorSystem : Component, ISavedProgress
         if (isEmpty && !kept.isTrue("lies there"))
         {
             mainCollider.OrNull()?.Enabled = false;
-            eventOnEmptyUnits.Raise();
         }
     }
 

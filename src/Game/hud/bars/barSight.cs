@@ -11,7 +11,7 @@ public sealed class barSight : ComponentPart<playerHealthBarManagementSystem>
     /// <summary>The prompt over it already says who it is.</summary>
     private SceneObject? prompted;
 
-    [NotLevelData] public Camera? mainCamera;
+    [BeginsAnew("found when the first bar shows"), NotLevelData] public Camera? mainCamera;
 
     /// <summary>What hides an owner in third person.</summary>
     public LayerMask layer;

@@ -42,7 +42,7 @@ public sealed class visorEye : ComponentPart<scannerSystem>
     {
         if (scanDistanceAffectedByZoom)
         {
-            distanceToScan = value ? distanceToScan + scanDistanceExtraWithZoom : originalScanDistance;
+            distanceToScan = value ? originalScanDistance + scanDistanceExtraWithZoom : originalScanDistance;
         }
     }
 

@@ -37,6 +37,7 @@ public sealed class bindingsFile : ComponentPart<inputManager>
     /// <summary>
     /// Takes the player's bindings over the level's. Fingers have nothing to rebind: there the level's bindings always count.
     /// </summary>
+    [ActsOnce]
     public void loadButtonsInput()
     {
         foreach (Axes action in Owner.actions.multiAxesList.SelectMany(static group => group.axes))

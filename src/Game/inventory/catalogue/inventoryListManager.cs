@@ -49,6 +49,7 @@ public sealed class inventoryListManager : Component
         return $"{Scene.FolderHere.Path}/{relativePathCaptures}/";
     }
 
+    [ActsOnce]
     public void addNewInventoryObject() => inventoryList.Add(new inventoryInfo());
 
     /// <summary>The record of the thing that lies on the ground when this kind was dropped: it knows how close one may look.</summary>

@@ -11,6 +11,7 @@ public sealed class vendingMachine : Component
     public bool spawnObjectList;
     public List<SceneObject> objectListToSpawn = [];
 
+    [ActsOnce]
     public void getObject()
     {
         if (!spawnObjectList)

@@ -27,7 +27,7 @@ public sealed partial class playerNavMeshSystem : Component, IViewFollower
     public bool playerNavMeshEnabled { get; private set; }
 
     /// <summary>Told by others, or seen at the character.</summary>
-    public bool onGround { get; private set; }
+    [BeginsAnew("only asked while he is led")] public bool onGround { get; private set; }
 
     void IViewFollower.steerByPointing(bool state) => setPlayerNavMeshEnabledState(state);
 

@@ -11,6 +11,8 @@ public sealed partial class gravityGun : Component
     [Part] internal readonly throwWay throws = new();
     [Part] internal readonly gravityGunFinder finder = new();
 
+    private const string WhileDrawn = "the gun wakes when it is drawn";
+
     private heldThing? held;
     private readonly liftedCharacter lifted = new();
 
@@ -46,7 +48,7 @@ public sealed partial class gravityGun : Component
         realistic = 1,
     }
 
-    [NotLevelData]
+    [BeginsAnew(WhileDrawn), NotLevelData]
     public bool weaponActive { get; private set; }
 
     [NotLevelData]
@@ -66,6 +68,7 @@ public sealed partial class gravityGun : Component
     public SceneObject? getGrabbedObject() => objectHeld;
 
     /// <summary>The gun is drawn, or put away.</summary>
+    [BeginsAnew(WhileDrawn)]
     public void setWeaponActiveState(bool state)
     {
         if (weaponActive != state)

@@ -21,6 +21,7 @@ public sealed class zoneBodies : ComponentPart<setGravity>
     private readonly List<artificialObjectGravity> artificialObjectGravityList = [];
 
     /// <summary>What fell toward the point flies away from it, and the other way round.</summary>
+    [Toggles]
     public void reverseGravityDirection()
     {
         useInverseDirectionToCenterPoint = !useInverseDirectionToCenterPoint;

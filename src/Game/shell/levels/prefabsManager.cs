@@ -8,8 +8,10 @@ public sealed class prefabsManager : Component
     public List<prefabTypeInfo> prefabTypeInfoList = [];
     public LayerMask layerToPlaceObjects;
 
+    [ActsOnce]
     public void addPrefabType() => prefabTypeInfoList.Add(new prefabTypeInfo { Name = "New Type" });
 
+    [ActsOnce]
     public void addPrefab(int prefabTypeIndex) =>
         prefabTypeInfoList[prefabTypeIndex].prefabInfoList.Add(new prefabInfo { Name = "New Prefab" });
 

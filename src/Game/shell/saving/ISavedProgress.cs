@@ -15,8 +15,8 @@ public interface ISavedProgress
     }
 
     /// <summary>
-    /// Called after that when all others have started, with the same values: raises the events of what had happened once more, for doors
-    /// and the like, which stand as at the level's beginning. Whoever hears of it knows by <see cref="Scene.IsReplay"/> that it isn't new.
+    /// Called after that when all others have started, with the same values, for whatever needs them. What its events did to others isn't
+    /// its matter: <see cref="lastingCalls"/> tells that, and whoever hears of it knows by <see cref="Scene.IsReplay"/> that it isn't new.
     /// </summary>
     void tellAgain(savedValues kept)
     {

@@ -20,6 +20,7 @@ public sealed class checkpointElement : Component
     public Collider? mainCollider;
 
     private double wakesAt;
+    private bool listens = true;
 
     [BeginsAnew("the last one says so when somebody passes it")] public bool checkpointAlreadyFound { get; private set; }
 
@@ -30,6 +31,12 @@ public sealed class checkpointElement : Component
     /// <summary>In the game that goes on.</summary>
     internal void markFound() => checkpointAlreadyFound = true;
 
+    internal void listen(bool state)
+    {
+        listens = state;
+        mainCollider.OrNull()?.Enabled = state;
+    }
+
     protected override void OnCreate()
     {
         wakesAt = Time.Now + TimeToSettle;
@@ -37,13 +44,7 @@ public sealed class checkpointElement : Component
     }
 
     /// <summary>Whoever switches it off at once must not leave it deaf.</summary>
-    protected override void OnDisable()
-    {
-        if (mainCollider.IsAlive())
-        {
-            mainCollider.Enabled = true;
-        }
-    }
+    protected override void OnDisable() => listen(listens);
 
     protected override void OnTriggerEnter(Collider other)
     {
@@ -64,10 +65,7 @@ public sealed class checkpointElement : Component
         {
             mainCollider.Enabled = false;
             yield return Wait.NextFrame;
-            if (mainCollider.IsAlive())
-            {
-                mainCollider.Enabled = true;
-            }
+            listen(listens);
         }
     }
 

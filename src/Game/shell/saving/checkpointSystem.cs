@@ -134,7 +134,7 @@ public sealed class checkpointSystem : Component, ISavedProgress
     {
         foreach (checkpointElement element in checkPoinElementtList)
         {
-            element.OrNull()?.mainCollider.OrNull()?.Enabled = element.checkpointID != checkpointID;
+            element.OrNull()?.listen(element.checkpointID != checkpointID);
         }
     }
 

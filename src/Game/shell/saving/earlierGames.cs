@@ -72,6 +72,12 @@ internal static class earlierGames
                 return station.eventOnTeleport.Raise;
             case getInventoryObjectSystem giver when kept.isTrue("given"):
                 return giver.eventIfObjectStored.Raise;
+            case pressObjectsInOrderSystem riddle:
+                return () => tellSolved(riddle);
+            case objectDistributorSystem box when !kept.isTrue("lies there"):
+                return () => (box.isEmpty ? box.eventOnEmptyUnits : null)?.Raise();
+            case externalCameraShakeSystem ground:
+                return () => tellShakes(ground, kept);
             case waypointPlayerPathSystem race when kept.isTrue("won"):
                 return race.eventOnPathComplete.Raise;
             default:
@@ -90,5 +96,28 @@ internal static class earlierGames
         List<SceneEvent> endings = [];
         thing.tellEnd(endings);
         endings.ForEach(ending => savedDeeds.tellInTurn(game, number, ending.Raise));
+    }
+
+    private static void tellSolved(pressObjectsInOrderSystem riddle)
+    {
+        if (riddle.allPositionsPressed)
+        {
+            foreach (pressObjectsInOrderSystem.positionInfo position in riddle.positionInfoList.Where(static one => one.usePositionEvent))
+            {
+                position.positionEvent.Raise();
+            }
+
+            riddle.allPositionsPressedEvent.Raise();
+        }
+    }
+
+    private static void tellShakes(externalCameraShakeSystem ground, savedValues kept)
+    {
+        for (int i = 0; kept.has($"told {i}"); i++)
+        {
+            (SceneEvent atStart, SceneEvent atEnd) = ground.eventsOf(kept.text($"told {i}"));
+            atStart.Raise();
+            atEnd.Raise();
+        }
     }
 }

@@ -8,12 +8,33 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class thingNames : ComponentPart<gameManager>
 {
+    /// <summary>Before the names of templates, which events hand over, too.</summary>
+    private const string Template = "template:";
+
     private readonly ConditionalWeakTable<SceneObject, string> given = [];
     private readonly Dictionary<string, WeakReference<SceneObject>> byName = [];
     private readonly Dictionary<string, int> alike = [];
 
     /// <summary>Before anything in the level lives.</summary>
     internal void begin() => number(Scene.Roots);
+
+    /// <summary>Once players have their own names. A drawn weapon hangs in a hand.</summary>
+    internal void nameWeapons()
+    {
+        List<IKWeaponSystem> weapons = [];
+        foreach (Transform root in Scene.Roots)
+        {
+            root.Object.GetInChildren(weapons, includeInactive: true);
+        }
+
+        foreach (IKWeaponSystem weapon in weapons)
+        {
+            if (weapon.weaponGameObject is { } gun && nameOf(gun) is { } name)
+            {
+                give(gun, name);
+            }
+        }
+    }
 
     internal void give(SceneObject thing, string name)
     {
@@ -37,11 +58,16 @@ public sealed class thingNames : ComponentPart<gameManager>
             }
         }
 
-        return savedProgress.pathOf(thing);
+        return Scene.NameOfTemplate(thing) is { } template ? Template + template : savedProgress.pathOf(thing);
     }
 
     internal SceneObject? find(string name)
     {
+        if (name.StartsWith(Template, StringComparison.Ordinal))
+        {
+            return Scene.FindTemplate(name[Template.Length..]);
+        }
+
         for (int end = name.Length; end > 0; end = name.LastIndexOf('/', end - 1))
         {
             if (byName.TryGetValue(name[..end], out WeakReference<SceneObject>? known))

@@ -19,6 +19,7 @@ public sealed class attachmentMenu : ComponentPart<weaponAttachmentSystem>
 
     public int currentAmountAttachments => attachmentIconGameObjectList.Count;
 
+    [ActsOnce]
     public void instantiateAttachmentIcons()
     {
         if (!currentWeaponAttachmentsMenu.IsAlive() && hasPatterns())

@@ -26,7 +26,7 @@ public abstract class laser : Component
     public Renderer? mainRenderer { get; private set; }
 
     /// <summary>In metres; each kind of beam writes it.</summary>
-    public float laserDistance { get; protected internal set; }
+    [BeginsAnew("reaches as far as nothing is in its way")] public float laserDistance { get; protected internal set; }
 
     /// <summary>To be called in each frame in which the beam shows.</summary>
     public void animateLaser()

@@ -3,7 +3,9 @@ namespace Tarnwick.Game;
 /// <summary>A beam that a weapon holds on its target. It hurts what it touches and lives on the magazine.</summary>
 public sealed partial class weaponLaser : laser
 {
-    public bool weaponLaserEnabled;
+    private const string WhilePressed = "it burns while somebody presses the trigger";
+
+    [BeginsAnew(WhilePressed)] public bool weaponLaserEnabled;
 
     /// <summary>Whose beam it is: never hurt by it, and blamed for what it does. Left out, the bearer of the weapon.</summary>
     public SceneObject? player;
@@ -40,10 +42,13 @@ public sealed partial class weaponLaser : laser
     /// <summary>The beam went out for lack of rounds and stays out until there are some.</summary>
     public bool reloading { get; private set; }
 
+    [BeginsAnew(WhilePressed)]
     public void enableWeaponLaser() => setWeaponLaserState(true);
 
+    [BeginsAnew(WhilePressed)]
     public void disableWeaponLaser() => setWeaponLaserState(false);
 
+    [BeginsAnew(WhilePressed)]
     public void setWeaponLaserState(bool state)
     {
         weaponLaserEnabled = state && !reloading;

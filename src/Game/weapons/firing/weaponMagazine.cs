@@ -46,6 +46,7 @@ public sealed class weaponMagazine : ComponentPart<playerWeaponSystem>
         Owner.panel.updateAmmoInfo();
     }
 
+    [ActsOnce]
     public void getAndUpdateAmmo(int amount)
     {
         getAmmo(amount);

@@ -97,7 +97,7 @@ public sealed class weaponSounds : ComponentPart<playerWeaponSystem>
     }
 
     /// <summary>Sent by whatever slows things down.</summary>
-    public void setReducedVelocity(float multiplierValue) => weaponSpeed *= multiplierValue;
+    public void setReducedVelocity(float multiplierValue) => weaponSpeed = originalWeaponSpeed * multiplierValue;
 
     public void setNormalVelocity() => weaponSpeed = originalWeaponSpeed;
 

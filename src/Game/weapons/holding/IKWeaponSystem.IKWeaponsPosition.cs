@@ -32,10 +32,10 @@ public sealed partial class IKWeaponSystem
 
         /// <summary>0 is where the animation has the hand, 1 where the weapon wants it.</summary>
         [NotLevelData] public float HandIKWeight;
-        [NotLevelData] public float targetValue;
+        [BeginsAnew("hands follow as they draw"), NotLevelData] public float targetValue;
 
         /// <summary>The hand has reached the weapon.</summary>
-        [NotLevelData] public bool handInPositionToAim;
+        [BeginsAnew("hands follow as they draw"), NotLevelData] public bool handInPositionToAim;
 
         /// <summary>The grip, or what goes before the hand.</summary>
         [BeginsAnew("hands follow as they draw"), NotLevelData] public Transform? transformFollowByHand;
@@ -130,7 +130,7 @@ public sealed partial class IKWeaponSystem
         public Transform? elbowOriginalPosition;
 
         [NotLevelData] public float elbowIKWeight;
-        [NotLevelData] public float targetValue;
+        [BeginsAnew("hands follow as they draw"), NotLevelData] public float targetValue;
 
         internal void setWeight(float value) => elbowIKWeight = targetValue = value;
     }

@@ -92,6 +92,7 @@ public sealed partial class hideCharacterFixedPlaceSystem : Component, ISavedPro
     }
 
     /// <summary>The view returns by itself, or no longer does.</summary>
+    [Toggles]
     public void changeResetCameraTransfrom()
     {
         look.rest.toggle();

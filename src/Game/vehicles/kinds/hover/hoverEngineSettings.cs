@@ -44,7 +44,7 @@ public class hoverEngineSettings
     [BeginsAnew("fans turn", Reach = AnewReach.Place)] public Transform? turbine;
 
     /// <summary>0..1 in the last step.</summary>
-    [NotLevelData] public float maxEnginePower;
+    [BeginsAnew("pushes as hard as the ground is near"), NotLevelData] public float maxEnginePower;
 
     internal RayHit hit { get; set; }
 

@@ -1,0 +1,227 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>
+/// What an event of a level calls by name is so from then on. Two tables of every operation of every component, so that no new one can be
+/// forgotten: called by an event, saved, loaded and compared; and called twice, which must be as called once.
+/// </summary>
+public sealed class CalledAgainTests
+{
+    private const string Character = "Game/Players/Player 1/Character";
+
+    /// <summary>What may differ, and why.</summary>
+    private static readonly Dictionary<string, string> Excuses = new()
+    {
+        ["AITurret.death"] = "who was dead when the level began is on nobody's side",
+        ["BezierSpline.setInitialSplinePoint"] = "a place in the world, on something that moves",
+        ["hoverBoardController.disableVehicle"] = "it lies as it leant",
+        ["electronicDevice.setDeviceState"] = "whoever had it in his hands has let go",
+        ["flySystem.enableOrDisableFlyingMode"] = "he had just left the ground",
+        ["enemyHackPanel.setCorrectlyHackedState"] = HackedPanel,
+        ["enemyHackPanel.setHackResult"] = HackedPanel,
+        ["explosiveBarrel.explodeBarrel"] = "whom it threw is on his feet again",
+        ["explosiveBarrel.waitToExplode"] = "whom it threw is on his feet again",
+        ["health.killByButton"] = Dead,
+        ["health.killCharacter"] = Dead,
+        ["inventoryManager.setInventorySlotAmountValue"] = "slots that are too many are gone, if they are empty",
+        ["manageAITarget.setCorrectlyHackedState"] = HackedPanel,
+        ["manageAITarget.setHackResult"] = HackedPanel,
+        ["placeObjectSystem.resetNumberObjectsPlaced"] = "its puzzle keeps that, if its pieces stay after the use",
+        ["playerStatesManager.setAllControllerComponentsState"] = "his feet listen while he walks, which only their switched-off component says",
+        ["playerWeaponsManager.setVisibleToAIState"] = "this test hides him",
+        ["puzzleSystem.solvePuzzle"] = "a loaded game lays the pieces of a solved table into their places",
+        ["setGravity.reverseGravityDirection"] = "what falls to a point needs no direction of its own",
+    };
+
+    /// <summary>What isn't as if it had been called once, though it doesn't turn round.</summary>
+    private static readonly Dictionary<string, string> Adds = new()
+    {
+        ["dropPickUpSystem.createDropPickUpObjects"] = "one for each call; a loaded game makes none, and has them already",
+    };
+
+    private const string HackedPanel = "the panel of a friend is gone, also if nobody had used it";
+    private const string Dead = "nobody goes on with a game in which he is dead";
+
+    /// <summary>What fails goes to this file at once, so that a run that was ended early still tells something.</summary>
+    private static readonly string? Diary = Environment.GetEnvironmentVariable("TOLD_DIARY");
+
+    [Fact]
+    [Trait("Length", "Long")]
+    public void WhatAnEventCalledIsSoInALoadedGame() => Check(static (game, _) =>
+    {
+        SceneReading before = SceneReading.Of(game);
+        game.SaveAndLoad();
+        game.Get<playerController>(Character).setVisibleToAIState(false);
+        game.Run(1);
+        return Compare(before, game);
+    }, static _ => true);
+
+    /// <summary>A loaded game calls it once, however often somebody came by. What turns something round says so.</summary>
+    [Fact]
+    [Trait("Length", "Long")]
+    public void CalledTwiceIsAsCalledOnce() => Check(static (game, calls) =>
+    {
+        using TestGame other = Begin(game.Scene.ActiveLevel!);
+        CallAll(other, calls, times: 2);
+        return Compare(SceneReading.Of(game), other);
+    }, static call => call.IsCalledAgain && !Adds.ContainsKey(call.Name));
+
+    private static void Check(Func<TestGame, Call[], List<SceneReading.Difference>> compare, Func<Call, bool> isTried)
+    {
+        ConcurrentQueue<string> failures = [];
+        ConcurrentDictionary<string, Lazy<HashSet<(string, string)>>> usual = [];
+        var all = WiredOperations.Rooms.SelectMany(static room => room.Select(type => (Room: room.Key, Type: type)));
+        Parallel.ForEach(Partitioner.Create(all, EnumerablePartitionerOptions.NoBuffering),
+            one => Try(one.Room, [.. FindCalls(one.Type).Where(isTried)]));
+        Assert.True(failures.IsEmpty, $"{failures.Count}:\n{string.Join('\n', failures.Order())}");
+
+        void Try(string room, Call[] calls)
+        {
+            if (calls.Length == 0 || FindFailure(room, calls) is not { } failure)
+            {
+                return;
+            }
+
+            // Which of them was it?
+            string[] alone = [.. calls.Select(call => FindFailure(room, [call]) is { Length: > 0 } why ? $"{call}: {why}" : null)
+                .OfType<string>()];
+            if (alone.Length == 0 && failure.Length > 0)
+            {
+                alone = [$"{string.Join(", ", calls.Select(static call => $"{call}"))}: {failure}"];
+            }
+
+            Array.ForEach(alone, line => Tell($"{room}: {line}"));
+        }
+
+        void Tell(string failure)
+        {
+            failures.Enqueue(failure);
+            if (Diary != null)
+            {
+                lock (Diary)
+                {
+                    File.AppendAllText(Diary, $"{failure}\n");
+                }
+            }
+        }
+
+        // Empty where the game complained: many want what only their own callers have. That is no matter of saved games.
+        string? FindFailure(string room, Call[] calls)
+        {
+            List<SceneReading.Difference> found;
+            try
+            {
+                found = Find(room, calls);
+            }
+            catch (Exception)
+            {
+                return "";
+            }
+
+            if (found.Count > 0)
+            {
+                // What is different without any call is no matter of theirs.
+                HashSet<(string, string)> known = usual.GetOrAdd(room, room => new(() =>
+                    [.. Find(room, []).Select(static one => (one.Path, one.Kind))])).Value;
+                found.RemoveAll(one => known.Contains((one.Path, one.Kind)));
+            }
+
+            return found.Count == 0 ? null : string.Join("; ", found.Take(4));
+        }
+
+        List<SceneReading.Difference> Find(string room, Call[] calls)
+        {
+            using TestGame game = Begin(room);
+            Call[] possible = CallAll(game, calls, times: 1);
+            return possible.Length < calls.Length ? Find(room, possible) : compare(game, calls);
+        }
+    }
+
+    private static IEnumerable<Call> FindCalls(Type type)
+    {
+        foreach ((MethodInfo operation, object? argument) in WiredOperations.Of(type))
+        {
+            Operation known = WiredOperations.Find(type, operation);
+            if ((known.IsCalledAgain || known.IsKept) && !Excuses.ContainsKey($"{type.Name}.{operation.Name}"))
+            {
+                yield return new Call(type, operation, argument, known is { IsCalledAgain: true, Toggles: false });
+            }
+        }
+    }
+
+    private static TestGame Begin(string room)
+    {
+        TestGame game = TestGame.LoadToSave(room);
+        game.Get<playerController>(Character).setVisibleToAIState(false);
+        game.Run(1);
+        return game;
+    }
+
+    /// <summary>Those that could be called.</summary>
+    private static Call[] CallAll(TestGame game, Call[] calls, int times)
+    {
+        List<Call> possible = [];
+        foreach (Call call in calls)
+        {
+            Component? target = Find(game, call.Type);
+            SceneObject character = game[Character];
+            try
+            {
+                for (int i = 0; i < times && target.IsAlive(); i++)
+                {
+                    var happening = new SceneEvent();
+                    if (call.Operation.GetParameters().Length == 0)
+                    {
+                        happening.Wire(target, call.Operation.Name);
+                    }
+                    else
+                    {
+                        happening.Wire(target, call.Operation.Name,
+                            call.Argument is Type wanted ? wanted == typeof(Transform) ? character.Transform : character : call.Argument);
+                    }
+
+                    happening.Raise();
+                }
+
+                game.Frames(1);
+                possible.Add(call);
+            }
+            catch (Exception)
+            {
+                // It wants what only its own callers have.
+            }
+        }
+
+        game.Run(1);
+        return [.. possible];
+    }
+
+    private static List<SceneReading.Difference> Compare(SceneReading before, TestGame game)
+    {
+        List<SceneReading.Difference> found = before.Compare(SceneReading.Of(game));
+        for (int i = 0; i < 2 && found.Count > 0; i++)
+        {
+            game.Run(2.3);
+            List<SceneReading.Difference> later = before.Compare(SceneReading.Of(game));
+            found.RemoveAll(one => !later.Exists(other => (other.Path, other.Kind) == (one.Path, one.Kind)));
+        }
+
+        return found;
+    }
+
+    /// <summary>What a player's own screen shows is no matter of the level.</summary>
+    private static Component? Find(TestGame game, Type type) =>
+        WiredOperations.All(game.Scene).Find(one => one.GetType() == type && one.Object.IsActive
+            && (one.Object.GetInParents<Element>() == null || one.Object.GetInParents<gameManager>() == null));
+
+    private sealed record Call(Type Type, MethodInfo Operation, object? Argument, bool IsCalledAgain)
+    {
+        public string Name => $"{Type.Name}.{Operation.Name}";
+
+        public override string ToString() => $"{Name}({(Argument as Type)?.Name ?? Argument})";
+    }
+}
