@@ -8,13 +8,18 @@ namespace Tarnwick.Bench;
 /// </summary>
 internal sealed class Chapters : Allowance
 {
-    private static readonly string[] Names = ["training-ground", "stolen-light", "long-road", "the-lake", "old-station", "homeward"];
+    private readonly List<Scene> chapters = Begin();
 
-    private readonly List<Scene> chapters = [];
+    /// <summary>Guards on their rounds leave prints and speak.</summary>
+    public override bool MayAllocate => true;
 
-    public Chapters()
+    protected override double Seconds => 6e-3;
+
+    /// <summary>All six, two seconds after their beginning.</summary>
+    public static List<Scene> Begin()
     {
-        foreach (string name in Names)
+        List<Scene> chapters = [];
+        foreach (string name in new[] { "training-ground", "stolen-light", "long-road", "the-lake", "old-station", "homeward" })
         {
             var scene = new Scene(new SceneOptions { IsDeterministic = true });
             scene.Screen.Width = 1280;
@@ -27,12 +32,9 @@ internal sealed class Chapters : Allowance
 
             chapters.Add(scene);
         }
+
+        return chapters;
     }
-
-    /// <summary>Guards on their rounds leave prints and speak.</summary>
-    public override bool MayAllocate => true;
-
-    protected override double Seconds => 6e-3;
 
     public override void RunEngine()
     {

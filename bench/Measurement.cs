@@ -12,8 +12,7 @@ internal abstract class Measurement
     /// <summary>Steady play allocates nothing; what makes new objects may.</summary>
     public virtual bool MayAllocate => false;
 
-    /// <summary>Then the clock on the wall counts, since the work of the others is not in this thread's time.</summary>
-    public virtual bool UsesThreads => false;
+    public virtual TakenTime Time => TakenTime.OfThread;
 
     public abstract void RunEngine();
 

@@ -58,11 +58,27 @@ async Task<(string Line, bool IsOk)> RunAlone(Type type)
 // disturb each other.
 static async Task<(string Line, bool IsOk)> RunOnce(Type type)
 {
-    var start = new ProcessStartInfo(
-        "dotnet", ["exec", type.Assembly.Location, "--only", type.FullName!])
-    { RedirectStandardOutput = true };
+    string[] command = ["dotnet", "exec", type.Assembly.Location, "--only", type.FullName!];
+    if (type.IsAssignableTo(typeof(IPainted)))
+    {
+        command = ["xvfb-run", "-a", .. command];
+        if (!HasProgram(command[0]))
+        {
+            string missing = "not measured: a virtual display is missing (Debian: apt-get install xvfb xauth libgl1-mesa-dri)";
+            return ($"{type.Name,-32}{missing}\n", true);
+        }
+    }
+
+    var start = new ProcessStartInfo(command[0], command[1..])
+    {
+        RedirectStandardOutput = true,
+        Environment = { ["LIBGL_ALWAYS_SOFTWARE"] = "1" },
+    };
     using Process process = Process.Start(start)!;
     string line = await process.StandardOutput.ReadToEndAsync();
     await process.WaitForExitAsync();
     return (line, process.ExitCode == 0);
 }
+
+static bool HasProgram(string name) =>
+    (Environment.GetEnvironmentVariable("PATH") ?? "").Split(':').Any(folder => File.Exists(Path.Combine(folder, name)));

@@ -49,7 +49,7 @@ internal sealed class StepOfManyBoxes : Measurement
 
     public override double Limit => 1.3;
 
-    public override bool UsesThreads => true;
+    public override TakenTime Time => TakenTime.OnWall;
 
     public override void RunEngine()
     {

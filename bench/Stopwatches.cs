@@ -18,18 +18,19 @@ internal static partial class Stopwatches
     /// </summary>
     private const double SteadySeconds = 0.6;
     private const double LongestSeconds = 6;
+    private const int ClockOfProcess = 2;
     private const int ClockOfThread = 3;
 
-    private static bool countsWaiting;
+    private static TakenTime taken;
 
-    /// <summary>Of processor time where the system tells it: a busy machine lets everybody wait.</summary>
     private static double Seconds =>
-        !countsWaiting && OperatingSystem.IsLinux() && GetTime(ClockOfThread, out Moment time) == 0
+        taken != TakenTime.OnWall && OperatingSystem.IsLinux()
+            && GetTime(taken == TakenTime.OfProcess ? ClockOfProcess : ClockOfThread, out Moment time) == 0
             ? time.Seconds + (time.Nanoseconds * 1e-9) : Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency;
 
     public static Outcome Compare(Measurement measurement)
     {
-        countsWaiting = measurement.UsesThreads;
+        taken = measurement.Time;
         Action runEngine = measurement.RunEngine;
         Action runPlain = measurement.RunPlain;
         List<double> ratios = [];

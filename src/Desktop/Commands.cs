@@ -14,6 +14,7 @@ internal static class Commands
         {
             { Help: true } => Help(),
             { Check: true } => Check(scene()),
+            { Components: true } => ListComponents(),
             { ModelToBuild: { } model } => BuildPlayer(scene(), model, options.Bones),
             { LevelToDraw: { } level } => DrawMap(scene(), level),
             _ => null,
@@ -23,6 +24,14 @@ internal static class Commands
     private static int Help()
     {
         Console.WriteLine(StartOptions.Usage);
+        return 0;
+    }
+
+    private static int ListComponents()
+    {
+        string page = Path.GetFullPath(Path.Combine(ContentFiles.FindFolder(), "../docs/components.md"));
+        File.WriteAllText(page, ComponentPage.Describe(typeof(gameManager).Assembly));
+        Console.WriteLine($"{page} is written.");
         return 0;
     }
 
@@ -51,7 +60,12 @@ internal static class Commands
     private static int Check(Scene scene)
     {
         LevelSchema.Write(scene);
-        IReadOnlyList<DataProblem> problems = ContentCheck.Run(scene);
+        List<DataProblem> problems = [.. ContentCheck.Run(scene)];
+        if (problems.Count == 0)
+        {
+            problems.AddRange(new drawMap(scene).findOutdated().Select(static level => new DataProblem(
+                $"content/templates/maps/map-of-{level}.json", 1, "", $"{level} has changed since: ./play --draw-map {level}")));
+        }
 
         // What is missing in many places is one thing to mend, and comes first.
         foreach (IGrouping<string, DataProblem> cause in problems.GroupBy(static problem => problem.Text)

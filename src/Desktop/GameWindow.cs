@@ -37,7 +37,7 @@ internal sealed class GameWindow(StartOptions options)
     private int refreshRate;
     private double lastFrame;
     private double lastMoment;
-    private bool isClearedUp;
+    private bool hasLeftovers = true;
     private bool areWaysSought;
     private bool isClosed;
 
@@ -235,26 +235,20 @@ internal sealed class GameWindow(StartOptions options)
     }
 
     /// <summary>
-    /// Half of the memory is left over from loading a level, and would stay for as long as one plays. It takes a moment to give that back,
-    /// which nobody sees behind the dark picture that levels begin with.
+    /// Half of the memory is left over from loading a level and from finding its ways, and would stay for as long as one plays. It takes a
+    /// moment to give that back, which nobody sees behind the dark picture that levels begin with, or when the game stands still.
     /// </summary>
     private void ClearUp()
     {
-        // A new level begins at 0.
-        isClearedUp &= scene.Time.Now >= lastMoment;
-        lastMoment = scene.Time.Now;
-        if (!isClearedUp && lastMoment > SecondsOfLoading)
+        // A new level begins at 0. Its ways are often found when somebody plays already.
+        bool areWaysSoughtNow = scene.Navigation.IsMaking;
+        hasLeftovers |= scene.Time.Now < lastMoment || (areWaysSought && !areWaysSoughtNow);
+        (lastMoment, areWaysSought) = (scene.Time.Now, areWaysSoughtNow);
+        bool isSeen = scene.Time.Scale > 0f && scene.Find<menuPause>() is { fadeScreenActive: false };
+        if (hasLeftovers && !isSeen && lastMoment > SecondsOfLoading)
         {
-            isClearedUp = true;
+            hasLeftovers = false;
             GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
-        }
-
-        // The ways of this level are often found later, when somebody plays already: he doesn't wait for it.
-        bool wereWaysSought = areWaysSought;
-        areWaysSought = scene.Navigation.IsMaking;
-        if (wereWaysSought && !areWaysSought)
-        {
-            GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
         }
     }
 

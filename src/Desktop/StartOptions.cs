@@ -17,6 +17,7 @@ internal sealed class StartOptions
                --statistics           print frames a second and draw calls
                --ways                 show where others can walk
         ./play --check                look for mistakes in all levels and templates
+        ./play --components           write docs/components.md: what a level can set and call on each component
         ./play --build-player FILE    make a player of another humanoid model (.glb)
                --bones "Head=NODE, Chest=NODE"  where the names of its nodes don't tell
         ./play --draw-map LEVEL       draw the level's map from its ground and walls, and write it into the level
@@ -50,6 +51,9 @@ internal sealed class StartOptions
     /// <summary>Looks for mistakes instead of playing.</summary>
     public bool Check { get; private set; }
 
+    /// <summary>Writes the page that lists what components offer.</summary>
+    public bool Components { get; private set; }
+
     /// <summary>The model to make a player of, instead of playing.</summary>
     public string? ModelToBuild { get; private set; }
 
@@ -75,8 +79,9 @@ internal sealed class StartOptions
             if (value == null || !options.TrySet(name, value))
             {
                 Console.Error.WriteLine(
-                    name == "--content" && value != null ? $"{Path.GetFullPath(value)} is no content folder: it has no folder \"levels\"."
-                    : $"`{name}{(value == null ? "" : $" {value}")}` is not understood.\n{Usage}");
+                    name != "--content" ? $"`{name}{(value == null ? "" : $" {value}")}` is not understood.\n{Usage}"
+                    : value == null ? "`--content` needs the folder of a game: ./play --content FOLDER"
+                    : $"{Path.GetFullPath(value)} is no content folder: it has no folder \"levels\".");
                 return null;
             }
 
@@ -93,7 +98,8 @@ internal sealed class StartOptions
         Ways |= name == "--ways";
         Check |= name == "--check";
         Help |= name == "--help";
-        return name is "--statistics" or "--touch" or "--ways" or "--check" or "--help";
+        Components |= name == "--components";
+        return name is "--statistics" or "--touch" or "--ways" or "--check" or "--help" or "--components";
     }
 
     private bool TrySet(string name, string value)

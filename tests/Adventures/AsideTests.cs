@@ -724,6 +724,7 @@ public sealed class AsideTests : IDisposable
     public void AFlyerComesOntoTheMoth()
     {
         Begin("homeward", new(57f, 75f, -257f));
+        game.Get<spareVehicles>("Spare flyers").beginsAtOnce = true;
         player.Pass(10);
         Assert.True(player.Place.Y > 70f, $"fell off at {player.Place}");
         List<vehicleHUDManager> machines = [];

@@ -14,6 +14,29 @@ public sealed class LongRoadTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
+    /// <summary>She says that she comes after on foot only if she isn't in the car, however slowly it drives.</summary>
+    [Theory]
+    [InlineData(2f)]
+    [InlineData(12f)]
+    public void AdaStaysBehindOnlyWithoutASeat(float speed)
+    {
+        GetIn();
+        game.RunUntil(() => game.Get<vehicleHUDManager>("Buggy").IKDrivingManager!.isSeated(game["Ada"]));
+        Car.Transform.SetPose(new Vector3(2.6f, 24.2f, -320f), Quaternion.Identity);
+        game.Run(0.3);
+        while (Car.Transform.Position.Z < -303f)
+        {
+            Car.Velocity = Car.Velocity with { Z = speed };
+            game.Frames(1);
+        }
+
+        game.Run(0.6);
+        Assert.False(game["Below the beacon/Ada stays behind"].IsActive);
+        List<Text> words = [];
+        game["Game/Players/Player 1/HUD"].GetInChildren(words);
+        Assert.DoesNotContain(words, static text => text.Value.Contains("catch up", StringComparison.Ordinal));
+    }
+
     /// <summary>With boost, and a run-up through the whole meadow: nobody would see the motorbike and the goats' way.</summary>
     [Theory]
     [InlineData(-30f, 30f, 266f)]

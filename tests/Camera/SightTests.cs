@@ -70,13 +70,15 @@ public sealed class SightTests : IDisposable
 
     /// <summary>His head and shoulder don't cover a third of it.</summary>
     [Fact]
-    public void WhoeverHasHisBackToAWallBelowALowCeilingIsGoneFromHisOwnPicture()
+    public void WhoeverStandsInANicheIsGoneFromHisOwnPicture()
     {
         StandAt(-12f);
         SceneObject niche = game.Scene.Create("Niche");
         niche.Transform.Position = rig.playerControllerGameObject!.Transform.Position;
         niche.Add<BoxCollider>(static wall => (wall.Centre, wall.Size) = (new Vector3(0f, 0f, -0.5f), new Vector3(8f, 8f, 0.2f)));
         niche.Add<BoxCollider>(static ceiling => (ceiling.Centre, ceiling.Size) = (new Vector3(0f, 2f, 0f), new Vector3(8f, 0.1f, 8f)));
+        niche.Add<BoxCollider>(static left => (left.Centre, left.Size) = (new Vector3(-0.6f, 0f, 0f), new Vector3(0.2f, 8f, 4f)));
+        niche.Add<BoxCollider>(static right => (right.Centre, right.Size) = (new Vector3(0.6f, 0f, 0f), new Vector3(0.2f, 8f, 4f)));
         game.Run(1);
         Assert.All(Figures(rig.playerControllerGameObject!), figure => Assert.Equal(0f, figure.OpacityIn(rig.mainCamera!)));
         niche.DestroyNow();

@@ -27,21 +27,41 @@ public sealed class WallTests
         }
     }
 
-    /// <summary>Else head and shoulder fill the picture, and a giant of glass is no better.</summary>
+    /// <summary>The camera swings round him instead of coming near, and the view follows as far as he needs.</summary>
+    [Theory]
+    [InlineData(0.35f, 4f)]
+    [InlineData(0.7f, 4f)]
+    [InlineData(0.5f, 2.4f)]
+    public void WithTheBackToAWallOneSeesOneself(float distance, float ceiling)
+    {
+        using TestGame game = BeginInTheOpen(out playerCamera rig);
+        game.Scene.Wall(new Vector3(-3f, 2f, -36.5f - distance), new Vector3(12f, 4f, 1f));
+        game.Scene.Wall(new Vector3(-3f, ceiling + 0.5f, -36f), new Vector3(12f, 1f, 12f));
+        game.Run(1.5);
+        for (int i = 0; i < 16; i++)
+        {
+            Vector3 head = rig.mainCamera!.ToViewport(rig.pivotCameraTransform!.Position);
+            Assert.True(rig.playerControllerManager!.SeesHimself() && head is { X: > 0.1f and < 0.9f, Y: > 0.1f and < 0.9f, Z: > 0f }
+                && PlaceOfCamera(rig).Length() > 1.15f,
+                $"his head is at {head} of the picture, the camera at {PlaceOfCamera(rig)}");
+            game.Scene.Input.MoveMouseBy(new Vector2(i < 8 ? -40f : 40f, 0f));
+            game.Run(1);
+        }
+    }
+
+    /// <summary>What he wants to meet stays in the middle, though the view had turned aside.</summary>
     [Fact]
-    public void WithTheBackToAWallOneLooksOverTheOwnHead()
+    public void WhoeverBeginsToAimWithHisBackToAWallAimsAtWhatHeSees()
     {
         using TestGame game = BeginInTheOpen(out playerCamera rig);
         game.Scene.Wall(new Vector3(-3f, 2f, -37f), new Vector3(8f, 4f, 1f));
         game.Run(1.5);
-        Assert.True(PlaceOfCamera(rig).Y > 0.35f);
-        Renderer body = rig.playerControllerManager!.characterMeshGameObject!.GetInChildren<Renderer>()!;
-        for (int i = 0; i < 12; i++)
-        {
-            game.Scene.Input.MoveMouseBy(new Vector2(-40f, 0f));
-            game.Run(0.6);
-            Assert.True(body.OpacityIn(rig.getMainCamera()!) is 0f or 1f, $"he is of glass with the camera at {PlaceOfCamera(rig)}");
-        }
+        Transform view = rig.mainCamera!.Transform;
+        Vector3 before = view.Forward;
+        Assert.True(Maths.Angle(before, rig.Transform.Forward) > 20f);
+        rig.activateAiming();
+        game.Run(1);
+        Assert.True(Maths.Angle(before, view.Forward) < 3f, $"from {before} to {view.Forward}");
     }
 
     /// <summary>The page that says so stands before him, not before an empty meadow.</summary>

@@ -87,4 +87,22 @@ public sealed class FlinchTests
         game.Run(0.1);
         Assert.True(me.ToLocalPoint(right.Position).Z < me.ToLocalPoint(left.Position).Z - 0.03f);
     }
+
+    /// <summary>Over the foot, which is lower than the chest: his head comes towards whoever kicks.</summary>
+    [Fact]
+    public void WhoeverIsKickedInTheBellyDoublesUp()
+    {
+        using TestGame game = TestGame.Load("fists");
+        game.Run(1);
+        Transform me = game["dummy"].Transform, head = me.Object.GetInChildren<Animator>()!.Bone(HumanBone.Head)!;
+        float rest = me.ToLocalPoint(head.Position).Z, farthest = 0f;
+        game.Tap(KeyCode.F);
+        for (int frame = 0; frame < 45; frame++)
+        {
+            game.Frames(1);
+            farthest = MathF.Max(farthest, me.ToLocalPoint(head.Position).Z - rest);
+        }
+
+        Assert.InRange(farthest, 0.15f, 0.5f);
+    }
 }

@@ -96,6 +96,8 @@ public sealed class ContentTests
     [InlineData("""{ "BoxCollider": { "isTrigger": true }, "deviceStringAction": { "deviceAction": "Ring", "showIcon": true } }""", "`deviceStringAction` has no prompt")]
     [InlineData("""{ "template": "power-pickup", "pickUpObject": { "secondaryString": "Pusch" } }""", "`pickUpObject` gives nothing: no `powersAndAbilitiesSystem` has a power `Pusch`")]
     [InlineData("""{ "TriggerEvents": { "entered": ["Game/Players/Player/Character", "otherPowers.enableRegularPowerListElement", "Pusch"] }, "BoxCollider": { "isTrigger": true } }""", "`TriggerEvents.entered`: there is no power `Pusch`")]
+    [InlineData("""{ "BoxCollider": { "isTrigger": true }, "headTrackTarget": {} }""", "`headTrackTarget` is looked at by nobody without `tagsToLocate`")]
+    [InlineData("""{ "name": "One", "BoxCollider": { "isTrigger": true }, "checkpointElement": {} }, { "BoxCollider": { "isTrigger": true }, "checkpointElement": {} }""", "`One` has the same `checkpointID`, 0")]
     public void WhatALevelForgotToGiveIsFound(string item, string expected)
     {
         using var game = TestGame.FromObjects($$"""{ "template": "game" }, {{item}}""");
@@ -115,6 +117,7 @@ public sealed class ContentTests
     [InlineData("""{ "tutorialActivatorSystem": { "pages": ["{Jump} jumps.", "{Dnace} dances."] } }""", "`tutorialActivatorSystem.pages`: there is no action to show the key for `Dnace`")]
     [InlineData("""{ "BoxCollider": { "isTrigger": true }, "TriggerEvents": { "onlyTag": "Plyer" } }""", "`TriggerEvents.onlyTag`: there is no tag `Plyer`; did you mean `Player`?")]
     [InlineData("""{ "BoxCollider": { "isTrigger": true }, "damageOrHealTrigger": { "tagToAffectList": ["enemy", "freind"] } }""", "`damageOrHealTrigger.tagToAffectList`: there is no tag `freind`; did you mean `friend`?")]
+    [InlineData("""{ "mapObjectInformation": { "typeName": "Chst" } }, { "name": "Map", "mapCreator": { "mapIconTypes": [{ "typeName": "Chest" }] } }""", "`mapObjectInformation.typeName`: there is no kind of sign on the map `Chst`; did you mean `Chest`?")]
     public void ANameThatNobodyHasIsFound(string item, string expected)
     {
         using var game = TestGame.FromObjects("""{ "template": "game" }""");

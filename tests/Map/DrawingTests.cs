@@ -58,6 +58,44 @@ public sealed class DrawingTests
         Assert.InRange(walls.Sum(static wall => Area(Points(wall.GetProperty("points")))), 20f, 60f);
     }
 
+    /// <summary>A rock in the sea, and ground to which a plate throws players.</summary>
+    [Theory]
+    [InlineData("""
+        { "name": "Land", "Landscape": { "size": [40, 40], "waves": 0 } },
+        { "template": "lake", "position": [0, -0.5, 0] }, { "name": "Rock", "position": [34, -1, 0], "solid": { "size": [6, 3, 6] } },
+        """)]
+    [InlineData("""
+        { "name": "Floor", "position": [0, -0.1, 0], "solid": { "size": [12, 0.2, 12] } },
+        { "name": "Beyond", "position": [0, -0.1, 26], "solid": { "size": [8, 0.2, 8] } }, { "name": "There", "position": [0, 0.5, 26] },
+        { "template": "jump-plate", "position": [0, 0, 4], "jumpPlatform": { "targetPosition": "There" } },
+        """)]
+    public void GroundThatLiesApartIsOnTheMap(string land)
+    {
+        using var game = TestGame.FromObjects($"{{ \"template\": \"game\" }}, {land}");
+        string map = new drawMap(game.Scene).describe("page")!;
+        Assert.Equal(2, Parts(JsonDocument.Parse(map, Relaxed).RootElement.GetProperty("children")[0]).Length);
+    }
+
+    /// <summary>One over the other: cut apart, the island would have a shore from its pond to the sea.</summary>
+    [Fact]
+    public void AnIslandIsWholeAndItsPondLiesOnIt()
+    {
+        using var game = TestGame.FromObjects("""
+            { "template": "game", "inside": { "Players/Player": { "position": [0, 4, -12] } } },
+            { "name": "Land", "Landscape": { "size": [90, 90], "waves": 0,
+              "places": [{ "at": [0, 0], "size": [40, 40], "height": 4, "slope": 4 }, { "at": [0, 0], "size": [6, 6], "height": 0, "slope": 3 }] } },
+            { "template": "lake", "position": [0, 2, 0] },
+            """);
+        string map = new drawMap(game.Scene).describe("page")!;
+        JsonElement country = Assert.Single(Parts(JsonDocument.Parse(map, Relaxed).RootElement.GetProperty("children")[0]));
+        JsonElement[] details = [.. country.GetProperty("details").EnumerateArray()];
+        Assert.InRange(AreaOf("land"), 1200f, 2600f);
+        Assert.InRange(AreaOf("pond"), 20f, 200f);
+
+        float AreaOf(string kind) =>
+            Area(Points(Assert.Single(details, detail => detail.GetProperty("kind").GetString() == kind).GetProperty("points")));
+    }
+
     /// <summary>A path as narrow as the top of a wall, land on which nobody stands, and an island no wider than its own shore.</summary>
     [Theory]
     [InlineData(false, """{ "template": "game" }, { "name": "Path", "stand": [0, -0.2, 0], "solid": { "size": [0.7, 0.2, 30] } },""")]
@@ -105,6 +143,16 @@ public sealed class DrawingTests
         game.Scene.LoadLevel("yard");
         Assert.NotNull(game.Scene.FindPath("map-of-yard"));
         Assert.EndsWith("map-of-yard.json.", new drawMap(game.Scene).draw("yard", out _));
+
+        // A copy is told to draw the original's as long as it has the same land, and then gets a map of its own.
+        string written = File.ReadAllText(Path.Combine(own, "levels/yard.json"));
+        File.WriteAllText(Path.Combine(own, "levels/court.json"), written);
+        Assert.Null(new drawMap(game.Scene).draw("court", out string problem));
+        Assert.Equal("court shows the map of yard: draw that one.", problem);
+        File.WriteAllText(Path.Combine(own, "levels/court.json"), written.Replace("[40, 40]", "[60, 30]", StringComparison.Ordinal));
+        Assert.EndsWith("The level uses it from now on.", new drawMap(game.Scene).draw("court", out _));
+        game.Scene.LoadLevel("court");
+        Assert.NotNull(game.Scene.FindPath("map-of-court"));
     }
 
     [Fact]

@@ -74,6 +74,18 @@ public sealed class WadingTests : IDisposable
         Assert.False(player.weaponsManager.isUsingWeapons());
     }
 
+    [Fact]
+    public void WhereItIsDeepHeSwimsLyingWithHisHeadAboveTheWater()
+    {
+        Transform hips = player.animator!.Bone(HumanBone.Hips)!, head = player.animator.Bone(HumanBone.Head)!;
+        Flood();
+        Walk();
+        Assert.InRange(Maths.Angle(head.Position - hips.Position, player.Transform.Forward), 0f, 40f);
+        Assert.InRange(head.Position.Y - game["Water"].Transform.Position.Y, 0f, 0.3f);
+        game.Run(1.5);
+        Assert.InRange(Maths.Angle(head.Position - hips.Position, Vector3.UnitY), 0f, 15f);
+    }
+
     private void Flood() => game["Water"].Transform.Position = new Vector3(-16f, player.Transform.Position.Y + Depth, 50f);
 
     /// <summary>Metres in a second.</summary>

@@ -98,6 +98,9 @@ public sealed class RandomVisitor : IDisposable
             case 4 or 11 when reaches.Count > 0 && !Menus.gamePaused:
                 GoTo(reaches[random.Next(reaches.Count)]);
                 break;
+            case 10:
+                HoldOnGamepad();
+                break;
             case 5:
                 Do("hurt", () => Character.Get<health>()!.takeHealth(random.Next(30)));
                 break;
@@ -113,6 +116,22 @@ public sealed class RandomVisitor : IDisposable
                 Do($"{key} for {held:0.00} s", () => game.Hold(held, key));
                 break;
         }
+    }
+
+    private void HoldOnGamepad()
+    {
+        KeyCode button = InputState.GamepadButton(1, random.Next(10));
+        KeyCode second = InputState.GamepadButton(1, random.Next(10));
+        var axis = (GamepadAxis)random.Next(8);
+        float far = random.Next(2) == 0 ? 1f : -1f;
+        double held = random.NextDouble() * 1.2;
+        Do($"{button}, {second} and {axis} to {far} for {held:0.00} s", () =>
+        {
+            game.Scene.Input.PlugGamepad(1, "Pad");
+            game.Scene.Input.MoveGamepad(1, axis, far);
+            game.Hold(held, button, second);
+            game.Scene.Input.MoveGamepad(1, axis, 0f);
+        });
     }
 
     private void GoTo(Collider reach)

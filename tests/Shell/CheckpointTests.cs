@@ -110,6 +110,13 @@ public sealed class CheckpointTests
         character.Get<health>()!.killCharacter();
         game.Run(3);
         Hand.Click(game, $"{Player}/HUD/Death Screen/Panel/Go On");
+
+        // Out of the dark, as wherever else the picture goes to another place.
+        Image shade = game.Get<menuPause>($"{Player}/HUD").blackBottomImage!;
+        game.Frames(2);
+        Assert.InRange(shade.Colour.A, 0.8f, 1f);
+        game.Run(1.2);
+        Assert.False(shade.Enabled);
         game.Run(1);
         Assert.False(applyDamage.checkIfDead(character));
         Assert.InRange(Vector3.Distance(character.Transform.Position, start), 0f, 1f);

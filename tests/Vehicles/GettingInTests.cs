@@ -98,7 +98,24 @@ public sealed class GettingInTests : IDisposable
         Assert.Equal(HeadHeight(), standing, 0.1f);
         Assert.True(standing > sitting + 0.3f);
 
-        float HeadHeight() => body.Bone(HumanBone.Head)!.Position.Y - player.Transform.Position.Y;
+        float HeadHeight() => body.Bone(HumanBone.Head)!.Position.Y - character.characterMeshGameObject!.Transform.Position.Y;
+    }
+
+    /// <summary>He slides to his seat and back; a cut from one to the other looks like a fault.</summary>
+    [Fact]
+    public void HisFigureIsOnItsWayForAMoment()
+    {
+        Transform figure = character.characterMeshGameObject!.Transform;
+        getIn("Cart", frames: 1);
+        Assert.True(WayLeft() > 1f);
+        game.Run(0.4);
+        Assert.Equal(0f, WayLeft(), 0.01f);
+        game.Tap(KeyCode.E);
+        Assert.True(WayLeft() > 1f);
+        game.Run(0.4);
+        Assert.Equal(0f, WayLeft(), 0.01f);
+
+        float WayLeft() => Vector3.Distance(figure.Position, player.Transform.Position);
     }
 
     [Fact]

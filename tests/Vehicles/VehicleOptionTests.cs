@@ -88,6 +88,28 @@ public sealed class VehicleOptionTests
         game.RunUntil(() => guns.currentWeapon.clipSize < loads);
     }
 
+    /// <summary>An event allows it on the way, and forbids it again.</summary>
+    [Fact]
+    public void WhatADriverMayDoCountsAtOnce()
+    {
+        using var game = TestGame.Load("car");
+        game.Run(0.3);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        vehicleHUDManager car = game.Get<vehicleHUDManager>("Car");
+        KeyCode key = game.Scene.Find<inputManager>()!.multiAxesList.SelectMany(static group => group.axes)
+            .First(static action => action.Name == "Self-Destruct").key;
+        foreach (bool mayDoIt in (bool[])[false, true, false, true])
+        {
+            (car.canUseSelfDestruct, car.selfDestructDelay) = (mayDoIt, 60f);
+            game.Frames(2);
+            bool before = car.selfDestructionActivated;
+            game.Tap(key);
+            game.Frames(2);
+            Assert.Equal(mayDoIt, car.selfDestructionActivated != before);
+        }
+    }
+
     [Fact]
     public void ACountdownThatWasStoppedCanBeginAgain()
     {

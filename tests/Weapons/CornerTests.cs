@@ -94,6 +94,7 @@ public sealed class CornerTests : IDisposable
         game.Game.Scene.Wall(back, new Vector3(6f, 5f, 1f));
         game.Game.Scene.Wall(body.Position - side, new Vector3(1f, 5f, 6f));
         game.Game.Scene.Wall(body.Position + side, new Vector3(1f, 5f, 1.2f));
+        game.Game.Scene.Wall(body.Position + (body.Up * 2.7f), new Vector3(4f, 0.5f, 4f));
         game.Game.Run(1.5);
     }
 }

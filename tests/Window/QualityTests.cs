@@ -12,6 +12,7 @@ public sealed class QualityTests
     [InlineData(true, 50, 60, "Coarse")]
     [InlineData(false, 5, 60, "Fine")]
     [InlineData(false, 50, 1, "Fine")]
+    [InlineData(false, 50, 2.8, "Coarse")]
     [InlineData(false, 30, 60, "Plain")]
     [InlineData(false, 33, 60, "Coarse")]
     [InlineData(false, 50, 60, "Coarse")]

@@ -34,6 +34,7 @@ Directory.CreateDirectory(folder);
     ("scorch", 128, Traces.Scorch),
     ("footprint", 64, Traces.Sole),
     ("ripple", 128, Traces.Ripple),
+    ("wake", 128, Traces.Wake),
     ("icon", 128, Surfaces.Icon),
     ("clouds", 256, Surfaces.Clouds),
     .. Symbols.All.Select(static sign => (sign.Name, 64, sign.Paint)),

@@ -116,6 +116,18 @@ internal static class Traces
         return new Colour(0.93f, 0.98f, 1f, Maths.Clamp01(outer + (0.45f * inner)) * foam * 0.8f);
     }
 
+    /// <summary>
+    /// A stroke on each side of somebody on his way, up in the picture, which runs into the one before: as they spread, all together are
+    /// one wake.
+    /// </summary>
+    public static Colour Wake(float x, float y)
+    {
+        var stroke = new Vector2(-0.2f, 0.98f);
+        Vector2 place = new(MathF.Abs(x - 0.5f) - 0.36f, 0.5f - y);
+        float along = Vector2.Dot(place, stroke), aside = (place.X * stroke.Y) - (place.Y * stroke.X);
+        return new Colour(0.93f, 0.98f, 1f, 0.35f * MathF.Exp(-MathF.Pow(aside / 0.028f, 2f) - MathF.Pow(along / 0.22f, 2f)));
+    }
+
     /// <summary>A crater of something loose, with crumbs thrown around it.</summary>
     private static Colour Pit(float x, float y, Colour heap, Colour bottom, float strength, int seed)
     {

@@ -23,6 +23,7 @@ internal sealed class StillGame : IDisposable
     private readonly ScenePainter painter;
     private readonly List<string> news = [];
     private readonly HashSet<long> heard = [];
+    private readonly ContentWatch? watch;
     private bool wasLocked;
 
     public StillGame(StartOptions options)
@@ -51,6 +52,7 @@ internal sealed class StillGame : IDisposable
         if (options.Level is { } level)
         {
             scene.LoadLevel(level);
+            watch = new ContentWatch(scene, level);
         }
         else
         {
@@ -78,6 +80,7 @@ internal sealed class StillGame : IDisposable
         {
             each?.Invoke((i + 1.0) / frames);
             FollowCursor();
+            watch?.Update();
             scene.Frame(FrameSeconds);
             Hear();
         }
@@ -112,6 +115,7 @@ internal sealed class StillGame : IDisposable
     public void Dispose()
     {
         scene.Rendering.TakePicture = null;
+        watch?.Dispose();
         painter.Dispose();
         Raylib.CloseWindow();
     }

@@ -22,6 +22,9 @@ internal sealed class QualityKeeper(bool hasCard)
     /// <summary>Below thirty frames a second everybody feels each moment, while a slightly smaller picture is hardly seen.</summary>
     private const double PatienceWhenBelowThirty = 0.8;
     private const double PatienceWhenCoarse = 2.0;
+
+    /// <summary>The slower frames are, the sooner it gives way: else a heavy level would begin with five slow seconds.</summary>
+    private const double MostHaste = 3.0;
     private const float SizeStep = 0.1f;
     private const float LeastSize = 0.65f;
 
@@ -54,7 +57,8 @@ internal sealed class QualityKeeper(bool hasCard)
         bool isTooLong = average > TooLong;
         bool isEasy = isCoarse ? average * PixelsAfter(SizeStep) < InTimeWhenCoarse
             : Quality != Best && average < (hasCard ? EasyWithCard : Easy);
-        strained = isTooLong || isEasy ? strained + Math.Min(work, 0.1) : 0.0;
+        double haste = isTooLong ? Math.Min(Math.Pow(average / TooLong, 2.0), MostHaste) : 1.0;
+        strained = isTooLong || isEasy ? strained + (Math.Min(work, 0.1) * haste) : 0.0;
         double patience = isTooLong ? Quality > PictureQuality.Plain ? PatienceWhenSlow : PatienceWhenBelowThirty
             : isCoarse ? PatienceWhenCoarse : patienceWhenEasy;
         if (strained <= patience)

@@ -41,10 +41,10 @@ public sealed partial class playerCamera : Component, ISavedProgress, IAnswersKe
     public Animator? mainAnimator;
 
     /// <summary>Whether his own figure is in his picture.</summary>
-    internal bool seesFigure => !firstPersonActive && !walls.isBodyHidden;
+    internal bool seesFigure => !firstPersonActive && !figure.isHidden;
 
     /// <summary>He would see himself, but a wall has pushed the camera to his head.</summary>
-    internal bool hasLostFigure => walls.isBodyHidden && sight.isFromBehindHim && !modes.dead;
+    internal bool hasLostFigure => figure.isHidden && sight.isFromBehindHim && !modes.dead;
 
     internal readonly ridingView riding = new();
 
@@ -60,6 +60,11 @@ public sealed partial class playerCamera : Component, ISavedProgress, IAnswersKe
     [Part] internal readonly cameraReset reset = new();
     [Part] internal readonly cameraFollow follow = new();
     [Part] internal readonly cameraWalls walls = new();
+    [Part] internal readonly cameraRoom room = new();
+    [Part] internal readonly cameraOrbit orbit = new();
+    [Part] internal readonly cameraShoulder shoulder = new();
+    [Part] internal readonly aimedShoulder aimedShoulder = new();
+    [Part] internal readonly ownFigure figure = new();
     [Part] internal readonly cameraSight sight = new();
     [Part] internal readonly wholeThing whole = new();
     [Part] internal readonly cameraLoan loan = new();
@@ -227,7 +232,7 @@ public sealed partial class playerCamera : Component, ISavedProgress, IAnswersKe
         if (loan.isAway)
         {
             states.resetMainCameraTransformLocalPosition();
-            walls.showBody();
+            walls.rest();
         }
         else if (!usedByAI && showsCharacter && (modes.dead || modes.cameraCanBeUsed))
         {

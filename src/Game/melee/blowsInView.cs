@@ -79,8 +79,6 @@ public sealed class blowsInView : ComponentPart<closeCombatSystem>
             : Rotation.Euler(Maths.Lerp(-50f, -45f, part), -30f * side * part, Maths.Lerp(-60f, -40f, part) * side));
     }
 
-    private bool isKick => limb is IkGoal.LeftFoot or IkGoal.RightFoot;
-
     internal void begin(bool kicks)
     {
         bool isLeft = limb is IkGoal.LeftHand or IkGoal.LeftFoot;

@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>Finds the songs that players put into a folder on the disk. One for all radios of a level.</summary>
 public sealed class songsManager : Component
 {
-    /// <summary>Seen from where the game was started.</summary>
+    /// <summary>Seen from the game's content, so that its songs travel with it, or else from where it was started.</summary>
     public string absolutePathBuild = ".";
     public string absolutePathEditor = "Music";
 
@@ -55,14 +55,15 @@ public sealed class songsManager : Component
         StopRoutine(loading);
         clips.Clear();
         (songsLoaded, finished, numberOfSongs) = (false, 0, 0);
-        if (!Directory.Exists(absolutePathBuild))
+        string own = Path.Combine(Scene.Options.ContentFolder, absolutePathBuild), folder = Directory.Exists(own) ? own : absolutePathBuild;
+        if (!Directory.Exists(folder))
         {
             Print("Directory with song files doesn't exist. If you want to use the radio system, place some .wav files on the folde "
                 + $"{absolutePathEditor} inside the project folder.");
             return;
         }
 
-        absolutePath = absolutePathBuild + "/";
+        absolutePath = folder + "/";
         try
         {
             List<string> files = [.. Directory.EnumerateFiles(absolutePath).Where(IsValidFileType).Order(StringComparer.OrdinalIgnoreCase)];

@@ -18,8 +18,7 @@ public sealed class comingBack : ComponentPart<ragdollActivator>
                 && Scene.Find<wayBack>() is { } way)
             {
                 // Up from where he lies, he would stand among his killers.
-                quickGetUp();
-                fightWatch.Of(Scene).endFightOf(Object);
+                standElsewhere();
                 way.bringBack(Owner.mainRigidbody!);
             }
             else
@@ -36,14 +35,21 @@ public sealed class comingBack : ComponentPart<ragdollActivator>
                 Owner.playerControllerManager?.getPlayerManagersParentGameObject()?.Get<saveGameSystem>()?.reloadLastCheckpoint();
                 break;
             case checkpointSystem.deathLoadCheckpoint.respawn:
-                quickGetUp();
-                fightWatch.Of(Scene).endFightOf(Object);
+                standElsewhere();
                 checkpoints.respawnPlayer(Object);
                 break;
             case checkpointSystem.deathLoadCheckpoint.none:
                 Owner.rise.getUp();
                 break;
         }
+    }
+
+    /// <summary>His picture goes dark, and shows the other place as it clears.</summary>
+    private void standElsewhere()
+    {
+        quickGetUp();
+        fightWatch.Of(Scene).endFightOf(Object);
+        Owner.pauseManager?.shade.close();
     }
 
     /// <summary>Stands at once, for a respawn elsewhere.</summary>

@@ -8,7 +8,7 @@ internal static class Icon
 {
     private const int Fine = 4;
     private const float Margin = 0.05f;
-    private const int Rim = 1;
+    private const int Rim = 2;
     private const float RimLight = 225f;
     private static readonly Vector3 Toward = Vector3.Normalize(new(-1f, 0.45f, 0.35f));
     private static readonly Vector3 Sun = Vector3.Normalize(new(-0.5f, 0.9f, 0.35f));
@@ -101,10 +101,12 @@ internal static class Icon
         return outlined;
     }
 
+    /// <summary>The darker a thing is, the lighter it is shown: on the dark boxes of menus it would be a hole.</summary>
     private static Vector3 Shade(Paint paint, Vector3 normal)
     {
         float light = paint.IsGlowing() ? 1f : 0.55f + (0.65f * MathF.Max(0f, Vector3.Dot(normal, Sun)));
-        return Vector3.Min(Vector3.One, paint.Colour() * light);
+        Vector3 colour = Vector3.Min(Vector3.One, paint.Colour() * light);
+        return colour + ((Vector3.One - colour) * (0.3f * (1f - MathF.Max(colour.X, MathF.Max(colour.Y, colour.Z)))));
     }
 
     private static byte[] Shrink(Vector4[] colours, int size)

@@ -42,10 +42,12 @@ internal static class Vehicles
                 solid.Rod(Dark, new(side * 1.08f, 0.76f, 0.30f), new(side, 1.66f, 0.04f), 0.02f)
                     .Rod(Dark, new(side, 1.66f, 0.04f), new(side * 0.86f, 1.68f, -0.74f), 0.03f)
                     .Rod(Dark, new(side * 0.86f, 1.68f, -0.74f), new(side, 0.88f, -0.78f), 0.035f)
-                    .Rod(Dark, new(side * 0.86f, 1.66f, -0.70f), new(side, 0.90f, -1.55f), 0.03f)
-                    .Rod(Steel, new(side * 0.9f, 0.42f, 1.30f), new(side * 1.25f, 0.42f, 1.30f), 0.05f)
-                    .Rod(Steel, new(side * 0.9f, 0.42f, -1.28f), new(side * 1.25f, 0.42f, -1.28f), 0.05f);
+                    .Rod(Dark, new(side * 0.86f, 1.66f, -0.70f), new(side, 0.90f, -1.55f), 0.03f);
             }
+
+            // What the axles come out of. They go up and down with their wheels, and in front they steer.
+            solid.Box(Dark, new(0f, 0.33f, 1.30f), new(1f, 0.16f, 0.40f), 0.03f)
+                .Box(Dark, new(0f, 0.33f, -1.28f), new(0.34f, 0.24f, 0.30f), 0.04f);
 
             solid.Rod(Dark, new(-0.56f, 1.66f, 0.04f), new(0.56f, 1.66f, 0.04f), 0.03f)
                 .Rod(Dark, new(-0.48f, 1.68f, -0.74f), new(0.48f, 1.68f, -0.74f), 0.035f)
@@ -67,10 +69,10 @@ internal static class Vehicles
                 .Rod(Steel, default, new(0f, -0.08f, 0.38f), 0.02f))
             .Place("Driver", -0.28f, 0.66f, -0.24f).Place("Passenger", 0.28f, 0.66f, -0.24f)
             .Place("Left Exhaust", -0.34f, 0.74f, -1.94f).Place("Right Exhaust", 0.34f, 0.74f, -1.94f);
-        Tyre(thing, "Front Left Wheel", -1f, 1.30f);
-        Tyre(thing, "Front Right Wheel", 1f, 1.30f);
-        Tyre(thing, "Back Left Wheel", -1f, -1.28f);
-        Tyre(thing, "Back Right Wheel", 1f, -1.28f);
+        Tyre(thing, "Front Left Wheel", -1f, 1.30f, axle: 0.26f);
+        Tyre(thing, "Front Right Wheel", 1f, 1.30f, axle: 0.26f);
+        Tyre(thing, "Back Left Wheel", -1f, -1.28f, axle: 0.6f);
+        Tyre(thing, "Back Right Wheel", 1f, -1.28f, axle: 0.6f);
         return thing;
     }
 
@@ -310,7 +312,9 @@ internal static class Vehicles
     }
 
     /// <summary>A coarse tyre whose blocks show that it turns.</summary>
-    private static void Tyre(Thing thing, string name, float side, float ahead, float radius = 0.40f, float half = 0.15f)
+    /// <param name="axle">Metres from the wheel towards the middle of the vehicle.</param>
+    private static void Tyre(
+        Thing thing, string name, float side, float ahead, float radius = 0.40f, float half = 0.15f, float axle = 0f)
     {
         thing.Part(name, new(side * 0.84f, radius, ahead), solid =>
         {
@@ -331,6 +335,11 @@ internal static class Vehicles
                 var way = new Vector3(0f, MathF.Cos(angle), MathF.Sin(angle));
                 solid.Rod(Dark, (way * radius * 0.35f) - new Vector3(half + 0.02f, 0f, 0f),
                     (way * radius * 0.35f) + new Vector3(half + 0.02f, 0f, 0f), 0.03f, sides: 6);
+            }
+
+            if (axle > 0f)
+            {
+                solid.Rod(Steel, new(-side * half, 0f, 0f), new(-side * (half + axle), 0f, 0f), 0.04f, sides: 8);
             }
         }, on: "Body");
     }

@@ -113,6 +113,11 @@ public sealed class cameraWaypointSystem : Component, ISavedProgress
                 "is over at once: let the camera stay somewhere by `timeOnFixedPosition`, or glide there by `smoothTransitionToNextPoint`")
             : null;
 
+    protected override string? FindGap(NameScope level) =>
+        waypointList.Exists(point => point.usePointToLook && point.smoothTransitionToNextPoint
+            && (point.useCustomRotationSpeed ? point.rotationSpeed : rotationSpeed) == 0f)
+            ? "never turns to a `pointToLook` without a `rotationSpeed`" : null;
+
     protected override void OnCreate() => savedProgress.restore(this);
 
     protected override void OnDisable() => release();

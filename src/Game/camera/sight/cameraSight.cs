@@ -49,6 +49,9 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     private const float HalfBody = 0.5f;
     private const float BodyHeight = 1.9f;
 
+    /// <summary>Metres over somebody's feet, from where one looks past him on whom he stands before.</summary>
+    private const float OverHead = 2.3f;
+
     /// <summary>Metres before the eye up to which somebody fills the picture, though he stands beside the line.</summary>
     private const float CloseUp = 1.3f;
 
@@ -69,6 +72,9 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     private const float FillsPicture = 1f;
     private const float StandsApart = 1.8f;
 
+    /// <summary>Metres from its place: a device that it comes back from doesn't turn to glass behind it.</summary>
+    private const float OnItsWay = 0.3f;
+
     /// <summary>Seconds for which the same things are near, and the metres by which others come nearer meanwhile.</summary>
     private const float Glance = 0.2f;
     private const float GlanceMargin = 3f;
@@ -81,7 +87,8 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     private double lookedAt = double.NegativeInfinity;
 
     /// <summary>Devices take it to their screens, which must not fade before somebody who turns his back to them.</summary>
-    private bool isCameraHome => Owner.mainCamera!.Transform.IsAtOrBelow(Owner.Transform);
+    private bool isCameraHome => Owner.mainCamera!.Transform is var camera && camera.IsAtOrBelow(Owner.Transform)
+        && (Owner.loan.isViewLent || camera.LocalPosition.Length() < OnItsWay);
 
     private bool seesHimself => Owner.showsCharacter && !Owner.firstPersonActive && !Owner.usedByAI;
 
@@ -109,12 +116,6 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     {
         sightFades fades = Scene.SingleOfLevel<sightFades>();
         Owner.mainCamera!.Subject = null;
-        if (Owner.walls.isShoulderInTheWay && isFromBehindHim
-            && Owner.playerControllerGameObject.OrNull()?.Get<Rigidbody>() is { } own)
-        {
-            hide(own, fades, 0f);
-        }
-
         if (findSubject() is { } chest && !Owner.usedByAI && isCameraHome)
         {
             Vector3 eye = Owner.mainCamera!.Transform.Position;
@@ -287,7 +288,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
         { isAway: true } loan => loan.subject,
         { isViewLent: true } => null,
         // Where he doesn't see himself, nobody stands before him: whoever strikes there is all there is to see.
-        _ => seesHimself && !Owner.walls.isBodyHidden && !Owner.walls.looksOverHead
+        _ => seesHimself && !Owner.figure.isHidden
             ? Owner.pivotCameraTransform!.Position - (Transform.Up * 0.3f) : null,
     };
 
@@ -321,7 +322,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
         float share = Maths.Clamp01(Vector3.Dot(foot - from, level) / MathF.Max(level.LengthSquared(), 0.001f));
         Vector3 gap = from + (way * share) - foot;
         Vector3 away = (foot - from).OnPlane(up);
-        bool isCloseUp = away.Length() < CloseUp && Vector3.Dot(away, level) > 0f;
+        bool isCloseUp = away.Length() < CloseUp && Vector3.Dot(away, level) > 0f && Vector3.Dot(from - foot, up) < OverHead;
         return (isCloseUp || gap.OnPlane(up).Length() < HalfBody) && Vector3.Dot(gap, up) is > 0f and < BodyHeight;
     }
 

@@ -12,6 +12,9 @@ public sealed class flinching : Component, IFeelsHits
     /// <summary>What flows hurts audibly each time it has taken this part of a full life.</summary>
     private const float Ache = 0.08f;
 
+    /// <summary>Metres over the feet: what strikes lower doubles him up.</summary>
+    private const float Ribs = 1.15f;
+
     private static readonly (HumanBone Bone, float Part)[] Trunk = [(HumanBone.Spine, 0.35f),
         (HumanBone.Chest, 0.4f), (HumanBone.Head, 0.5f)];
 
@@ -94,13 +97,14 @@ public sealed class flinching : Component, IFeelsHits
         }
     }
 
-    /// <summary>Away from where the hit came; one that strikes a shoulder turns the body about itself, too.</summary>
+    /// <summary>
+    /// Away from where the hit came, or over what strikes him in the belly; one that strikes a shoulder turns the body about itself, too.
+    /// </summary>
     private void bend(in hitNews hit, float weight)
     {
-        Vector3 way = Transform.ToLocalDirection(-hit.direction.Normalized()) with { Y = 0f };
-        Vector3 arm = Transform.ToLocalPoint(hit.place) with { Y = 0f };
-        float twist = Maths.Clamp(Vector3.Cross(arm, way).Y * 4f, -1f, 1f);
-        Vector3 turned = Vector3.Cross(Vector3.UnitY, way) + (Vector3.UnitY * twist);
+        Vector3 way = Transform.ToLocalDirection(-hit.direction.Normalized()) with { Y = 0f }, place = Transform.ToLocalPoint(hit.place);
+        float twist = Maths.Clamp(Vector3.Cross(place with { Y = 0f }, way).Y * 4f, -1f, 1f);
+        Vector3 turned = (Vector3.Cross(Vector3.UnitY, way) * (place.Y < Ribs ? -1f : 1f)) + (Vector3.UnitY * twist);
         if (turned == Vector3.Zero)
         {
             return;

@@ -185,6 +185,8 @@ public sealed partial class elevatorSystem : Zone<Collider>, ISavedProgress
         }
     }
 
+    protected override string? FindGap(NameScope level) => speed == 0f ? "goes nowhere without a `speed`" : base.FindGap(level);
+
     protected override void OnCreate() => savedProgress.restore(this);
 
     protected override void OnStart()

@@ -9,8 +9,6 @@ public sealed class followObjectPositionSystem : Component
     /// <summary>What follows; left out, it is this object.</summary>
     public Transform? mainTransform;
 
-    public void setObjectToFollow(Transform newObject) => objectToFollow = newObject;
-
     protected override void OnFrame()
     {
         if (followObjectActive && objectToFollow.IsAlive())

@@ -26,6 +26,8 @@ public sealed class moveObject : Component, ISavedProgress
 
     public void changeMovementEnabledState() => movementEnabled = !movementEnabled;
 
+    protected override string? FindGap(NameScope level) => speed == 0f ? "stands still without a `speed`" : null;
+
     /// <summary>Whoever stood on it while he saved stands on it again.</summary>
     void ISavedProgress.write(savedValues kept) => kept.put("time", time);
 

@@ -15,6 +15,8 @@ public sealed class solarSystem : Component, ISavedProgress
     private readonly List<Transform> moving = [];
     private readonly List<Mover> planets = [];
 
+    protected override string? FindGap(NameScope level) => speed == 0f ? "stands still without a `speed`" : null;
+
     /// <summary>Who stands on one has it below his feet again.</summary>
     void ISavedProgress.write(savedValues kept)
     {

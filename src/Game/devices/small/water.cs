@@ -2,14 +2,15 @@ namespace Tarnwick.Game;
 
 /// <summary>
 /// Makes the surface beside it water: whatever floats, wades or splashes finds it on the layer "Water", and falls through it otherwise.
-/// Rings spread from whatever moves in it, what falls in is heard, and what drives in is slowed: people wade as their level says.
+/// Rings spread from whatever falls in, which is heard, and a wake from whatever moves. What drives in is slowed; people wade as their
+/// level says.
 /// </summary>
 public sealed class water : Zone<Rigidbody>
 {
     private const float Depth = 1f;
 
-    /// <summary>Seconds between two rings of the same wader.</summary>
-    private const float Interval = 0.13f;
+    /// <summary>Seconds between two parts of the same wake.</summary>
+    private const float Interval = 0.08f;
 
     /// <summary>Seconds until a ring is gone.</summary>
     private const float RingLasts = 1.8f;
@@ -28,11 +29,14 @@ public sealed class water : Zone<Rigidbody>
     private const float Resistance = 1.6f;
 
     private MeshRenderer? surface;
-    private float sinceRings;
+    private float sinceWakes;
     private float turn;
 
     /// <summary>A template with <see cref="Marks"/>.</summary>
     public SceneObject? ring;
+
+    /// <summary>The same. What is laid down behind somebody again and again makes one picture: its z axis is his way.</summary>
+    public SceneObject? wake;
 
     /// <summary>A template with a <see cref="ParticleSystem"/>, whose burst is emitted where something falls in.</summary>
     public SceneObject? spray;
@@ -44,12 +48,8 @@ public sealed class water : Zone<Rigidbody>
     /// <summary>A ring of this width spreads from here.</summary>
     public void stir(Vector3 place, float width)
     {
-        if (ring.IsAlive() && surface.IsAlive())
-        {
-            turn += 137f;
-            markSheets.Find(ring, decalManager.decalParent(), 1e-3f, RingLasts)?.Add(
-                place with { Y = surface.Bounds.Max.Y + 0.015f }, Rotation.AngleAxis(turn, Vector3.UnitY), new Vector2(width, width));
-        }
+        turn += 137f;
+        spread(ring, place, Rotation.AngleAxis(turn, Vector3.UnitY), width);
     }
 
     /// <summary>It makes its own.</summary>
@@ -102,18 +102,18 @@ public sealed class water : Zone<Rigidbody>
 
     protected override void OnFrame()
     {
-        sinceRings += Time.Delta;
-        if (sinceRings < Interval)
+        sinceWakes += Time.Delta;
+        if (sinceWakes < Interval)
         {
             return;
         }
 
-        sinceRings = 0f;
+        sinceWakes = 0f;
         foreach (Rigidbody who in Inside)
         {
-            if (who.IsAlive() && new Vector2(who.Velocity.X, who.Velocity.Z).Length() > LeastSpeed)
+            if (who.IsAlive() && who.Velocity with { Y = 0f } is var way && way.Length() > LeastSpeed)
             {
-                stir(who.Transform.Position, widthOf(who));
+                spread(wake, who.Transform.Position, Rotation.Look(way), widthOf(who));
             }
         }
     }
@@ -133,6 +133,15 @@ public sealed class water : Zone<Rigidbody>
             {
                 who.AddForce(who.Velocity * (-Resistance * depth), ForceMode.Acceleration);
             }
+        }
+    }
+
+    private void spread(SceneObject? marks, Vector3 place, Quaternion rotation, float width)
+    {
+        if (marks.IsAlive() && surface.IsAlive())
+        {
+            markSheets.Find(marks, decalManager.decalParent(), 1e-3f, RingLasts)?.Add(
+                place with { Y = surface.Bounds.Max.Y + 0.015f }, rotation, new Vector2(width, width));
         }
     }
 

@@ -107,7 +107,11 @@ public sealed class inventoryCombining : ComponentPart<inventoryManager>
         Owner.selection.spend(second, 1);
         Owner.storing.addObjectToInventory(result, 1, -1);
         Owner.tidying.tidy();
-        show(message);
+        if (message.Length > 0)
+        {
+            show(message);
+        }
+
         if (Owner.slots.findHolding(result.inventoryGameObject)?.button.OrNull() is { } made)
         {
             Owner.selection.getPressedButton(made.Object);

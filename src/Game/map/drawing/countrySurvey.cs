@@ -9,6 +9,10 @@ internal sealed class countrySurvey
     /// <summary>Notches and spikes of the country's outline that are narrower than twice this are left out.</summary>
     private const float Roughness = 10f;
 
+    /// <summary>Square metres of a rock in the sea, or of ground beyond a pit, that the map shows.</summary>
+    private const float LeastOther = 12f;
+    private const int MostOthers = 12;
+
     /// <summary>Squares around all ground, into which it can grow.</summary>
     private const int Margin = 32;
 
@@ -52,9 +56,10 @@ internal sealed class countrySurvey
             }
         }
 
-        // Cliffs and woods part the ground that one can walk on, but not the country.
+        // Cliffs and woods part the ground that one can walk on, but not the country. What lies beyond a pit or in the sea is a part of its
+        // own.
         mapRaster country = ground.grown(3f).filled().grown(-2.4f);
-        if (country.where((x, z) => country[x, z] && !end[x, z]).pieces() is not [var largest, ..])
+        if (country.where((x, z) => country[x, z] && !end[x, z]).pieces() is not [var largest, .. var others])
         {
             return [];
         }
@@ -63,13 +68,25 @@ internal sealed class countrySurvey
         country = largest.filled();
         country = country.grown(Roughness).grown(-Roughness).filled().grown(-Roughness).grown(Roughness).pieces() is [var smooth, ..]
             ? smooth : country;
-        List<mapDetail> details = [.. drawGround(country), .. drawWater(country)];
+        surveyedPart main = describe(country, ground, built);
+        main.details.AddRange(drawWays());
+        return
+        [
+            new surveyedFloor(0f, [main, .. others.Take(MostOthers).Where(static other => other.area >= LeastOther)
+                .Select(other => other.filled().cropped(Margin)).Where(other => !other.overlaps(country))
+                .Select(other => describe(other, ground.on(other), built.on(other)))]),
+        ];
+    }
+
+    private surveyedPart describe(mapRaster country, mapRaster ground, mapRaster built)
+    {
+        List<mapDetail> details = [.. drawHeights(country), .. drawWater(country)];
         mapRaster barred = country.where((x, z) => country[x, z] && !ground[x, z] && isWall(country.middleOf(x, z)));
         details.AddRange(
             outlineTracer.describe(built.where((x, z) => built[x, z] && country[x, z]), mapDetail.kinds.terrace, 1.5f, 0.9f, topOf));
         details.AddRange(outlineTracer.describe(barred, mapDetail.kinds.wall, 0.6f, 0.9f, topOf));
         details.AddRange(drawTrees(country.grown(3f)));
-        return [new surveyedFloor(0f, [new surveyedPart(outlineTracer.trace(country, 0.5f), details)])];
+        return new surveyedPart(outlineTracer.trace(country, 0.5f), details);
     }
 
     private float heightAt(Vector2 place) => mapRelief.heightAt(hills, place.X, place.Y);
@@ -99,7 +116,7 @@ internal sealed class countrySurvey
 
     private RayHit? findTop(Vector2 place) => visibleGround.find(scene, place, out RayHit hit) ? hit : null;
 
-    private IEnumerable<mapDetail> drawGround(mapRaster country)
+    private IEnumerable<mapDetail> drawHeights(mapRaster country)
     {
         const float Between = 1.5f;
         mapRaster coarse = new(
@@ -115,7 +132,10 @@ internal sealed class countrySurvey
                 }
             }
         }
+    }
 
+    private IEnumerable<mapDetail> drawWays()
+    {
         foreach (Landscape.Way way in hills.Ways)
         {
             yield return new mapDetail
@@ -129,20 +149,29 @@ internal sealed class countrySurvey
         }
     }
 
-    private IEnumerable<mapDetail> drawWater(mapRaster country)
+    private List<mapDetail> drawWater(mapRaster country)
     {
-        foreach (Bounds bounds in waters)
+        List<(Bounds Bounds, mapRaster Wet)> found = [.. waters.Select(bounds => (bounds, country.where((x, z) =>
+            country.middleOf(x, z) is var place && country[x, z] && covers(bounds, place, heightAt(place)))))];
+        mapRaster islands = country.blank();
+        foreach ((_, mapRaster wet) in found)
         {
-            mapRaster wet = country.where(
-                (x, z) => country.middleOf(x, z) is var place && country[x, z] && covers(bounds, place, heightAt(place)));
-            mapRaster dry = wet.filled();
-            dry = dry.where((x, z) => dry[x, z] && !wet[x, z]);
-            foreach (mapDetail detail in outlineTracer.describe(wet, mapDetail.kinds.water, 4f, 1f, _ => bounds.Max.Y)
-                .Concat(outlineTracer.describe(dry, mapDetail.kinds.land, 4f, 1f, static _ => 0f)))
-            {
-                yield return detail;
-            }
+            mapRaster whole = wet.filled();
+            mapRaster own = whole.where((x, z) => whole[x, z] && !wet[x, z]).filled();
+            islands = islands.where((x, z) => islands[x, z] || own[x, z]);
         }
+
+        // The sea lies below its islands, and their ponds above them.
+        List<mapDetail> details = [.. outlineTracer.describe(islands, mapDetail.kinds.land, 4f, 1f, static _ => 0f)];
+        foreach ((Bounds bounds, mapRaster wet) in found)
+        {
+            details.AddRange(outlineTracer.describe(
+                wet.where((x, z) => wet[x, z] && !islands[x, z]), mapDetail.kinds.water, 4f, 1f, _ => bounds.Max.Y));
+            details.AddRange(outlineTracer.describe(
+                wet.where((x, z) => wet[x, z] && islands[x, z]), mapDetail.kinds.pond, 4f, 1f, _ => bounds.Max.Y));
+        }
+
+        return details;
     }
 
     private bool isUnderWater(Vector2 place, float height) => waters.Exists(water => covers(water, place, height));

@@ -20,10 +20,11 @@ public sealed partial class drawMap(Scene scene)
             ? "" : pieces().Replace(File.ReadAllText(file), static piece => piece.Value[0] == '/' ? "" : piece.Value);
         bool isOwn = text.Contains("\"level-map\"", StringComparison.Ordinal);
         string used = usedMap().Match(text) is { Success: true } found ? found.Groups[1].Value : level;
-        string? map = file == null || isOwn || used != level ? null : describe(level);
+        bool isOfAnother = file != null && used != level && !isOutdated(level, used);
+        string? map = file == null || isOwn || isOfAnother ? null : describe(level);
         problem = file == null ? $"There is no level {level}."
             : isOwn ? $"{level} has a map that was drawn by hand. Take it out first."
-            : used != level ? $"{level} shows the map of {used}: draw that one."
+            : isOfAnother ? $"{level} shows the map of {used}: draw that one."
             : scene.ActiveLevel != level ? scene.Log.Entries.Last().Text
             : map == null ? $"{level} has no player who could walk anywhere." : "";
         if (file == null || map == null)
@@ -33,7 +34,13 @@ public sealed partial class drawMap(Scene scene)
 
         string folder = Directory.CreateDirectory(Path.Combine(scene.Options.ContentFolder, "templates", "maps")).FullName;
         File.WriteAllText(Path.Combine(folder, template + ".json"), map);
-        string use = usedMap().IsMatch(text) ? ""
+        if (used != level)
+        {
+            // A copy of another level, whose land has become another.
+            File.WriteAllText(file, File.ReadAllText(file).Replace($"\"map-of-{used}\"", $"\"{template}\"", StringComparison.Ordinal));
+        }
+
+        string use = used != level ? " The level uses it from now on." : usedMap().IsMatch(text) ? ""
             : useIn(file, template) ? " The level uses it from now on."
             : $" The level has no list of objects in which it could stand: {{ \"template\": \"{template}\" }}.";
         return $"The map of {level} is drawn, see templates/maps/{template}.json.{use}";
@@ -42,9 +49,14 @@ public sealed partial class drawMap(Scene scene)
     /// <summary>
     /// Whether the level is still as it was when its map was drawn. Maps that were drawn by hand, or for another level, are never outdated.
     /// </summary>
-    public bool isOutdated(string level)
+    public bool isOutdated(string level) => isOutdated(level, level);
+
+    /// <summary>The levels whose maps show another land than they have now.</summary>
+    public IEnumerable<string> findOutdated() => ContentCheck.Levels(scene).Where(isOutdated);
+
+    private bool isOutdated(string level, string drawn)
     {
-        string file = Path.Combine(scene.Options.ContentFolder, "templates", "maps", $"map-of-{level}.json");
+        string file = Path.Combine(scene.Options.ContentFolder, "templates", "maps", $"map-of-{drawn}.json");
         if (!File.Exists(file))
         {
             return false;

@@ -45,6 +45,40 @@ internal sealed class mapRaster(int width, int depth, float cell, Vector2 corner
         return made;
     }
 
+    /// <summary>Only as much paper as it needs, with some more on each side.</summary>
+    public mapRaster cropped(int margin)
+    {
+        (int left, int right, int low, int high) = (width, -1, depth, -1);
+        for (int place = 0; place < squares.Length; place++)
+        {
+            if (squares[place])
+            {
+                (left, right) = (Math.Min(left, place % width), Math.Max(right, place % width));
+                (low, high) = (Math.Min(low, place / width), Math.Max(high, place / width));
+            }
+        }
+
+        (left, low) = (left - margin, low - margin);
+        mapRaster made = new(right - left + margin + 1, high - low + margin + 1, cell, corner + (new Vector2(left, low) * cell));
+        return made.where((x, z) => this[x + left, z + low]);
+    }
+
+    public bool overlaps(mapRaster other)
+    {
+        for (int place = 0; place < squares.Length; place++)
+        {
+            if (squares[place] && other.holds(middleOf(place % width, place / width)))
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
+    /// <summary>The same squares on the paper of another.</summary>
+    public mapRaster on(mapRaster other) => other.where((x, z) => holds(other.middleOf(x, z)));
+
     /// <summary>Grows by a distance on all sides, or shrinks by a negative one.</summary>
     public mapRaster grown(float distance)
     {

@@ -30,9 +30,10 @@ internal static class outlineTracer
     public static IEnumerable<mapDetail> describe(
         mapRaster squares, mapDetail.kinds kind, float leastArea, float tolerance, Func<mapRaster, float> findHeight)
     {
-        // An outline says nothing of a hole: a wall around a yard would fill it. Water has islands printed over it instead.
+        // An outline says nothing of a hole: a wall around a yard would fill it. Islands are printed over the water instead, and ponds over
+        // them.
         foreach (mapRaster piece in squares.pieces(leastArea)
-            .SelectMany(piece => kind is mapDetail.kinds.water ? [piece] : piece.withoutHoles()))
+            .SelectMany(piece => kind is mapDetail.kinds.water or mapDetail.kinds.land ? [piece] : piece.withoutHoles()))
         {
             if (trace(piece, squares.cell * tolerance) is { Count: > 2 } points)
             {

@@ -14,6 +14,8 @@ public sealed class mapDetail
     /// <summary>How high it reaches in the view with hills, in metres of the world.</summary>
     public float height;
 
+    internal bool isWater => kind is kinds.water or kinds.pond;
+
     public enum kinds
     {
         /// <summary>Nobody gets through: walls, pillars, rocks.</summary>
@@ -26,6 +28,9 @@ public sealed class mapDetail
 
         /// <summary>An island in it.</summary>
         land,
+
+        /// <summary>Water on an island.</summary>
+        pond,
         wood,
         tree,
 

@@ -1,8 +1,14 @@
 namespace Tarnwick.Game;
 
 /// <summary>A kind of icon on the map.</summary>
-public sealed class mapIconType
+public sealed class mapIconType : INames
 {
+    static string INames.Kind => "kind of sign on the map";
+
+    static IEnumerable<string>? INames.In(NameScope place) => place.FindAll<mapCreator>() is { Count: > 0 } maps
+        ? maps.SelectMany(static map => map.mapIconTypes).Select(static kind => kind.typeName).Append(mapObjectInformation.WaypointKind)
+        : null;
+
     /// <summary>By which things name their kind.</summary>
     [EntryName] public string typeName = "";
     public Texture? picture;

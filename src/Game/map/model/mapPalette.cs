@@ -23,7 +23,7 @@ internal static class mapPalette
         mapDetail.kinds.terrace => Terrace,
         mapDetail.kinds.way => Way,
         mapDetail.kinds.land => paper,
-        mapDetail.kinds.water => Water,
+        mapDetail.kinds.water or mapDetail.kinds.pond => Water,
         mapDetail.kinds.wood => Wood,
         mapDetail.kinds.tree => Tree,
         mapDetail.kinds.contour => Contour,
@@ -36,7 +36,8 @@ internal static class mapPalette
         mapDetail.kinds.wood => 0.02f,
         mapDetail.kinds.contour => 0.04f,
         mapDetail.kinds.water => 0.05f,
-        mapDetail.kinds.land => 0.07f,
+        mapDetail.kinds.land => 0.06f,
+        mapDetail.kinds.pond => 0.07f,
         mapDetail.kinds.terrace => 0.08f,
         mapDetail.kinds.way => 0.1f,
         mapDetail.kinds.tree => 0.14f,
@@ -49,8 +50,8 @@ internal static class mapPalette
         switch (detail.kind)
         {
             case mapDetail.kinds.way:
-                print.line(points, detail.width + 0.5f, false, WayEdge, height);
-                print.line(points, detail.width, false, Way, height + 0.01f);
+                print.way(points, detail.width + 0.5f, WayEdge, height);
+                print.way(points, detail.width, Way, height + 0.01f);
                 break;
             case mapDetail.kinds.contour:
                 print.line(points, 0.18f, false, Contour, height);
@@ -62,13 +63,9 @@ internal static class mapPalette
                 }
 
                 break;
-            case mapDetail.kinds.water:
-                print.area(points, Water, height);
-                print.line(points, 0.3f, true, WaterEdge, height + 0.01f);
-                break;
-            case mapDetail.kinds.land:
-                print.area(points, paper, height);
-                print.line(points, 0.3f, true, WaterEdge, height + 0.01f);
+            case mapDetail.kinds.water or mapDetail.kinds.land or mapDetail.kinds.pond:
+                print.area(points, colourOf(detail.kind), height);
+                print.line(points, 0.3f, true, WaterEdge, height + 0.005f);
                 break;
             case mapDetail.kinds.terrace:
                 print.area(points, Terrace, height);

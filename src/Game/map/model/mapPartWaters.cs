@@ -12,7 +12,7 @@ public sealed class mapPartWaters : ComponentPart<mapTileBuilder>
     internal bool areGone { get; private set; }
 
     /// <summary>An island lies in the water, and is just ground without it.</summary>
-    internal static bool holds(mapDetail detail) => detail.kind is mapDetail.kinds.water or mapDetail.kinds.land;
+    internal static bool holds(mapDetail detail) => detail.isWater || detail.kind == mapDetail.kinds.land;
 
     internal void build()
     {
@@ -46,7 +46,7 @@ public sealed class mapPartWaters : ComponentPart<mapTileBuilder>
     {
         foreach (mapDetail detail in Owner.shape.details)
         {
-            if (detail.kind == mapDetail.kinds.water && isFull(detail.height))
+            if (detail.isWater && isFull(detail.height))
             {
                 return false;
             }

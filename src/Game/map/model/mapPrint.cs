@@ -5,7 +5,7 @@ internal sealed class mapPrint
 {
     /// <summary>Corners sharper than this are not drawn out to their tips.</summary>
     private const float LongestTip = 2.5f;
-    private const int DotCorners = 10;
+    private const int DotCorners = 14;
 
     private static readonly Vector2 LightFrom = new(-0.6f, 0.8f);
 
@@ -49,6 +49,17 @@ internal sealed class mapPrint
             int here = first + (i * 2), next = first + ((i + 1) % count * 2);
             triangle(here, here + 1, next + 1);
             triangle(here, next + 1, next);
+        }
+    }
+
+    /// <summary>A line with round ends, which also join it to the way that it leads to.</summary>
+    public void way(ReadOnlySpan<Vector2> points, float width, Colour colour, float height)
+    {
+        line(points, width, isClosed: false, colour, height);
+        if (points.Length > 1)
+        {
+            dot(points[0], width * 0.5f, colour, height);
+            dot(points[^1], width * 0.5f, colour, height);
         }
     }
 

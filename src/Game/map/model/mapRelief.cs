@@ -47,7 +47,7 @@ internal static class mapRelief
         var print = new mapPrint();
         foreach (mapDetail detail in part.details)
         {
-            if (detail.kind == mapDetail.kinds.water)
+            if (detail.isWater)
             {
                 print.area(part.toMap(detail.points), mapPalette.colourOf(detail.kind), detail.height);
             }

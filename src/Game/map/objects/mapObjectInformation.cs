@@ -23,7 +23,7 @@ public sealed class mapObjectInformation : Component, ISavedProgress
     /// <summary>
     /// The kind of icon, one of <see cref="mapCreator.mapIconTypes"/>. As a place to reach it is also the kind of marker.
     /// </summary>
-    [BeginsAnew("doors say by their marks whether they are locked")] public string typeName = "";
+    [BeginsAnew("doors say by their marks whether they are locked"), NameOf<mapIconType>] public string typeName = "";
 
     /// <summary>Several things with one number are shown together by it. Left out, it gets one of its own.</summary>
     [BeginsAnew("counted anew in each game")] public int ID;

@@ -181,7 +181,7 @@ public sealed class characterHeading : characterPart
         {
             checkCameraDirectionFromLockedToFree = false;
             currentForwardDirection = cameraRig.Forward;
-            currentRightDirection = view.Right;
+            currentRightDirection = cameraRig.Right;
         }
     }
 }

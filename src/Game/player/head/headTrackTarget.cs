@@ -42,6 +42,9 @@ public sealed class headTrackTarget : Component
                 || hit.Collider.Object == Object);
     }
 
+    protected override string? FindGap(NameScope level) =>
+        tagsToLocate.Count == 0 ? "is looked at by nobody without `tagsToLocate`" : base.FindGap(level);
+
     protected override void OnTriggerEnter(Collider other) => findHead(other)?.checkHeadTrackTarget(this);
 
     protected override void OnTriggerExit(Collider other) => findHead(other)?.removeHeadTrackTarget(this);

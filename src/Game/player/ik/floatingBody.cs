@@ -143,7 +143,10 @@ public sealed class floatingBody : ComponentPart<IKSystem>
     }
 
     /// <summary>Leans the whole body about its hips.</summary>
-    internal void lean(Quaternion goal, float part)
+    /// <param name="goal">As seen from the character.</param>
+    /// <param name="part">Of the way there.</param>
+    /// <param name="height">Metres by which the hips are higher than on the legs.</param>
+    internal void lean(Quaternion goal, float part, float height = 0f)
     {
         if (body == null || !body.IsAlive() || body.Parent != carrier)
         {
@@ -159,6 +162,6 @@ public sealed class floatingBody : ComponentPart<IKSystem>
         Quaternion leaned = Rotation.Slerp(body.LocalRotation, goal, part);
         isLeaning = goal != Quaternion.Identity || !Maths.Approximately(leaned, goal);
         body.LocalRotation = isLeaning ? leaned : goal;
-        body.LocalPosition = bodyRest + centre - Vector3.Transform(centre, body.LocalRotation);
+        body.LocalPosition = bodyRest + centre - Vector3.Transform(centre, body.LocalRotation) + (Vector3.UnitY * height);
     }
 }

@@ -1,10 +1,25 @@
 namespace Tarnwick.Game;
 
-/// <summary>Whoever is up to his chest in water has his arms on it: he rows as he walks, and keeps his balance as he stands.</summary>
+/// <summary>
+/// Whoever is up to his chest in water has his arms on it: he keeps his balance as he stands, rows as he walks, and where it is deeper he
+/// lies down and swims.
+/// </summary>
 public sealed class wadingArms : ComponentPart<IKSystem>
 {
     /// <summary>Metres of water over the feet.</summary>
     private const float Deep = 1f;
+
+    /// <summary>The same for whoever swims.</summary>
+    private const float Deeper = 1.15f;
+
+    /// <summary>Degrees by which a swimmer's body lies, and by which he holds his head up.</summary>
+    private const float Lying = 62f, HeadUp = 42f;
+
+    /// <summary>Metres from a swimmer's hips to the surface, and those by which his shoulders are ahead of them.</summary>
+    private const float HipsBelow = 0.08f, ShouldersAhead = 0.4f;
+
+    /// <summary>Metres over the feet.</summary>
+    private const float HipsOnLegs = 0.95f;
 
     /// <summary>Parts of the way a second.</summary>
     private const float Haste = 2.5f;
@@ -18,6 +33,7 @@ public sealed class wadingArms : ComponentPart<IKSystem>
     private float weight;
     private float effort;
     private float phase;
+    private float lying;
 
     internal void lead()
     {
@@ -30,6 +46,7 @@ public sealed class wadingArms : ComponentPart<IKSystem>
         bool areFree = depth > Deep && character.playerOnGround && !Owner.usingHands && !Owner.seat.driving;
         bool strikes = character.Get<closeCombatSystem>()?.isStriking == true;
         weight = Maths.MoveTowards(weight, areFree && !strikes ? 1f : 0f, Time.Delta * (strikes ? HasteToStrike : Haste));
+        lie(areFree && !strikes && depth > Deeper && character.heading.isMoving && Owner.isThirdPersonView, depth);
         if (weight <= 0f)
         {
             return;
@@ -42,10 +59,27 @@ public sealed class wadingArms : ComponentPart<IKSystem>
         lay(IkGoal.RightHand, 1f, height, phase + MathF.PI);
     }
 
+    private void lie(bool swims, float depth)
+    {
+        if (lying == 0f && !swims)
+        {
+            return;
+        }
+
+        lying = Maths.MoveTowards(lying, swims ? 1f : 0f, Time.Delta * Haste);
+        float part = Maths.Ease(lying);
+        Owner.floating.lean(Rotation.Euler(Lying * part, 0f, 0f), 1f, (depth - HipsBelow - HipsOnLegs) * part);
+        if (Owner.animator?.Bone(HumanBone.Head) is { } head)
+        {
+            head.Rotation = Rotation.AngleAxis(-HeadUp * part, Transform.Right) * head.Rotation;
+        }
+    }
+
     private void lay(IkGoal hand, float side, float height, float turn)
     {
         float way = Maths.Lerp(Resting.Way, Rowing.Way, effort), spread = Maths.Lerp(Resting.Spread, Rowing.Spread, effort);
         Vector2 place = Maths.Lerp(Resting.Middle, Rowing.Middle, effort) + (new Vector2(MathF.Cos(turn) * 0.5f, MathF.Sin(turn)) * way);
+        place.Y += ShouldersAhead * lying;
         Owner.limbs.blend(hand, new Vector3(side * place.X, height, place.Y), Rotation.Euler(0f, side * spread, 0f), Maths.Ease(weight));
     }
 

@@ -72,6 +72,8 @@ public sealed partial class zipline : Component
         movement = missing == null ? StartRoutine(moveCarriage()) : null;
     }
 
+    protected override string? FindGap(NameScope level) => speed == 0f ? "takes nobody along without a `speed`" : null;
+
     protected override void OnStart()
     {
         originalSpeed = speed;

@@ -145,7 +145,9 @@ public sealed class powersChoice : ComponentPart<otherPowers>
     {
         if (currentPower == null)
         {
+            // He has it, and hasn't just taken it.
             setFirstPowerAvailable();
+            Owner.display.endAnnouncement();
         }
     }
 

@@ -108,7 +108,7 @@ public sealed class powersDisplay : ComponentPart<otherPowers>
         otherPowers.Powers? power = Owner.choice.currentPower;
         bool isReady = Owner.mode.isReady, hasShield = Owner.settings.shieldEnabled, isTwofold = power is { useSecondaryAction: true };
         hint(
-            !isReady ? ""
+            !isReady || (power == null && !hasShield) ? ""
             : power == null ? shieldActionScreenName
             : hasShield ? actionScreenName
             : isTwofold ? secondActionScreenName
@@ -119,9 +119,14 @@ public sealed class powersDisplay : ComponentPart<otherPowers>
             (isReady && (hasShield || isTwofold)) || Owner.grabObjectsManager is { throwing.canUsePower: true });
         if (shownUntil > 0f && Time.Now > shownUntil)
         {
-            shownUntil = float.NegativeInfinity;
-            setSelectedPowerIconState(false);
+            endAnnouncement();
         }
+    }
+
+    internal void endAnnouncement()
+    {
+        shownUntil = float.NegativeInfinity;
+        setSelectedPowerIconState(false);
     }
 
     private void offer(string button, ref bool isOffered, bool state) => Owner.playerInput?.offerTouchButton(button, ref isOffered, state);

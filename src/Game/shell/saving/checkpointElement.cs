@@ -28,6 +28,10 @@ public sealed class checkpointElement : Component
 
     public void setCheckPointManager(checkpointSystem manager) => checkpointManager = manager;
 
+    protected override string? FindGap(NameScope level) =>
+        level.FindAll<checkpointElement>().Find(other => other.checkpointID == checkpointID) is { } twin && twin != this
+            ? $"saves only where one comes first: `{twin.Object.Name}` has the same `checkpointID`, {checkpointID}" : base.FindGap(level);
+
     /// <summary>In the game that goes on.</summary>
     internal void markFound() => checkpointAlreadyFound = true;
 

@@ -6,6 +6,9 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingSystem seats, IKDrivingSystem.IKDrivingInformation seat)
 {
+    /// <summary>Metres: a seat holds somebody by his hips, and the ground by his feet.</summary>
+    private const float HipsOverFeet = 0.7f;
+
     private const claims Taken = claims.control | claims.use | claims.camera | claims.body | claims.health;
 
     private readonly usingDevicesSystem? devices = currentPassenger.Get<usingDevicesSystem>();
@@ -151,7 +154,13 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
         }
 
         currentPassenger.Get<IKSystem>()?.setDrivingState(true, seat);
+        Transform figure = currentPassenger.Transform;
+        (Vector3 hips, Quaternion turn) = (figure.Position + (figure.Up * HipsOverFeet), figure.Rotation);
         stay();
+        if (!seats.HUDManager!.ride.isGoingOn)
+        {
+            playerControllerManager.OrNull()?.figureGlide.comeFrom(hips, turn);
+        }
     }
 
     private void showWeapons(bool state)
@@ -202,7 +211,9 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
         }
 
         Transform standing = currentPassenger.Transform;
+        (Vector3 start, Quaternion turn) = (standing.Position - (standing.Up * HipsOverFeet), standing.Rotation);
         standing.SetPose(place, bodyTurn.upright(standing.Forward, up, standing.Up));
+        playerControllerManager.OrNull()?.figureGlide.comeFrom(start, turn);
         if (body.IsAlive())
         {
             body.IsKinematic = false;

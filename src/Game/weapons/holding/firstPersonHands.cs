@@ -63,7 +63,7 @@ public sealed class firstPersonHands : Component
         fists.OrNull()?.view is { isInView: true, limb: IkGoal.LeftFoot or IkGoal.RightFoot } view ? view : null;
 
     private bool hasHandsFull =>
-        cast != null || ledge != null || load is { areOnThing: true } || weaponsManager!.weaponsList.Exists(isInView);
+        cast != null || ledge != null || load is { areOnThing: true } || hasWeaponInView();
 
     private bool areAtWork => hasHandsFull || blow != null || reach != null;
 
@@ -210,6 +210,19 @@ public sealed class firstPersonHands : Component
 
     private float neckHeight() =>
         HumanSkeleton.Find(Transform)?.Bone(HumanBone.Neck) is { } neck ? Transform.ToLocalPoint(neck.Position).Y : 0f;
+
+    private bool hasWeaponInView()
+    {
+        foreach (IKWeaponSystem weapon in weaponsManager!.weaponsList)
+        {
+            if (isInView(weapon))
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
 
     private bool isInView(IKWeaponSystem weapon) => weapon.IsAlive()
         && (isFirstPerson ? weapon.carrying || weapon.moving : weaponsManager!.corner.of(weapon) != null);

@@ -59,7 +59,7 @@ public sealed class engineBoost : ComponentPart<motorVehicle>
             return;
         }
 
-        if (!Owner.axes.moving || !Owner.MayBoost)
+        if (!Owner.axes.moving || !Owner.MayBoost || Owner.BoostStrength <= 0f)
         {
             end();
         }

@@ -1,0 +1,218 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// With a wall close behind him, the camera swings round the character, aside along that wall and up, instead of coming nearer than
+/// <see cref="Nearest"/>. The view turns after it only as far as he needs to stay in his picture.
+/// </summary>
+public sealed class cameraOrbit : ComponentPart<playerCamera>
+{
+    /// <summary>Metres from his head.</summary>
+    internal const float Nearest = 1.2f;
+
+    /// <summary>Metres of room behind him that bring the camera back there.</summary>
+    private const float RoomBehind = 1.4f;
+
+    /// <summary>Parts of the way from the middle of the picture to its side, and down, where his head may be.</summary>
+    private const float MostAside = 0.58f;
+    private const float MostBelow = 0.5f;
+
+    /// <summary>Degrees by which the camera swings at most, and between the places that it tries.</summary>
+    private const float FarthestSwing = 110f;
+    private const float HighestSwing = 75f;
+    private const float AsideStep = 10f;
+    private const float UpStep = 15f;
+
+    /// <summary>Degrees: steeper pictures show nothing but ground, and those turned farther not what he looks at.</summary>
+    private const float Steepest = 70f;
+    private const float MostTurned = 90f;
+
+    /// <summary>Degrees down: whoever has something to fire would hit the floor before him.</summary>
+    private const float SteepestArmed = 30f;
+
+    /// <summary>Degrees that the view turns less on the other side, before it goes there.</summary>
+    private const float StaysOnSide = 30f;
+
+    /// <summary>Seconds for which a choice holds, degrees a second on the way there, and the seconds in which the camera follows.</summary>
+    private const float Glance = 0.1f;
+    private const float Pace = 280f;
+    private const float Smoothness = 0.14f;
+
+    /// <summary>Degrees before and after the border of what he may fill, in which the view begins to turn.</summary>
+    private const float Softness = 12f;
+
+    /// <summary>Seconds that somebody foresees.</summary>
+    private const float Foresight = 0.35f;
+
+    /// <summary>Degrees: to the right round him, and up. The camera itself goes the other way.</summary>
+    private Vector2 goal;
+
+    /// <summary>On its way to the goal at an even pace, and the camera after it: it neither starts nor ends with a jerk.</summary>
+    private Vector2 lead;
+    private Vector2 swing;
+    private Vector2 speed;
+
+    /// <summary>The view doesn't look down after a camera that only goes over his head.</summary>
+    private float seenFrom;
+    private float seenSpeed;
+
+    /// <summary>Degrees to the right and down between the player's look and the middle of his picture.</summary>
+    private Vector2 turn;
+    private double choosesAt;
+
+    /// <summary>The way to the camera leads along this rotation's back.</summary>
+    private Quaternion boom = Quaternion.Identity;
+
+    internal bool isActive => goal != Vector2.Zero;
+
+    /// <summary>The middle of the picture isn't what the player's hand leads to.</summary>
+    internal bool isTurned => swing != Vector2.Zero;
+
+    private bool isArmed => Owner.weaponsManager?.hands.areArmed == true || Owner.powersManager?.mode.powersModeActive == true;
+
+    private float pitch => Owner.reset.signedPitch();
+
+    /// <param name="place">As seen from his head, along the view.</param>
+    internal Vector3 toWorld(Vector3 place) =>
+        swing == Vector2.Zero ? Owner.pivotCameraTransform!.ToWorldDirection(place) : boom.Rotate(place);
+
+    /// <param name="head">Round which it swings.</param>
+    /// <param name="length">Metres that the camera would be behind him.</param>
+    /// <param name="deltaTime">Of this picture.</param>
+    internal void follow(Vector3 head, float length, float deltaTime)
+    {
+        if (Time.Now >= choosesAt)
+        {
+            choosesAt = Time.Now + Glance;
+            goal = choose(Owner.room.foreseeHead(head, Foresight), length);
+        }
+
+        if (goal == Vector2.Zero && lead == Vector2.Zero && swing.Length() < 0.05f)
+        {
+            swing = speed = Vector2.Zero;
+            seenFrom = seenSpeed = 0f;
+            return;
+        }
+
+        float up = MathF.Sign(goal.X) * MathF.Sign(swing.X) < 0f ? findWayOver(head) : goal.Y;
+        lead = Maths.MoveTowards(lead, goal with { Y = up }, Pace * deltaTime);
+        swing = new Vector2(
+            Maths.SmoothDamp(swing.X, lead.X, ref speed.X, Smoothness, deltaTime),
+            Maths.SmoothDamp(swing.Y, lead.Y, ref speed.Y, Smoothness, deltaTime));
+        seenFrom = Maths.SmoothDamp(seenFrom, goal.Y, ref seenSpeed, Smoothness * 2f, deltaTime);
+        boom = boomAt(swing);
+    }
+
+    /// <summary>He looks at something: the camera stays behind him.</summary>
+    internal void end()
+    {
+        goal = lead = swing = speed = Vector2.Zero;
+        seenFrom = seenSpeed = 0f;
+        Owner.mainCameraTransform!.LocalRotation = Quaternion.Identity;
+    }
+
+    /// <summary>What is in the middle of his picture when he begins to look at something stays there.</summary>
+    internal void leadOn()
+    {
+        Transform camera = Owner.mainCameraTransform!, view = Owner.pivotCameraTransform!;
+        Vector3 place = camera.Position;
+        float down = pitch + turn.Y;
+        Transform.Turn(Vector3.UnitY, turn.X);
+        Owner.look.setLookAngleValue(Owner.look.lookAngle with { Y = down });
+        view.LocalRotation = Rotation.Euler(down, 0f, 0f);
+        end();
+        camera.Position = place;
+    }
+
+    /// <summary>After the camera has its place.</summary>
+    internal void turnView()
+    {
+        if (swing == Vector2.Zero)
+        {
+            Owner.mainCameraTransform!.LocalRotation = Quaternion.Identity;
+            return;
+        }
+
+        turn = turnAt(swing with { Y = seenFrom });
+        turn.Y = Maths.Clamp(turn.Y, 0f, MathF.Max(0f, Steepest - pitch));
+        Owner.mainCameraTransform!.Rotation = Transform.Rotation * Rotation.Euler(pitch + turn.Y, turn.X, 0f);
+    }
+
+    private Quaternion boomAt(Vector2 place) => Transform.Rotation * Rotation.Euler(pitch + place.Y, place.X, 0f);
+
+    private bool isFree(Vector3 head, Vector2 place, float length = Nearest) =>
+        Owner.room.measure(head, boomAt(place).Rotate(-Vector3.UnitZ), length, cameraRoom.Margin * 0.5f) >= length;
+
+    /// <summary>To the other side it goes over his head, and not through it.</summary>
+    private float findWayOver(Vector3 head)
+    {
+        float up = goal.Y;
+        while (up < HighestSwing && !isFree(head, swing with { Y = up }))
+        {
+            up += UpStep;
+        }
+
+        return up;
+    }
+
+    private Vector2 choose(Vector3 head, float length)
+    {
+        float behind = MathF.Min(length, isActive ? RoomBehind : Nearest);
+        if (isFree(head, Vector2.Zero, behind))
+        {
+            return Vector2.Zero;
+        }
+
+        Vector2 best = Vector2.Zero;
+        float least = MostTurned;
+        float steepest = isArmed ? SteepestArmed : Steepest;
+        float usualSide = Owner.states.currentState.camPositionOffset.X < 0f ? 1f : -1f;
+        tryFrom(usualSide);
+        tryFrom(-usualSide);
+        return best;
+
+        void tryFrom(float side)
+        {
+            float extra = goal.X * side < 0f ? StaysOnSide : goal.X == 0f && side != usualSide ? 1f : 0f;
+            for (float up = 0f; up <= HighestSwing; up += UpStep)
+            {
+                for (float aside = 0f; aside <= FarthestSwing; aside += AsideStep)
+                {
+                    Vector2 place = new(side * aside, up), needed = turnAt(place);
+                    float cost = MathF.Abs(needed.X) + needed.Y + ((aside + up) * 0.1f) + extra;
+                    if (cost >= least || needed.Y > steepest)
+                    {
+                        break;
+                    }
+
+                    if (isFree(head, place))
+                    {
+                        (best, least) = (place, cost);
+                        break;
+                    }
+                }
+            }
+        }
+    }
+
+    /// <summary>Degrees that the view has to turn to the right and down, to keep his head in the picture.</summary>
+    private Vector2 turnAt(Vector2 place)
+    {
+        float halfHeight = MathF.Tan(Owner.states.currentState.initialFovValue * 0.5f * Maths.DegreesToRadians);
+        float aside = degrees(MathF.Atan(halfHeight * Owner.mainCamera!.Aspect * MostAside));
+        float below = degrees(MathF.Atan(halfHeight * MostBelow));
+        float turned = MathF.CopySign(beyond(MathF.Abs(place.X), aside), place.X);
+        float height = (pitch + place.Y) * Maths.DegreesToRadians;
+        float seenBelow = degrees(
+            MathF.Atan2(MathF.Sin(height), MathF.Cos(height) * MathF.Cos((place.X - turned) * Maths.DegreesToRadians)));
+        return new Vector2(turned, beyond(seenBelow - pitch, below));
+
+        static float degrees(float radians) => radians / Maths.DegreesToRadians;
+    }
+
+    /// <summary>Degrees more than so many. It sets in softly: a view that begins to turn all of a sudden jerks.</summary>
+    private static float beyond(float angle, float most)
+    {
+        float over = angle - most + Softness;
+        return over <= 0f ? 0f : over < Softness * 2f ? over * over / (Softness * 4f) : over - Softness;
+    }
+}

@@ -1,0 +1,77 @@
+namespace Tarnwick.Game;
+
+/// <summary>How far the camera can go from the character's head before it meets a wall.</summary>
+public sealed class cameraRoom : ComponentPart<playerCamera>
+{
+    /// <summary>Metres to all sides by which the camera gives way before it has to.</summary>
+    internal const float Margin = 0.1f;
+
+    /// <summary>Metres: whoever flies to a wall is there before the camera could give way.</summary>
+    private const float FarthestForesight = 2.5f;
+
+    private readonly List<RayHit> obstacles = [];
+
+    /// <summary>The part of the way from the head to a place near it that is free.</summary>
+    /// <param name="head">From where the way leads.</param>
+    /// <param name="place">As seen from the head, along the view.</param>
+    internal float find(Vector3 head, Vector3 place, float margin = 0f, float turn = 0f)
+    {
+        float length = place.Length();
+        if (length < 0.001f)
+        {
+            return 1f;
+        }
+
+        Vector3 direction = Rotation.AngleAxis(turn, Transform.Up).Rotate(Owner.orbit.toWorld(place / length));
+        return Maths.Clamp01(measure(head, direction, length, margin) / length);
+    }
+
+    /// <summary>The room there will be so many seconds later, if the character and the player's hand go on as they do.</summary>
+    internal float foresee(Vector3 head, Vector3 place, float seconds) =>
+        find(foreseeHead(head, seconds), place, Margin, Maths.Clamp(Owner.turning.turnSpeed * seconds, -45f, 45f));
+
+    /// <summary>Where his head will be.</summary>
+    internal Vector3 foreseeHead(Vector3 head, float seconds)
+    {
+        Vector3 way = (Owner.follow.targetVelocity * seconds).ClampLength(FarthestForesight);
+        float length = way.Length();
+        if (length > 0.05f)
+        {
+            // It stops a little before a wall: a cast that starts at one doesn't see it.
+            head += way * (findObstacle(head, way, Owner.maxCheckDist + (Margin * 1.1f), length) / length);
+        }
+
+        return head;
+    }
+
+    /// <summary>Metres in this direction, if there are no more than that.</summary>
+    internal float measure(Vector3 head, Vector3 direction, float most, float margin = 0f) =>
+        findObstacle(head, direction, Owner.maxCheckDist + margin, most + Owner.extraCameraCollisionDistance)
+            - Owner.extraCameraCollisionDistance;
+
+    internal float findObstacle(Vector3 origin, Vector3 direction, float radius, float length)
+    {
+        if (!Physics.LookWide(origin, radius, direction, out RayHit hit, length, Owner.settings.layer))
+        {
+            return length;
+        }
+
+        if (isWall(hit.Collider))
+        {
+            return hit.Distance;
+        }
+
+        Physics.LookWideAll(origin, radius, direction, obstacles, length, Owner.settings.layer);
+        float nearest = length;
+        foreach (RayHit obstacle in obstacles)
+        {
+            nearest = isWall(obstacle.Collider) ? MathF.Min(nearest, obstacle.Distance) : nearest;
+        }
+
+        return nearest;
+    }
+
+    /// <summary>Zones are none, whatever layer they are on, and what gives way fades.</summary>
+    private bool isWall(Collider collider) =>
+        !collider.IsTrigger && !cameraSight.givesWay(collider, Transform.Up) && cameraSight.vehicleOf(collider.Object) == null;
+}

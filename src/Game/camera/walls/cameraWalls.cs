@@ -1,0 +1,114 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// Keeps the camera in front of whatever would hide the character: <see cref="cameraShoulder"/> says from where it would look at him,
+/// <see cref="cameraOrbit"/> leads it round him where a wall leaves no room there, and <see cref="cameraRoom"/> knows how far it can go.
+/// </summary>
+public sealed class cameraWalls : ComponentPart<playerCamera>
+{
+    /// <summary>Things may come otherwise than foreseen: it keeps this part of its distance as long as it can.</summary>
+    internal const float NearestByChoice = 0.4f;
+    private const float Foresight = 0.35f;
+
+    /// <summary>Metres over the surface.</summary>
+    private const float AboveWater = 0.15f;
+
+    /// <summary>Where the camera would be if nothing stood in its way, as seen from the head along the view.</summary>
+    private Vector3 freePlace;
+    private Vector3 shownPlace;
+
+    /// <summary>The part of the way to there that is free.</summary>
+    private float reach = 1f;
+    private float reachSpeed;
+
+    /// <summary>Brings the camera in front of an obstacle at once, and lets it glide back once the way is free.</summary>
+    public void checkCameraPosition()
+    {
+        Transform camera = Owner.mainCameraTransform!, view = Owner.pivotCameraTransform!;
+        float deltaTime = Owner.follow.getCurrentDeltaTime();
+        bool looksAtSomething = Owner.views.aimingInThirdPerson || Owner.targets.lookingAtTarget;
+        if (looksAtSomething && Owner.orbit.isTurned)
+        {
+            Owner.orbit.leadOn();
+        }
+
+        if (camera.LocalPosition != shownPlace)
+        {
+            // Somebody else has moved it.
+            freePlace = camera.LocalPosition;
+            reach = 1f;
+        }
+
+        Vector3 head = view.Position, wanted = Owner.shoulder.choose(head);
+
+        // Shots go where the middle of the picture is, so whoever is held in sight at arm's length has to be there.
+        float mostAside = Owner.targets.mostAside;
+        wanted.X = Maths.Clamp(wanted.X, -mostAside, mostAside);
+        freePlace = Maths.Lerp(freePlace, wanted, pace.glide(Owner.movementLerpSpeed, deltaTime));
+        if (Owner.firstPersonActive || looksAtSomething)
+        {
+            Owner.orbit.end();
+        }
+        else
+        {
+            Owner.orbit.follow(head, -freePlace.Z, deltaTime);
+        }
+
+        Vector3 place = comeNear(head, wanted, deltaTime);
+        camera.Position = stayAboveWater(head, head + Owner.orbit.toWorld(place));
+        shownPlace = camera.LocalPosition;
+        Owner.orbit.turnView();
+        Owner.figure.check();
+    }
+
+    /// <summary>The picture comes from elsewhere, where nobody stands in its way.</summary>
+    internal void rest()
+    {
+        Owner.orbit.end();
+        Owner.figure.show(true);
+    }
+
+    /// <summary>
+    /// Its height over the head stays that of the view, and so does its side with a wall behind him: one looks over the character's
+    /// shoulder and weapon.
+    /// </summary>
+    private Vector3 comeNear(Vector3 head, Vector3 wanted, float deltaTime)
+    {
+        cameraRoom space = Owner.room;
+        float room = space.find(head, freePlace);
+        float foreseen = MathF.Min(space.foresee(head, wanted, Foresight * 0.5f), space.foresee(head, wanted, Foresight));
+        float goal = MathF.Min(room, MathF.Max(NearestByChoice, foreseen));
+        float time = (goal < reach ? 1.2f : 2f) / Owner.movementLerpSpeed;
+        reach = Maths.SmoothDamp(reach, goal, ref reachSpeed, time, deltaTime);
+        if (reach > room)
+        {
+            reach = room;
+            reachSpeed = 0f;
+        }
+
+        if (reach == 1f || freePlace.Z == 0f)
+        {
+            return freePlace * reach;
+        }
+
+        float squeeze = Maths.Clamp01((NearestByChoice - reach) / 0.2f);
+        Vector3 place = new(Maths.Lerp(freePlace.X * reach, freePlace.X, squeeze), freePlace.Y, freePlace.Z * reach);
+        return place * space.find(head, place);
+    }
+
+    /// <summary>
+    /// From below, a lake's surface can't be seen and its bed looks dry: whoever wades and looks up, or crouches there, sees from above the
+    /// water.
+    /// </summary>
+    private Vector3 stayAboveWater(Vector3 head, Vector3 camera)
+    {
+        if (!shallows.FindOverEye(Scene, camera - new Vector3(0f, AboveWater, 0f), out RayHit surface))
+        {
+            return camera;
+        }
+
+        Vector3 way = (camera with { Y = surface.Point.Y + AboveWater }) - head;
+        float length = way.Length();
+        return length < 0.001f ? head : head + (way * Maths.Clamp01(Owner.room.measure(head, way / length, length) / length));
+    }
+}
