@@ -178,7 +178,7 @@ public sealed class SavedCallsTests
         }
     }
 
-    /// <summary>The riddle is solved in a loaded game, too, and says nothing again: the lamp that it turned round stays as it was.</summary>
+    /// <summary>The riddle is solved in a loaded game, too, and says nothing again: the lamp that it turned round stays so.</summary>
     [Fact]
     public void WhoeverIsStillSolvedIsSilent()
     {
