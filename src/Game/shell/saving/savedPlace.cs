@@ -174,12 +174,13 @@ public sealed class savedPlace : ComponentPart<gameManager>
             if (players[i].playerControllerGameObject.OrNull() is { } character && character != Owner.mainPlayerGameObject)
             {
                 (Vector3 Place, Quaternion Turn)? own = isHisOwn ? findOwnStand(character) : null;
+                (Quaternion, float)? gaze = isHisOwn ? character.Get<playerController>()?.comeback.gaze : null;
 
                 // Two who were dead both rise at the checkpoint.
                 (Vector3 place, Quaternion turn) = own is { } stand && Vector3.Distance(stand.Place, position) > BodyRadius
                     ? stand : (findPlaceBeside(position, rotation), rotation);
                 gravitySystem.place(character, place, turn);
-                turnView(players[i].playerCameraGameObject, place, turn, isHisOwn ? character.Get<playerController>()?.comeback.gaze : null);
+                turnView(players[i].playerCameraGameObject, place, turn, gaze);
             }
         }
     }
