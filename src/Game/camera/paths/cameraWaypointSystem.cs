@@ -114,9 +114,9 @@ public sealed class cameraWaypointSystem : Component, ISavedProgress
             : null;
 
     protected override string? FindGap(NameScope level) =>
-        waypointList.Exists(point => point.usePointToLook && point.smoothTransitionToNextPoint
-            && (point.useCustomRotationSpeed ? point.rotationSpeed : rotationSpeed) == 0f)
-            ? "never turns to a `pointToLook` without a `rotationSpeed`" : null;
+        waypointList.Exists(static point => point.usePointToLook && point.smoothTransitionToNextPoint
+            && point.useCustomRotationSpeed && point.rotationSpeed == 0f)
+            ? "never turns to a `pointToLook`: its own `rotationSpeed` is 0" : null;
 
     protected override void OnCreate() => savedProgress.restore(this);
 
