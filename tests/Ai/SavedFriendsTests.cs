@@ -53,6 +53,22 @@ public sealed class SavedFriendsTests
         game.RunUntil(() => Vector3.Distance(game["Ada"].Transform.Position, game[Character].Transform.Position) < 5.5f);
     }
 
+    /// <summary>A loaded level begins with the other one beside her.</summary>
+    [Fact]
+    public void OnlyOneOfTwoPlayersHasHerInHisList()
+    {
+        (TestGame game, Adventurer _, Adventurer _) = Party.OfFriends("long-road");
+        using (game)
+        {
+            game.Run(1);
+            int[] before = CountFriends(game);
+            Assert.Equal(1, before.Sum());
+            game.SaveAndLoad();
+            game.Run(1);
+            Assert.Equal(before, CountFriends(game));
+        }
+    }
+
     /// <summary>She sits beside him again, also where the car has just jumped, and where nobody knows a way to its door yet.</summary>
     [Theory]
     [InlineData(0f, true)]
@@ -83,4 +99,7 @@ public sealed class SavedFriendsTests
         game.Get<vehicleHUDManager>("Car").manualStartOrStopVehicle(true, game[Character]);
         game.RunUntil(() => game.Get<findObjectivesSystem>("Ada").characterOnVehicle, atMost: 4);
     }
+
+    private static int[] CountFriends(TestGame game) => Array.ConvertAll(
+        (int[])[1, 2], player => game.Get<friendListManager>($"Game/Players/Player {player}/Character").friendsList.Count);
 }

@@ -68,6 +68,30 @@ public sealed class SavedPartyTests
         }
     }
 
+    /// <summary>One of them is in the air between a wall and the ceiling, over a pit, and looks at something.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void EachStandsAndLooksAsHeDid(int player)
+    {
+        (TestGame game, Adventurer _, Adventurer _) = Party.OfFriends("old-station");
+        using (game)
+        {
+            string hero = $"Game/Players/Player {player}";
+            game.Get<gravitySystem>($"{hero}/Character").setNormal(-Vector3.UnitY);
+            Quaternion turn = Rotation.Look(Vector3.UnitZ, -Vector3.UnitY), view = Rotation.Look(Vector3.UnitX, -Vector3.UnitY);
+            game[$"{hero}/Character"].Transform.SetPose(new Vector3(-2f, 2.9f, 32f), turn);
+            Transform rig = game[$"{hero}/Camera Rig"].Transform;
+            rig.SetPose(new Vector3(-2f, 2.9f, 32f), view);
+            game.SaveAndLoad();
+            game.Run(1);
+            Transform body = game[$"{hero}/Character"].Transform;
+            Assert.InRange(Vector3.Distance(new Vector3(-2f, 6f, 32f), body.Position), 0f, 0.3f);
+            Assert.Equal(-1f, body.Up.Y, 0.05f);
+            Assert.InRange(Vector3.Dot(game[$"{hero}/Camera Rig"].Transform.Forward, Vector3.UnitX), 0.98f, 1.01f);
+        }
+    }
+
     /// <summary>His friend has a flyer of his own.</summary>
     [Fact]
     public void OnlyWhoeverWasLeftWithoutAFlyerIsLedToTheOneThatCame()
@@ -102,6 +126,7 @@ public sealed class SavedPartyTests
         {
             Vector3 first = game["Game/Players/Player 1/Character"].Transform.Position;
             game[Friend].Transform.SetPose(new Vector3(x, y, z), Rotation.Euler(0f, 130f, 0f));
+            game["Game/Players/Player 2/Camera Rig"].Transform.Rotation = Rotation.Euler(0f, 130f, 0f);
             game.Run(0.5);
             (Vector3 place, Vector3 facing) = (game[Friend].Transform.Position, game[Friend].Transform.Forward);
             game.SaveAndLoad();

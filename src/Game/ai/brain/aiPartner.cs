@@ -152,6 +152,12 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
     {
         if (loaded != null && Scene.FindPath(loaded.text("partner")) is { } friend)
         {
+            if (partner.IsAlive() && partner != friend)
+            {
+                // Another player has just begun beside it.
+                part();
+            }
+
             adopt(friend);
             Owner.navigation.orders.read(loaded);
         }

@@ -31,6 +31,9 @@ public sealed class characterReturn : characterPart
     /// <summary>Where he was himself, whoever saved.</summary>
     internal (Vector3 place, Quaternion turn)? place { get; private set; }
 
+    /// <summary>Where his camera looked: the way of its rig, and how far down. Null where an older game doesn't tell.</summary>
+    internal (Quaternion turn, float pitch)? gaze { get; private set; }
+
     /// <summary>The game was saved while nothing pulled him: he needs no ground where he goes on.</summary>
     internal bool floated { get; private set; }
 
@@ -69,6 +72,7 @@ public sealed class characterReturn : characterPart
                 (Vector3 haven, Quaternion turn) = findHaven();
                 kept.put("place", haven);
                 kept.put("turn", turn.ToEuler());
+                writeView(kept);
             }
 
             kept.put("rides", Owner.occupation.isInVehicle);
@@ -85,10 +89,21 @@ public sealed class characterReturn : characterPart
         isCrouchDue = kept.isTrue("crouches");
         wasHunted = kept.isTrue("hunted");
         place = kept.hasPlace("place") ? (kept.vector("place"), Rotation.Euler(kept.vector("turn"))) : null;
+        gaze = kept.has("pitch") ? (kept.turn("view"), kept.number("pitch")) : null;
         rode = kept.isTrue("rides");
         goesRound = kept.isTrue("goes round planets");
         floated = isFloatingDue = kept.isTrue("floats");
         floatedFreely = kept.has("floats freely") ? kept.isTrue("floats freely") : null;
+    }
+
+    /// <summary>Who rises at a checkpoint looks ahead.</summary>
+    private void writeView(savedValues kept)
+    {
+        if (!Owner.isDead && Owner.playerCameraManager is { pivotCameraTransform: { } pivot } camera && camera.IsAlive() && pivot.IsAlive())
+        {
+            kept.put("view", camera.Transform.Rotation.ToEuler());
+            kept.put("pitch", pivot.LocalRotation.ToEuler().X);
+        }
     }
 
     /// <summary>Whoever loses his weight is pushed off the ground, but not once more in a loaded game.</summary>

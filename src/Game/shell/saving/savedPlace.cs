@@ -107,18 +107,9 @@ public sealed class savedPlace : ComponentPart<gameManager>
             gravitySystem.place(Owner.mainPlayerGameObject, position, rotation);
         }
 
-        Quaternion view = rotation;
-        if (settings.ReadInt("usePlayerCameraOrientation") == 1 && !isSavedByFriend)
-        {
-            view = Rotation.Euler(cameraAngles);
-            Owner.currentPlayerCamera.OrNull()?.setLookAngleValue(new Vector2(0f, pitch > 180f ? pitch - 360f : pitch));
-            if (Owner.currentPlayerCamera.OrNull()?.pivotCameraTransform is { } pivot)
-            {
-                pivot.LocalEulerAngles = new Vector3(pitch, 0f, 0f);
-            }
-        }
-
-        Owner.mainPlayerCameraGameObjec.OrNull()?.Transform.SetPose(position, view);
+        (Quaternion, float)? view = isSavedByFriend ? own!.gaze
+            : settings.ReadInt("usePlayerCameraOrientation") == 1 ? (Rotation.Euler(cameraAngles), pitch) : null;
+        turnView(Owner.mainPlayerCameraGameObjec, position, rotation, view);
         bringOthers(position, rotation, isHisOwn: !isDropped);
     }
 
@@ -143,14 +134,13 @@ public sealed class savedPlace : ComponentPart<gameManager>
     }
 
     /// <summary>
-    /// Who was saved on a wall, or in a jump from it, stands there again. Who was on his way from one wall to another over a depth comes to
-    /// where he would have fallen, or else to the nearest ground.
+    /// Who was saved on a wall, in a jump from it, or on his way from there to a ceiling comes to where he would have fallen. Where nothing
+    /// catches him, it is the ground below, or else the nearest.
     /// </summary>
     private bool findGround(Vector3 position, Quaternion saved, out Quaternion rotation, out Vector3 ground)
     {
         rotation = saved;
-        Vector3 up = saved.Rotate(Vector3.UnitY);
-        if (findBelow(position, up, 1f + HarmlessFall, out ground))
+        if (findBelow(position, saved.Rotate(Vector3.UnitY), LongestFall, out ground))
         {
             return true;
         }
@@ -158,12 +148,6 @@ public sealed class savedPlace : ComponentPart<gameManager>
         rotation = upright.stand(saved, Physics.UsualUp);
         if (findBelow(position, Physics.UsualUp, float.PositiveInfinity, out ground))
         {
-            return true;
-        }
-
-        if (findBelow(position, up, LongestFall, out ground))
-        {
-            rotation = saved;
             return true;
         }
 
@@ -190,13 +174,32 @@ public sealed class savedPlace : ComponentPart<gameManager>
             if (players[i].playerControllerGameObject.OrNull() is { } character && character != Owner.mainPlayerGameObject)
             {
                 (Vector3 Place, Quaternion Turn)? own = isHisOwn ? findOwnStand(character) : null;
+                (Quaternion, float)? gaze = isHisOwn ? character.Get<playerController>()?.comeback.gaze : null;
 
                 // Two who were dead both rise at the checkpoint.
                 (Vector3 place, Quaternion turn) = own is { } stand && Vector3.Distance(stand.Place, position) > BodyRadius
                     ? stand : (findPlaceBeside(position, rotation), rotation);
                 gravitySystem.place(character, place, turn);
-                players[i].playerCameraGameObject.OrNull()?.Transform.SetPose(place, turn);
+                turnView(players[i].playerCameraGameObject, place, turn, gaze);
             }
+        }
+    }
+
+    /// <summary>As he looked when the game was saved, if he stands as he did then; else ahead.</summary>
+    private static void turnView(SceneObject? rig, Vector3 place, Quaternion stand, (Quaternion Turn, float Pitch)? saved)
+    {
+        if (!rig.IsAlive())
+        {
+            return;
+        }
+
+        rig.Transform.SetPose(place, stand);
+        if (saved is { } view && Maths.Angle(view.Turn.Rotate(Vector3.UnitY), stand.Rotate(Vector3.UnitY)) < upright.Slope
+            && rig.Get<playerCamera>() is { } camera)
+        {
+            rig.Transform.Rotation = view.Turn;
+            camera.setLookAngleValue(new Vector2(0f, view.Pitch > 180f ? view.Pitch - 360f : view.Pitch));
+            camera.pivotCameraTransform.OrNull()?.LocalEulerAngles = new Vector3(view.Pitch, 0f, 0f);
         }
     }
 
