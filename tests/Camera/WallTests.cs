@@ -49,6 +49,26 @@ public sealed class WallTests
         }
     }
 
+    /// <summary>The camera has to get out of his way first, and a fight doesn't wait for it.</summary>
+    [Theory]
+    [InlineData(12)]
+    [InlineData(60)]
+    public void WhoeverTurnsHisBackToAWallSeesHimselfAgainAtOnce(int frames)
+    {
+        using TestGame game = BeginInTheOpen(out playerCamera rig);
+        game.Scene.Wall(new Vector3(-3f, 2f, -35.1f), new Vector3(12f, 4f, 1f));
+        game.Run(0.5);
+        int withoutHim = 0;
+        for (int i = 0; i < frames + 60; i++)
+        {
+            game.Scene.Input.MoveMouseBy(new Vector2(i < frames ? 900f / frames : 0f, 0f));
+            game.Frames(1);
+            withoutHim += rig.playerControllerManager!.SeesHimself() ? 0 : 1;
+        }
+
+        Assert.True(withoutHim < 36, $"{withoutHim} pictures show nothing but what is behind him");
+    }
+
     /// <summary>What he wants to meet stays in the middle, though the view had turned aside.</summary>
     [Fact]
     public void WhoeverBeginsToAimWithHisBackToAWallAimsAtWhatHeSees()

@@ -32,10 +32,18 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
     /// <summary>Degrees that the view turns less on the other side, before it goes there.</summary>
     private const float StaysOnSide = 30f;
 
+    /// <summary>
+    /// Degrees for each one on the way to another place: between two that are as good lies the wall, and he would be gone meanwhile.
+    /// </summary>
+    private const float StaysInPlace = 0.3f;
+
     /// <summary>Seconds for which a choice holds, degrees a second on the way there, and the seconds in which the camera follows.</summary>
     private const float Glance = 0.1f;
     private const float Pace = 280f;
     private const float Smoothness = 0.14f;
+
+    /// <summary>Times as fast while he isn't in his picture.</summary>
+    private const float Haste = 2f;
 
     /// <summary>Degrees before and after the border of what he may fill, in which the view begins to turn.</summary>
     private const float Softness = 12f;
@@ -91,10 +99,11 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
         }
 
         float up = MathF.Sign(goal.X) * MathF.Sign(swing.X) < 0f ? findWayOver(head) : goal.Y;
-        lead = Maths.MoveTowards(lead, goal with { Y = up }, Pace * deltaTime);
+        float haste = Owner.figure.isHidden ? Haste : 1f;
+        lead = Maths.MoveTowards(lead, goal with { Y = up }, Pace * haste * deltaTime);
         swing = new Vector2(
-            Maths.SmoothDamp(swing.X, lead.X, ref speed.X, Smoothness, deltaTime),
-            Maths.SmoothDamp(swing.Y, lead.Y, ref speed.Y, Smoothness, deltaTime));
+            Maths.SmoothDamp(swing.X, lead.X, ref speed.X, Smoothness / haste, deltaTime),
+            Maths.SmoothDamp(swing.Y, lead.Y, ref speed.Y, Smoothness / haste, deltaTime));
         seenFrom = Maths.SmoothDamp(seenFrom, goal.Y, ref seenSpeed, Smoothness * 2f, deltaTime);
         boom = boomAt(swing);
     }
@@ -160,7 +169,7 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
         }
 
         Vector2 best = Vector2.Zero;
-        float least = MostTurned;
+        float least = float.PositiveInfinity;
         float steepest = isArmed ? SteepestArmed : Steepest;
         float usualSide = Owner.states.currentState.camPositionOffset.X < 0f ? 1f : -1f;
         tryFrom(usualSide);
@@ -175,16 +184,16 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
                 for (float aside = 0f; aside <= FarthestSwing; aside += AsideStep)
                 {
                     Vector2 place = new(side * aside, up), needed = turnAt(place);
-                    float cost = MathF.Abs(needed.X) + needed.Y + ((aside + up) * 0.1f) + extra;
-                    if (cost >= least || needed.Y > steepest)
+                    float turned = MathF.Abs(needed.X) + needed.Y + ((aside + up) * 0.1f);
+                    if (turned >= MostTurned || needed.Y > steepest)
                     {
                         break;
                     }
 
-                    if (isFree(head, place))
+                    float cost = turned + extra + (isActive ? Vector2.Distance(place, goal) * StaysInPlace : 0f);
+                    if (cost < least && isFree(head, place))
                     {
                         (best, least) = (place, cost);
-                        break;
                     }
                 }
             }
