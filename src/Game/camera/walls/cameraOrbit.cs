@@ -37,6 +37,9 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
     /// </summary>
     private const float StaysInPlace = 0.3f;
 
+    /// <summary>Degrees that a place is worth where nobody comes between, such as the guard who strikes him.</summary>
+    private const float SeesPastOthers = 40f;
+
     /// <summary>Seconds for which a choice holds, degrees a second on the way there, and the seconds in which the camera follows.</summary>
     private const float Glance = 0.1f;
     private const float Pace = 280f;
@@ -193,7 +196,8 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
                     float cost = turned + extra + (isActive ? Vector2.Distance(place, goal) * StaysInPlace : 0f);
                     if (cost < least && isFree(head, place))
                     {
-                        (best, least) = (place, cost);
+                        cost += Owner.room.hasSomebody(head, boomAt(place).Rotate(-Vector3.UnitZ), Nearest) ? SeesPastOthers : 0f;
+                        (best, least) = cost < least ? (place, cost) : (best, least);
                     }
                 }
             }

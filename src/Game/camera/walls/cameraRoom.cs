@@ -18,6 +18,9 @@ public sealed class cameraRoom : ComponentPart<playerCamera>
     /// <summary>Metres: whoever flies to a wall is there before the camera could give way.</summary>
     private const float FarthestForesight = 2.5f;
 
+    /// <summary>Of somebody who stands, in metres.</summary>
+    private const float BodyRadius = 0.3f;
+
     private readonly List<RayHit> obstacles = [];
 
     /// <summary>The part of the way from the head to a place near it that is free.</summary>
@@ -60,6 +63,14 @@ public sealed class cameraRoom : ComponentPart<playerCamera>
     internal float measure(Vector3 head, Vector3 direction, float most, float margin = 0f) =>
         findObstacle(head, direction, Owner.maxCheckDist + margin, most + Owner.extraCameraCollisionDistance)
             - Owner.extraCameraCollisionDistance;
+
+    /// <summary>Another one who stands there would be right before the camera.</summary>
+    internal bool hasSomebody(Vector3 head, Vector3 direction, float length)
+    {
+        SceneObject? self = Owner.playerControllerManager.OrNull()?.Object;
+        return self is not null && Physics.LookWide(head, BodyRadius, direction, out RayHit hit, length, LayerMask.Of(self.Layer))
+            && hit.Object != self && applyDamage.isCharacter(hit.Object) && !applyDamage.checkIfDead(hit.Object);
+    }
 
     internal float findObstacle(Vector3 origin, Vector3 direction, float radius, float length)
     {
