@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Who is knocked over or hides can't be touched, but he is still there: he leaves when he goes, or dies.</summary>
-public sealed partial class eventTriggerSystem
+public sealed partial class eventTriggerSystem : IVisited
 {
     /// <summary>Metres round his middle, and seconds until whoever can be touched again has been.</summary>
     private const float Near = 0.2f;
@@ -9,23 +9,34 @@ public sealed partial class eventTriggerSystem
 
     private readonly List<Collider> untouchable = [];
     private readonly List<Collider> found = [];
+    private readonly Visits visits = new();
     private Routine? lookout;
+
+    Visits IVisited.Visits => visits;
 
     /// <summary>Others may call it, too.</summary>
     protected override string? FindGap(NameScope level) => null;
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (!untouchable.Remove(other))
+        if (untouchable.Remove(other))
+        {
+            return;
+        }
+
+        if (Visits.IsNews(this, other))
         {
             checkContact(other.Object, triggerType.enter);
         }
+
+        visits.Add(other);
     }
 
     protected override void OnTriggerExit(Collider other)
     {
         if (other.OrNull()?.Enabled != false || !isStillHere(other))
         {
+            visits.Remove(other);
             checkContact(other.Object, triggerType.exit);
             return;
         }
@@ -38,7 +49,11 @@ public sealed partial class eventTriggerSystem
     }
 
     /// <summary>Who is still there when it is switched on again enters anew.</summary>
-    protected override void OnDisable() => untouchable.Clear();
+    protected override void OnDisable()
+    {
+        untouchable.Clear();
+        visits.Clear();
+    }
 
     private IEnumerator<Wait> awaitThem()
     {
@@ -51,6 +66,7 @@ public sealed partial class eventTriggerSystem
                 if (!isStillHere(one))
                 {
                     untouchable.RemoveAt(i);
+                    visits.Remove(one);
                     if (one.IsAlive())
                     {
                         checkContact(one.Object, triggerType.exit);

@@ -8,6 +8,7 @@ public sealed class commonWay : Component, ISavedProgress
 {
     internal const string Waits = "Waiting for the other player";
     private const string Calls = "The other player waits for you to go on. Your pause menu takes you there.";
+    private const string Wanted = "wanted within";
     private const float SecondsOfCall = 8f;
     private const string Warns = "The other player goes on, and you with him";
 
@@ -62,13 +63,33 @@ public sealed class commonWay : Component, ISavedProgress
 
     void ISavedProgress.write(savedValues kept)
     {
-        if (isTaken && savedProgress.isOfLevel(this))
+        if (!savedProgress.isOfLevel(this))
+        {
+            return;
+        }
+
+        if (isTaken)
         {
             kept.put("taken", true);
         }
+        else if (isWanted)
+        {
+            kept.put(Wanted, nearness);
+        }
     }
 
-    void ISavedProgress.tellAgain(savedValues kept) => take();
+    /// <summary>Whoever waited here still does.</summary>
+    void ISavedProgress.tellAgain(savedValues kept)
+    {
+        if (kept.has(Wanted))
+        {
+            (isWanted, nearness) = (true, kept.number(Wanted));
+        }
+        else
+        {
+            take();
+        }
+    }
 
     protected override void OnCreate() => savedProgress.restore(this);
 
