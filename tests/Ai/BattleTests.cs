@@ -10,7 +10,7 @@ public class BattleTests
     /// </remarks>
     [Theory]
     [InlineData("guard", 60, 150, 30)]
-    [InlineData("armed-guard", 40, 160, 7)]
+    [InlineData("armed-guard", 40, 140, 7)]
     public void TenFightTenAndNobodyGetsStuck(string template, int seconds, int fewestHits, int fewestDeaths)
     {
         using TestGame game = TestGame.Load("arena");

@@ -37,10 +37,12 @@ public sealed class HeardTests
         player.Transform.Position = findFooting(game, waterHeight: -0.6f) + (Vector3.UnitY * 3f);
         game.RunUntil(() => game.Scene.Audio.Voices.Any(static voice => voice.Clip.Name == "splash" && voice.Volume > 0.2f));
         game.Run(2);
-        Marks rings = game.Scene.Rendering.RendererSpan.ToArray().OfType<Marks>().Single(static marks => marks.LiesOnWater);
-        Assert.Equal(0, rings.Count);
+        Assert.Equal(0, countRings());
         game.Hold(1, KeyCode.W);
-        Assert.InRange(rings.Count, 3, 20);
+        Assert.InRange(countRings(), 3, 20);
+
+        int countRings() => game.Scene.Rendering.RendererSpan.ToArray().OfType<Marks>().Where(static marks => marks.LiesOnWater)
+            .Sum(static marks => marks.Count);
     }
 
     [Fact]

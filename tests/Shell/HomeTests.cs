@@ -83,9 +83,8 @@ public sealed class HomeTests
         Element view = game.Get<Element>("Home Menu/Levels/Panel/View");
         foreach ((int level, KeyCode key) in new[]
         {
-            (1, KeyCode.RightArrow), (2, KeyCode.RightArrow), (3, KeyCode.RightArrow), (4, KeyCode.RightArrow), (5, KeyCode.RightArrow),
-            (6, KeyCode.RightArrow), (6, KeyCode.LeftArrow), (5, KeyCode.LeftArrow),
-            (4, KeyCode.LeftArrow), (3, KeyCode.LeftArrow), (2, KeyCode.LeftArrow), (1, KeyCode.UpArrow),
+            (1, KeyCode.RightArrow), (2, KeyCode.RightArrow), (3, KeyCode.DownArrow), (6, KeyCode.RightArrow), (6, KeyCode.LeftArrow),
+            (5, KeyCode.LeftArrow), (4, KeyCode.UpArrow), (1, KeyCode.UpArrow),
         })
         {
             Control focused = game.Scene.Interface.Focused!;

@@ -233,4 +233,23 @@ public sealed class SavedCallsTests
             Assert.Equal((false, true), (game["Dust"].IsActive, game["Rocks"].IsActive));
         }
     }
+
+    /// <summary>The riddle is solved in a loaded game, too, and says nothing again: the lamp that it turned round stays so.</summary>
+    [Fact]
+    public void WhoeverIsStillSolvedIsSilent()
+    {
+        using var game = TestGame.FromObjects($$"""
+            {{Ground}}
+            { "name": "Lamp", "active": false, "Light": {} },
+            { "name": "Hand", "setGameObjectActiveState": { "objectToActive": "Lamp" } },
+            { "name": "Table", "position": [0, 0, 9], "puzzleSystem": { "puzzleSolvedEvent": ["Hand", "changeActiveState"] } },
+            """);
+        game.Run(0.3);
+        game.Get<puzzleSystem>("Table").solvePuzzle();
+        for (int round = 0; round < 3; round++)
+        {
+            Assert.True(game["Lamp"].IsActive);
+            game.SaveAndLoad();
+        }
+    }
 }

@@ -211,9 +211,15 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
         }
 
         Transform standing = currentPassenger.Transform;
-        (Vector3 start, Quaternion turn) = (standing.Position - (standing.Up * HipsOverFeet), standing.Rotation);
+        (Vector3 seat, Vector3 start, Quaternion turn) =
+            (standing.Position, standing.Position - (standing.Up * HipsOverFeet), standing.Rotation);
         standing.SetPose(place, bodyTurn.upright(standing.Forward, up, standing.Up));
-        playerControllerManager.OrNull()?.figureGlide.comeFrom(start, turn);
+        if (place != seat)
+        {
+            // Whoever is thrown out falls from there.
+            playerControllerManager.OrNull()?.figureGlide.comeFrom(start, turn);
+        }
+
         if (body.IsAlive())
         {
             body.IsKinematic = false;
