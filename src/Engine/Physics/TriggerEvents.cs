@@ -22,12 +22,15 @@ public sealed class TriggerEvents : Zone<Collider>, IVisited
 
     protected override void OnEntered(Collider who)
     {
-        if (Visits.IsNews(this, who))
+        bool wasBack = visits.Begin(this, who);
+        try
         {
             Entered.Raise(who);
         }
-
-        visits.Add(who);
+        finally
+        {
+            visits.End(this, who, wasBack);
+        }
     }
 
     protected override void OnLeft(Collider who)

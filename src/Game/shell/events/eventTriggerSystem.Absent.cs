@@ -24,12 +24,19 @@ public sealed partial class eventTriggerSystem : IVisited
             return;
         }
 
-        if (Visits.IsNews(this, other))
+        bool wasBack = visits.Begin(this, other);
+        try
         {
-            checkContact(other.Object, triggerType.enter);
+            // What it still had to wait for when the game was saved goes on by itself.
+            if (!Scene.IsBack || dontUseDelay)
+            {
+                checkContact(other.Object, triggerType.enter);
+            }
         }
-
-        visits.Add(other);
+        finally
+        {
+            visits.End(this, other, wasBack);
+        }
     }
 
     protected override void OnTriggerExit(Collider other)

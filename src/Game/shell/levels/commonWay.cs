@@ -8,7 +8,6 @@ public sealed class commonWay : Component, ISavedProgress
 {
     internal const string Waits = "Waiting for the other player";
     private const string Calls = "The other player waits for you to go on. Your pause menu takes you there.";
-    private const string Wanted = "wanted within";
     private const float SecondsOfCall = 8f;
     private const string Warns = "The other player goes on, and you with him";
 
@@ -63,33 +62,13 @@ public sealed class commonWay : Component, ISavedProgress
 
     void ISavedProgress.write(savedValues kept)
     {
-        if (!savedProgress.isOfLevel(this))
-        {
-            return;
-        }
-
-        if (isTaken)
+        if (isTaken && savedProgress.isOfLevel(this))
         {
             kept.put("taken", true);
         }
-        else if (isWanted)
-        {
-            kept.put(Wanted, nearness);
-        }
     }
 
-    /// <summary>Whoever waited here still does.</summary>
-    void ISavedProgress.tellAgain(savedValues kept)
-    {
-        if (kept.has(Wanted))
-        {
-            (isWanted, nearness) = (true, kept.number(Wanted));
-        }
-        else
-        {
-            take();
-        }
-    }
+    void ISavedProgress.tellAgain(savedValues kept) => take();
 
     protected override void OnCreate() => savedProgress.restore(this);
 

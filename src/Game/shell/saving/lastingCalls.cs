@@ -33,7 +33,7 @@ public sealed class lastingCalls : ComponentPart<gameManager>, ICallListener
             return false;
         }
 
-        if (Owner.deeds is { isTelling: true, knowsAllCalls: true })
+        if (Owner.deeds is { isTelling: true, knowsAllCalls: true } || (Scene.IsBack && operation.IsCalledAgain))
         {
             return true;
         }
