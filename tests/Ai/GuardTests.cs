@@ -82,6 +82,31 @@ public sealed class GuardTests : IDisposable
         Assert.Equal(isNoticed, guard.onSpotted);
     }
 
+    /// <summary>Whoever stands there is seen at once, and whoever crouches still gets away, unless he is under their noses.</summary>
+    [Theory]
+    [InlineData("guard", "Guard", 4f, true, 1f, 4f)]
+    [InlineData("guard", "Guard", 4f, false, 0f, 0.2f)]
+    [InlineData("guard", "Guard", 1.5f, true, 0f, 0.2f)]
+    [InlineData("turret", "Turret", 6f, true, 1f, 4f)]
+    [InlineData("turret", "Turret", 6f, false, 0f, 0.2f)]
+    public void WhoeverCrouchesBeforeThemIsSeenLater(
+        string room, string name, float distance, bool isCrouching, float earliest, float latest)
+    {
+        using TestGame sneaking = TestGame.Load(room);
+        sneaking.Run(0.3);
+        if (isCrouching)
+        {
+            sneaking.Tap(KeyCode.C);
+            sneaking.Run(0.5);
+        }
+
+        Transform watcher = sneaking[name].Transform;
+        sneaking["Game/Players/Player 1/Character"].Transform.Position = watcher.Position + (watcher.Forward * distance);
+        double start = sneaking.Passed;
+        sneaking.RunUntil(() => watcher.Get<findObjectivesSystem>()?.onSpotted ?? watcher.Get<manageAITarget>()!.onSpotted, 6);
+        Assert.InRange(sneaking.Passed - start, earliest, latest);
+    }
+
     /// <summary>A friend crouches at his back, nearer than who stands before him: that hides nobody.</summary>
     [Theory]
     [InlineData("guard", "Guard")]

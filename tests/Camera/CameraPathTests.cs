@@ -86,6 +86,18 @@ public sealed class CameraPathTests : IDisposable
     }
 
     [Fact]
+    public void FromEachPlaceItLooksToTheNextOne()
+    {
+        game.Get<cameraWaypointSystem>("Cuts").waypointList.ForEach(static point => point.rotateCameraToNextWaypoint = true);
+        game.Get<simpleEventSystem>("Lever cuts").activateDevice();
+        game.Run(1.5);
+        Transform film = game["Film"].Transform;
+        Assert.InRange(Maths.Angle(film.Forward, game["Second"].Transform.Position - film.Position), 0f, 0.1f);
+        game.Run(6);
+        Assert.InRange(Maths.Angle(film.Forward, game["Third"].Transform.Forward), 0f, 0.1f);
+    }
+
+    [Fact]
     public void SaysThatItNeedsASpeed() => game.ExpectError(
         "needs a movementSpeed above 0", () =>
         {

@@ -137,6 +137,37 @@ public sealed class RebindingTests
         Assert.Equal("Return", Label(game, "Jump"));
     }
 
+    /// <summary>The row stays marked while it waits, and the way back leads where one came from.</summary>
+    [Fact]
+    public void AGamepadKeepsItsPlaceWhileARowWaits()
+    {
+        using var game = TestGame.Load("rebinding");
+        game.Scene.Input.PlugGamepad(1, "Gamepad");
+        game.Run(0.5);
+        Press(InputState.GamepadButton(1, 7));
+        Button way = PressA("Game/Players/Player 1/HUD/Pause Menu/Panel/Controls");
+        Button row = PressA($"{Menu}/Pages/Movement/Rows/Jump");
+        Assert.Equal(("...", row, false), (Label(game, "Jump"), game.Scene.Interface.Focused, game.Scene.Interface.ShowsPointer));
+
+        Press(InputState.GamepadButton(1, 3));
+        Press(InputState.GamepadButton(1, 1));
+        Assert.Equal((way, false), (game.Scene.Interface.Focused, game.Scene.Interface.ShowsPointer));
+
+        Button PressA(string path)
+        {
+            Button button = game.Get<Button>(path);
+            game.Scene.Interface.Focus(button, isSeen: true);
+            Press(InputState.GamepadButton(1, 0));
+            return button;
+        }
+
+        void Press(KeyCode key)
+        {
+            game.Tap(key);
+            game.Run(0.3);
+        }
+    }
+
     [Fact]
     public void NoKeyOfAFriendIsTaken()
     {

@@ -10,8 +10,13 @@ internal sealed class InventoryRoom : IDisposable
     public const string Panel = "Game/Players/Player 1/HUD/Inventory Menu/Window/Panel";
 
     public InventoryRoom(string level = "inventory")
+        : this(TestGame.Load(level))
     {
-        Game = TestGame.Load(level);
+    }
+
+    public InventoryRoom(TestGame game)
+    {
+        Game = game;
         Game.Run(0.5);
     }
 

@@ -72,6 +72,34 @@ public sealed class WeaponSlotTests : IDisposable
         Assert.Equal((1, 1), (things.Count(static thing => thing.Name == "Rifle"), things.Count(static thing => thing.Name == "Pistol")));
     }
 
+    /// <summary>Its own number would be that of a weapon which the bar shows.</summary>
+    [Fact]
+    public void AWeaponForWhichTheBarHasNoPlaceTakesNobodysKey()
+    {
+        using var small = new InventoryRoom(TestGame.LoadChanged("weapon-slots", "templates/player/player.json", static text =>
+            text.Replace("\"numberWeaponsSlots\": 7", "\"numberWeaponsSlots\": 2", StringComparison.Ordinal)));
+        small.Inventory.tryToPickUpObjectByName("Launcher");
+        small.Open();
+        foreach (string weapon in new[] { "Launcher", "Rifle" })
+        {
+            small.Choose(weapon);
+            small.Press("Equip");
+        }
+
+        small.Inventory.openOrCloseInventory(false);
+        small.Game.Run(2);
+        saveGameSystem menu = small.Game.Get<saveGameSystem>("Game/Players/Player 1");
+        menu.saveGameCheckpoint(null, 1, 10, overwriteThisCheckpoint: false);
+        menu.reloadLastCheckpoint();
+        small.Game.Run(1);
+        Assert.Equal(["Pistol", "Launcher"], small.Inventory.secondaryWeaponSlotInfoList.Select(static slot => slot.Name));
+        playerWeaponsManager weapons = small.Game.Get<playerWeaponsManager>(InventoryRoom.Player);
+        Assert.True(weapons.checkIfWeaponIsAvailable("Rifle"));
+        small.Game.Tap(KeyCode.Alpha2);
+        small.Game.RunUntil(() => weapons.isPlayerCarringWeapon() && !weapons.weaponsAreMoving(), 3);
+        Assert.Equal("Launcher", weapons.currentWeaponSystem!.getWeaponSystemName());
+    }
+
     [Fact]
     public void AMenuThatClosesEndsTheDragging()
     {

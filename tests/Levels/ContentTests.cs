@@ -113,6 +113,8 @@ public sealed class ContentTests
     [InlineData("""{ "sceneLoadSystem": { "sceneInfoList": [{ "sceneNumber": 99 }] } }""", "`sceneLoadSystem.sceneInfoList[0].sceneNumber`: there is no level `99`")]
     [InlineData("""{ "Animator": { "controller": "../animators/idle" } }""", "`Animator.controller`: there is no animator `../animators/idle`")]
     [InlineData("""{ "characterFactionManager": { "factionName": "Freind" } }""", "`characterFactionManager.factionName`: there is no faction `Freind`; did you mean `Friend`?")]
+    [InlineData("""{ "playerWeaponsManager": { "weaponToStartName": "Rifel" } }""", "`playerWeaponsManager.weaponToStartName`: there is no weapon `Rifel`; did you mean `Rifle`?")]
+    [InlineData("""{ "BoxCollider": { "isTrigger": true }, "TriggerEvents": { "entered": ["Game/Players/Player/Character", "pickWeapon", "Rifel"] } }""", "`TriggerEvents.entered`: there is no weapon `Rifel`; did you mean `Rifle`?")]
     [InlineData("""{ "keySign": { "action": "Jumpp" } }""", "`keySign.action`: there is no action to show the key for `Jumpp`; did you mean `Jump`?")]
     [InlineData("""{ "tutorialActivatorSystem": { "pages": ["{Jump} jumps.", "{Dnace} dances."] } }""", "`tutorialActivatorSystem.pages`: there is no action to show the key for `Dnace`")]
     [InlineData("""{ "BoxCollider": { "isTrigger": true }, "TriggerEvents": { "onlyTag": "Plyer" } }""", "`TriggerEvents.onlyTag`: there is no tag `Plyer`; did you mean `Player`?")]

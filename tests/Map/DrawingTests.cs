@@ -89,6 +89,7 @@ public sealed class DrawingTests
         string map = new drawMap(game.Scene).describe("page")!;
         JsonElement country = Assert.Single(Parts(JsonDocument.Parse(map, Relaxed).RootElement.GetProperty("children")[0]));
         JsonElement[] details = [.. country.GetProperty("details").EnumerateArray()];
+        Assert.InRange(Area(Points(country.GetProperty("outline"))), 7000f, 9000f);
         Assert.InRange(AreaOf("land"), 1200f, 2600f);
         Assert.InRange(AreaOf("pond"), 20f, 200f);
 

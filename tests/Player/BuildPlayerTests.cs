@@ -38,7 +38,7 @@ public sealed class BuildPlayerTests : IDisposable
             """);
         scene.LoadLevel("test");
         Run(scene, 50);
-        playerController player = scene.FindPath("game-ranger")!.GetInChildren<playerController>()!;
+        playerController player = scene.FindPath("Game")!.GetInChildren<playerController>()!;
         Assert.NotNull(scene.FindPath("Guard")!.Get<playerController>()!.getCharacterHumanBone((int)HumanBone.RightHand));
         Assert.NotNull(player.getCharacterHumanBone((int)HumanBone.RightHand));
         Assert.True(player.characterMeshGameObject!.Get<SkinnedRenderer>() != null);
@@ -48,6 +48,30 @@ public sealed class BuildPlayerTests : IDisposable
 
         Assert.Null(new buildPlayer(scene).buildCharacter(Path.Combine(content, "models", "ranger.glb"), out problem));
         Assert.Contains("in use already", problem);
+    }
+
+    /// <summary>Events of a level name the player, and its people wear what it says.</summary>
+    [Fact]
+    public void ALevelFindsInTheNewFiguresWhatItFoundInTheUsualOnes()
+    {
+        string file = Path.Combine(folder, "ranger.glb");
+        File.Copy(Path.Combine(content, "models", "guard.glb"), file);
+        Scene scene = Start();
+        scene.Log.Written += static entry => Assert.False(entry.IsError, entry.Text);
+        Assert.NotNull(new buildPlayer(scene).buildCharacter(file, out _));
+        File.WriteAllText(Path.Combine(content, "levels", "test.json"), """
+            { "objects": [{ "name": "Ground", "position": [0, -0.5, 0], "solid": { "size": [40, 1, 40] } }, { "template": "game-ranger" },
+              { "name": "Sleep", "simpleSwitch": { "objectToCallFunctions": ["Game/Players/Player/Character", "health.killCharacter"] } },
+              {
+                "template": "ally-ranger", "name": "Ada", "position": [12, 0, 12], "inside": { "Body": null },
+                "playerController": { "characterMeshGameObject": "Body/courier" }, "children": [{ "name": "Body", "model": "courier" }],
+              }] }
+            """);
+        scene.LoadLevel("test");
+        Run(scene, 10);
+        List<SkinnedRenderer> figures = [];
+        scene.FindPath("Ada")!.GetInChildren(figures);
+        Assert.Equal(["courier"], figures.Select(static figure => figure.Object.Name).Distinct());
     }
 
     /// <summary>They sleep, and are carried, as others are.</summary>
@@ -77,7 +101,7 @@ public sealed class BuildPlayerTests : IDisposable
         }
 
         List<SkinnedRenderer> figures = [];
-        scene.FindPath("game-ranger/Players/Player 2/Character")!.GetInChildren(figures);
+        scene.FindPath("Game/Players/Player 2/Character")!.GetInChildren(figures);
         Assert.Equal(["companion"], figures.Select(static figure => figure.Object.Name).Distinct());
     }
 

@@ -85,6 +85,43 @@ public sealed class LocalPlayersTests
         Assert.False(second.playerControllerGameObject.IsActive);
     }
 
+    /// <summary>A car would drive on with nobody in sight, and a larger window made a giant of whoever came back.</summary>
+    [Fact]
+    public void WhoLeavesTheStageLetsGoAndComesBackAsHeWas()
+    {
+        using var game = TestGame.Load("two-in-a-car");
+        game.Run(0.3);
+        playerCharactersManager players = game.Scene.Find<playerCharactersManager>()!;
+        vehicleHUDManager car = game.Scene.Find<vehicleHUDManager>()!;
+        playerController first = players.playerList[0].playerControllerManager!, second = players.playerList[1].playerControllerManager!;
+        car.getIKDrivingSystem()!.setDriverExternally(first.Object);
+        game.Run(1);
+        players.setAsCurrentPlayerActive("Player 2");
+        game.Run(0.5);
+        Assert.Null(car.getCurrentDriver());
+        Assert.InRange(second.Transform.Position.Y, -0.05f, 0.1f);
+
+        players.setAsCurrentPlayerActive("Player 1");
+        Vector3 place = first.Transform.Position;
+        (game.Scene.Screen.Width, game.Scene.Screen.Height) = (1920, 1080);
+        game.Run(0.5);
+        Assert.Equal(1f, first.Transform.Scale.Y, 0.001f);
+        Assert.Equal(0f, Vector3.Distance(place, first.Transform.Position), 0.1f);
+    }
+
+    [Fact]
+    public void WhenTheOneWhoPlaysLeavesTheOtherOneIsThereAgain()
+    {
+        using TestGame game = Party.Open("two-players");
+        game.Run(0.3);
+        playerCharactersManager players = game.Scene.Find<playerCharactersManager>()!;
+        players.setAsCurrentPlayerActive("Player 2");
+        game.Run(0.3);
+        Party.Become(game, 1);
+        Assert.True(Assert.Single(players.playerList).playerControllerGameObject!.IsActive);
+        Assert.Same(players.playerList[0].playerControllerGameObject, players.currentPlayeraInfoActive!.playerControllerGameObject);
+    }
+
     [Fact]
     public void WhenOnePausesBothStop()
     {

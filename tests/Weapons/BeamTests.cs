@@ -258,6 +258,22 @@ public sealed class BeamTests
         Assert.True(applyDamage.getCurrentEnergyAmount(car) > left + 10f);
     }
 
+    /// <summary>Its green light fell on each wall that he came near.</summary>
+    [Fact]
+    public void AHealerThatHeHasYetToFindDoesNotShine()
+    {
+        using var game = TestGame.FromObjects("""
+            {
+              "template": "game",
+              "inside": { "Players/Player/Character/Weapons": { "children": [{ "template": "weapon-healer" }] } },
+            },
+            """);
+        game.Run(0.2);
+        List<healerWeapon> healers = [];
+        game["Game/Players/Player 1"].GetInChildren(healers, includeInactive: true);
+        Assert.False(Assert.Single(healers).sign!.Object.IsActive);
+    }
+
     [Fact]
     public void ALampThatIsTurnedOffIsDark()
     {

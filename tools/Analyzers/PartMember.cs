@@ -36,8 +36,7 @@ internal static class PartMember
         StringBuilder text = new();
         WriteSummary(text, member);
         IEnumerable<AttributeData> ofAll = member is IMethodSymbol ? member.ContainingType.GetAttributes().Where(IsOfOperations) : [];
-        foreach (AttributeData attribute in member.GetAttributes().Concat(ofAll)
-            .Where(static attribute => attribute.ApplicationSyntaxReference != null))
+        foreach (AttributeData attribute in member.GetAttributes().Concat(ofAll).Where(IsWritten))
         {
             text.AppendLine($"    [{attribute}]");
         }
@@ -77,10 +76,16 @@ internal static class PartMember
     private static string Method(string part, string name, IMethodSymbol method)
     {
         string parameters = string.Join(", ", method.Parameters.Select(static parameter =>
-            $"{(parameter.IsParams ? "params " : "")}{Way(parameter)}{parameter.Type.ToDisplayString(TypeFormat)} {Escape(parameter.Name)}{Default(parameter)}"));
+            $"{Marks(parameter)}{(parameter.IsParams ? "params " : "")}{Way(parameter)}{parameter.Type.ToDisplayString(TypeFormat)} {Escape(parameter.Name)}{Default(parameter)}"));
         string arguments = string.Join(", ", method.Parameters.Select(static parameter => Way(parameter) + Escape(parameter.Name)));
         return $"    public {method.ReturnType.ToDisplayString(TypeFormat)} {name}({parameters}) => {part}.{name}({arguments});";
     }
+
+    private static string Marks(IParameterSymbol parameter) =>
+        string.Concat(parameter.GetAttributes().Where(IsWritten).Select(static attribute => $"[{attribute}] "));
+
+    /// <summary>In the code, and not by the compiler.</summary>
+    private static bool IsWritten(AttributeData attribute) => attribute.ApplicationSyntaxReference != null;
 
     private static string Way(IParameterSymbol parameter) => parameter.RefKind switch
     {

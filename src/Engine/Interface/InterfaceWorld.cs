@@ -229,14 +229,6 @@ public sealed class InterfaceWorld
             leaders.Add(MenuDevices.All);
         }
 
-        for (int i = leaders.Count - 1; i >= 0 && ReadElsewhere is { } taken; i--)
-        {
-            if (leaders[i].Shares(taken))
-            {
-                leaders.RemoveAt(i);
-            }
-        }
-
         // What lets go of a key may close a canvas.
         for (int i = 0; i < navigations.Count; i++)
         {
@@ -248,6 +240,12 @@ public sealed class InterfaceWorld
 
         for (int i = 0; i < leaders.Count; i++)
         {
+            if (ReadElsewhere is { } taken && leaders[i].Shares(taken))
+            {
+                Find(leaders[i])?.Wait();
+                continue;
+            }
+
             Navigation leader = Take(leaders[i]);
             navigations.Add(leader);
             leader.Run(FrameSeconds);

@@ -2,7 +2,7 @@ namespace Tarnwick.Engine;
 
 /// <summary>
 /// The text is the name of something, or each text of a list is. Left empty, it names nothing. A check knows by this which names nobody
-/// has, and editors complete them.
+/// has, also of those that events hand to an operation, and editors complete them.
 /// </summary>
 /// <typeparam name="T">What is named. Whoever plays finds it among the same names.</typeparam>
 public sealed class NameOfAttribute<T> : NameOfAttribute
@@ -14,7 +14,7 @@ public sealed class NameOfAttribute<T> : NameOfAttribute
 }
 
 /// <inheritdoc cref="NameOfAttribute{T}"/>
-[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property | AttributeTargets.Parameter)]
 public abstract class NameOfAttribute : Attribute
 {
     /// <summary>Only what stands in braces is a name, as in "Press {Jump}".</summary>

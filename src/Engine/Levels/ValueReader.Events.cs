@@ -79,6 +79,12 @@ internal sealed partial class ValueReader
             {
                 SceneObject caller = owner;
                 argumentsToCheck.Add(() => CheckArgument(listener, caller, wire.Items[2].Line, what));
+                Operation? called = choices.Select(static choice => choice.Operation)
+                    .FirstOrDefault(operation => operation.ParameterType == listener.Argument?.GetType());
+                if (called?.Names is { } names)
+                {
+                    NoteNames(names, listener.Argument, wire.Items[2], what);
+                }
             }
 
             return isRead ? listener : null;

@@ -137,7 +137,7 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
         using SceneLog.ErrorScope _ = scene.Log.ReadErrors(text => Report(value.Line, $"`{what}`: {WithoutPath(text, owner)}"));
         if (field.Names is { } names)
         {
-            scene.NamesToCheck?.Note(names, read, file, value.Line, ReferenceFinder.PathBelow(top, owner), what);
+            NoteNames(names, read, value, what);
         }
 
         try
@@ -362,6 +362,10 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
     private string Place => ReferenceFinder.PathBelow(top, owner);
 
     private void Report(int line, string text) => file.Report(line, Place, text);
+
+    /// <summary>Whether anybody has them can only be said once everything is there.</summary>
+    private void NoteNames(NameOfAttribute names, object? value, DataNode node, string what) =>
+        scene.NamesToCheck?.Note(names, value, file, node.Line, ReferenceFinder.PathBelow(top, owner), what);
 
     private void ReportMissing(int line, string text, string written, IEnumerable<string> names) =>
         file.ReportMissing(line, Place, text, written, names);

@@ -27,6 +27,9 @@ public abstract class Operation
     /// <summary>The property that it sets, if it does no more.</summary>
     public PropertyInfo? Property { get; private set; }
 
+    /// <summary>What its argument is the name of.</summary>
+    internal NameOfAttribute? Names { get; private set; }
+
     /// <summary>Makes a caller that costs little more than the call itself.</summary>
     internal static Operation Create(Type owner, MethodInfo method)
     {
@@ -39,6 +42,7 @@ public abstract class Operation
         caller.IsKept = Says<KeptAttribute>(owner, method);
         PropertyInfo? property = method.IsSpecialName ? method.DeclaringType!.GetProperty(caller.Name) : null;
         caller.Property = property is { GetMethod.IsPublic: true } ? property : null;
+        caller.Names = parameter?.GetCustomAttribute<NameOfAttribute>() ?? property?.GetCustomAttribute<NameOfAttribute>();
         caller.Toggles = method.IsDefined(typeof(TogglesAttribute));
         caller.IsCalledAgain = !caller.ActsOnce && !caller.IsKept
             && !method.IsDefined(typeof(BeginsAnewAttribute)) && !Says<BeginsAnewAttribute>(method);

@@ -152,8 +152,11 @@ public sealed partial class playerCharactersManager : Component
             return;
         }
 
+        // He lets go of what he uses, or a car would drive on with nobody in sight.
+        previous.playerControllerManager.OrNull()?.interrupt(~claims.none);
+
         // Whatever carries them, character and camera rig leave the stage with their player.
-        Transform? place = previous.pauseManager.OrNull()?.Transform;
+        Transform? place = previous.playerParentGameObject.OrNull()?.Transform;
         Transform character = previous.playerControllerGameObject!.Transform;
         character.Parent = place;
         if (previous.playerCameraGameObject.IsAlive())
@@ -258,6 +261,11 @@ public sealed partial class playerCharactersManager : Component
     {
         if (playerList.Find(info => info.playerParentGameObject == player) is { } leaving)
         {
+            if (currentPlayeraInfoActive?.playerParentGameObject == player)
+            {
+                setAsCurrentPlayerActive(playerList[0].Name);
+            }
+
             leaving.playerControllerManager.OrNull()?.interrupt(~claims.none);
             Scene.DestroyNow(leaving.playerControllerGameObject);
             Scene.DestroyNow(leaving.playerCameraGameObject);

@@ -127,11 +127,6 @@ public sealed partial class otherPowers : Component, IEnergyPickupTarget, IViewF
         }
     }
 
-    protected override string? FindOversight(string operation, object? argument) =>
-        operation == nameof(enableRegularPowerListElement) && !shootsettings.powersList.Exists(power => power.Name == argument as string)
-            ? $"there is no power `{argument}` in `powersList`, only {string.Join(", ", shootsettings.powersList.Select(static power => $"`{power.Name}`"))}"
-            : null;
-
     protected override void OnCreate()
     {
         energy.begin();

@@ -44,6 +44,8 @@ public sealed class outlineObjectSystem : Component
 
     public bool isOutlineActive() => outlineActive;
 
+    public bool isTransparencyActive() => transparencyActive;
+
     public SceneObject getMeshParent() => meshParent.OrNull() ?? Object;
 
     /// <summary>The line stays until the last one looks away.</summary>

@@ -61,13 +61,17 @@ internal sealed class Navigation(Scene scene, Pointers pointers, MenuDevices dev
         visited.Clear();
     }
 
+    /// <summary>The menu is open still, but something else reads the keys: the focus stays where it is.</summary>
+    public void Wait()
+    {
+        pointers.Release(keys, clicks: false);
+        GiveWayToPointer();
+    }
+
     public void Run(float seconds)
     {
         InputState input = scene.Input;
-        if (devices.HasKeyboard && (input.MouseMovement != Vector2.Zero || input.WentDown(KeyCode.Mouse0) || input.Touches.Count > 0))
-        {
-            IsInUse = false;
-        }
+        GiveWayToPointer();
 
         // Whoever takes a gamepad sees at once what it will press.
         bool hasGamepad = !devices.HasKeyboard || (devices.Gamepad >= 0 && input.IsGamepadInHand);
@@ -99,6 +103,15 @@ internal sealed class Navigation(Scene scene, Pointers pointers, MenuDevices dev
         {
             pointers.Release(keys, clicks: true);
             pointers.Show(keys, TouchPhase.Ended);
+        }
+    }
+
+    private void GiveWayToPointer()
+    {
+        InputState input = scene.Input;
+        if (devices.HasKeyboard && (input.MouseMovement != Vector2.Zero || input.WentDown(KeyCode.Mouse0) || input.Touches.Count > 0))
+        {
+            IsInUse = false;
         }
     }
 

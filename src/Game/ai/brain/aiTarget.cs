@@ -187,7 +187,7 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
             return distance < minDistanceToAdquireTarget && (isVisible || allowDetectionWhenTooCloseEvenNotVisible);
         }
 
-        bool isSure = Owner.suspicion.checkingThreat || Owner.known.isWarned || target == certainOf;
+        bool isSure = Owner.known.isWarned || target == certainOf || distance < minDistanceToAdquireTarget;
         return isVisible && (character == null || !character.crouching || isSure);
     }
 }

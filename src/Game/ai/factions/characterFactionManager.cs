@@ -32,7 +32,7 @@ public sealed class characterFactionManager : Component, ISavedProgress
     public string getFactionName() => factionName;
 
     /// <summary>Changes sides without telling anybody.</summary>
-    public void changeCharacterToFaction(string factionToChange)
+    public void changeCharacterToFaction([NameOf<factionSystem.factionInfo>] string factionToChange)
     {
         int index = factionManager.IsAlive() ? factionManager.factionList.FindLastIndex(faction => faction.Name == factionToChange) : -1;
         if (index >= 0)

@@ -30,7 +30,11 @@ public sealed class turretSuspicion : suspicion<manageAITarget>
         return Owner.sight.restsOn(suspect);
     }
 
-    private protected override void confirm(SceneObject suspect) => Owner.known.addEnemy(suspect);
+    private protected override void confirm(SceneObject suspect)
+    {
+        Owner.known.addEnemy(suspect);
+        Owner.target.expect(suspect);
+    }
 
     private protected override void calmDown() => Owner.characterStateIconManager?.disableCharacterStateIcon();
 

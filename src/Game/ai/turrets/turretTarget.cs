@@ -17,6 +17,7 @@ public sealed class turretTarget : ComponentPart<manageAITarget>
 
     /// <summary>The nearest enemy himself, even when he is reached through a vehicle.</summary>
     private SceneObject? met;
+    private SceneObject? certainOf;
 
     public bool onSpotted { get; private set; }
 
@@ -57,6 +58,9 @@ public sealed class turretTarget : ComponentPart<manageAITarget>
             targetAdquired(nearest);
         }
     }
+
+    /// <summary>It has looked at him for long enough, even if he crouches.</summary>
+    internal void expect(SceneObject enemy) => certainOf = enemy;
 
     private SceneObject? findNearest(bool onlyNoticed)
     {
@@ -107,7 +111,7 @@ public sealed class turretTarget : ComponentPart<manageAITarget>
             return way < minDistanceToAdquireTarget && (isVisible || allowDetectionWhenTooCloseEvenNotVisible);
         }
 
-        bool isSure = Owner.hack.hackFailed || Owner.suspicion.checkingThreat || Owner.known.isWarned;
+        bool isSure = Owner.hack.hackFailed || Owner.known.isWarned || enemy == certainOf || way < minDistanceToAdquireTarget;
         return isVisible && (character == null || !character.crouching || isSure);
     }
 
@@ -129,6 +133,7 @@ public sealed class turretTarget : ComponentPart<manageAITarget>
 
     private void lose()
     {
+        certainOf = null;
         if (onSpotted)
         {
             onSpotted = false;

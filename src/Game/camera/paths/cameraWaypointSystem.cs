@@ -86,7 +86,7 @@ public sealed class cameraWaypointSystem : Component, ISavedProgress
         StopRoutine(path);
         if (currentCameraTransform.IsAlive() && waypointList[^1].waypointTransform.IsAlive())
         {
-            jump(currentCameraTransform, waypointList[^1]);
+            jump(currentCameraTransform, waypointList.Count - 1);
         }
 
         tellRest();
@@ -114,9 +114,9 @@ public sealed class cameraWaypointSystem : Component, ISavedProgress
             : null;
 
     protected override string? FindGap(NameScope level) =>
-        waypointList.Exists(point => point.usePointToLook && point.smoothTransitionToNextPoint
-            && (point.useCustomRotationSpeed ? point.rotationSpeed : rotationSpeed) == 0f)
-            ? "never turns to a `pointToLook` without a `rotationSpeed`" : null;
+        waypointList.Exists(static point => point.usePointToLook && point.smoothTransitionToNextPoint
+            && point.useCustomRotationSpeed && point.rotationSpeed == 0f)
+            ? "never turns to a `pointToLook`: its own `rotationSpeed` is 0" : null;
 
     protected override void OnCreate() => savedProgress.restore(this);
 
@@ -180,7 +180,7 @@ public sealed class cameraWaypointSystem : Component, ISavedProgress
             }
             else if (currentCameraTransform.IsAlive())
             {
-                jump(currentCameraTransform, point);
+                jump(currentCameraTransform, i);
                 yield return Wait.Seconds(point.timeOnFixedPosition);
             }
 
@@ -235,14 +235,19 @@ public sealed class cameraWaypointSystem : Component, ISavedProgress
         }
     }
 
-    private static void jump(Transform camera, cameraWaypointInfo point)
+    private void jump(Transform camera, int place)
     {
+        cameraWaypointInfo point = waypointList[place];
         camera.Position = point.waypointTransform!.Position;
         if (point.usePointToLook && point.pointToLook.IsAlive())
         {
             camera.LookAt(point.pointToLook.Position);
         }
-        else if (!point.rotateCameraToNextWaypoint)
+        else if (point.rotateCameraToNextWaypoint && place + 1 < waypointList.Count)
+        {
+            camera.LookAt(waypointList[place + 1].waypointTransform!.Position);
+        }
+        else
         {
             camera.Rotation = point.waypointTransform.Rotation;
         }
@@ -284,6 +289,8 @@ public sealed class cameraWaypointSystem : Component, ISavedProgress
     {
         public string Name = "";
         public Transform? waypointTransform;
+
+        /// <summary>Looks where it goes: gliding to this place, standing there to the next one.</summary>
         public bool rotateCameraToNextWaypoint;
 
         /// <summary>Looks there instead.</summary>

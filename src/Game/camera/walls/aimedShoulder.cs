@@ -6,8 +6,6 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class aimedShoulder : ComponentPart<playerCamera>
 {
-    private const float Foresight = 0.35f;
-
     /// <summary>Seconds after he begins to aim. The part of its distance that the camera needs later.</summary>
     private const float SecondsToChoose = 0.25f;
     private const float TightAim = 0.55f;
@@ -42,7 +40,7 @@ public sealed class aimedShoulder : ComponentPart<playerCamera>
 
         Vector3 other = overShoulder with { X = -overShoulder.X };
         (Vector3 now, Vector3 then) = isOther ? (other, overShoulder) : (overShoulder, other);
-        float room = foresee(head, now), roomThen = foresee(head, then);
+        float room = Owner.room.foresee(head, now), roomThen = Owner.room.foresee(head, then);
         bool isChoosing = Time.Now < choosesUntil;
         if (!isChoosing && room >= TightAim)
         {
@@ -58,9 +56,6 @@ public sealed class aimedShoulder : ComponentPart<playerCamera>
 
         return now;
     }
-
-    private float foresee(Vector3 head, Vector3 place) =>
-        MathF.Max(cameraWalls.NearestByChoice, Owner.room.foresee(head, place, Foresight));
 
     /// <summary>Along a wall one sees from the shoulder that is away from it.</summary>
     private bool looksAtWall(Vector3 head, Vector3 overShoulder)

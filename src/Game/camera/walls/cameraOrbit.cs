@@ -40,9 +40,6 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
     /// <summary>Degrees before and after the border of what he may fill, in which the view begins to turn.</summary>
     private const float Softness = 12f;
 
-    /// <summary>Seconds that somebody foresees.</summary>
-    private const float Foresight = 0.35f;
-
     /// <summary>Degrees: to the right round him, and up. The camera itself goes the other way.</summary>
     private Vector2 goal;
 
@@ -83,7 +80,7 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
         if (Time.Now >= choosesAt)
         {
             choosesAt = Time.Now + Glance;
-            goal = choose(Owner.room.foreseeHead(head, Foresight), length);
+            goal = choose(Owner.room.foreseeHead(head), length);
         }
 
         if (goal == Vector2.Zero && lead == Vector2.Zero && swing.Length() < 0.05f)

@@ -6,6 +6,15 @@ public sealed class cameraRoom : ComponentPart<playerCamera>
     /// <summary>Metres to all sides by which the camera gives way before it has to.</summary>
     internal const float Margin = 0.1f;
 
+    /// <summary>
+    /// The camera looks so many seconds ahead of the character, and a little to all sides, and gives way before it has to. So it glides
+    /// along hedges and down stairs, and only jumps when something comes between all of a sudden.
+    /// </summary>
+    internal const float Foresight = 0.35f;
+
+    /// <summary>Things may come otherwise than foreseen: it keeps this part of its distance as long as it can.</summary>
+    internal const float NearestByChoice = 0.4f;
+
     /// <summary>Metres: whoever flies to a wall is there before the camera could give way.</summary>
     private const float FarthestForesight = 2.5f;
 
@@ -26,12 +35,15 @@ public sealed class cameraRoom : ComponentPart<playerCamera>
         return Maths.Clamp01(measure(head, direction, length, margin) / length);
     }
 
-    /// <summary>The room there will be so many seconds later, if the character and the player's hand go on as they do.</summary>
-    internal float foresee(Vector3 head, Vector3 place, float seconds) =>
-        find(foreseeHead(head, seconds), place, Margin, Maths.Clamp(Owner.turning.turnSpeed * seconds, -45f, 45f));
+    /// <summary>
+    /// The part of the way that will be free so many seconds later, if the character and the player's hand go on as they do. It is never
+    /// less than <see cref="NearestByChoice"/>.
+    /// </summary>
+    internal float foresee(Vector3 head, Vector3 place, float seconds = Foresight) => MathF.Max(NearestByChoice,
+        find(foreseeHead(head, seconds), place, Margin, Maths.Clamp(Owner.turning.turnSpeed * seconds, -45f, 45f)));
 
     /// <summary>Where his head will be.</summary>
-    internal Vector3 foreseeHead(Vector3 head, float seconds)
+    internal Vector3 foreseeHead(Vector3 head, float seconds = Foresight)
     {
         Vector3 way = (Owner.follow.targetVelocity * seconds).ClampLength(FarthestForesight);
         float length = way.Length();

@@ -3,12 +3,6 @@ namespace Tarnwick.Game;
 /// <summary>Over which shoulder the camera looks, or from behind the head: wherever it has room and hides nobody.</summary>
 public sealed class cameraShoulder : ComponentPart<playerCamera>
 {
-    /// <summary>
-    /// The camera looks so many seconds ahead of the character, and a little to all sides, and gives way before it has to. So it glides
-    /// along hedges and down stairs, and only jumps when something comes between all of a sudden.
-    /// </summary>
-    private const float Foresight = 0.35f;
-
     /// <summary>The part of its distance that makes it go on to the other shoulder.</summary>
     private const float NearBehindHead = 0.6f;
 
@@ -61,12 +55,12 @@ public sealed class cameraShoulder : ComponentPart<playerCamera>
             return behindHead;
         }
 
-        float room = foresee(head, overShoulder);
-        float roomBehindHead = room < 1f ? foresee(head, behindHead) : 0f;
+        float room = Owner.room.foresee(head, overShoulder);
+        float roomBehindHead = room < 1f ? Owner.room.foresee(head, behindHead) : 0f;
         if (MathF.Max(room, roomBehindHead) < NearBehindHead)
         {
             Vector3 other = overShoulder with { X = -overShoulder.X };
-            if (foresee(head, other) > MathF.Max(room, roomBehindHead) + Better)
+            if (Owner.room.foresee(head, other) > MathF.Max(room, roomBehindHead) + Better)
             {
                 return other;
             }
@@ -79,9 +73,6 @@ public sealed class cameraShoulder : ComponentPart<playerCamera>
     internal float halfWidthOf(float fieldOfView) =>
         MathF.Tan(fieldOfView * 0.5f * Maths.DegreesToRadians) * (Owner.mainCamera.OrNull()?.Aspect ?? 1f);
 
-    private float foresee(Vector3 head, Vector3 place) =>
-        MathF.Max(cameraWalls.NearestByChoice, Owner.room.foresee(head, place, Foresight));
-
     /// <summary>
     /// In a pipe, and right after it, the camera would bump against its ceiling and come so near that he is gone from the picture. Level
     /// with his head there is room.
@@ -90,9 +81,9 @@ public sealed class cameraShoulder : ComponentPart<playerCamera>
     {
         Vector3 up = Owner.pivotCameraTransform!.ToLocalDirection(Transform.Up);
         float height = Vector3.Dot(behindHead, up);
-        float room = Owner.views.crouching && height is > 0f and < MostLowered ? foresee(head, behindHead) : 1f;
+        float room = Owner.views.crouching && height is > 0f and < MostLowered ? Owner.room.foresee(head, behindHead) : 1f;
         Vector3 level = behindHead - (up * (height + BelowTheHead));
-        isBelowCeiling = room < (isBelowCeiling ? RoomToRise : NearBehindHead) && foresee(head, level) > room + StaysLow;
+        isBelowCeiling = room < (isBelowCeiling ? RoomToRise : NearBehindHead) && Owner.room.foresee(head, level) > room + StaysLow;
         return isBelowCeiling ? level : null;
     }
 

@@ -6,10 +6,6 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class cameraWalls : ComponentPart<playerCamera>
 {
-    /// <summary>Things may come otherwise than foreseen: it keeps this part of its distance as long as it can.</summary>
-    internal const float NearestByChoice = 0.4f;
-    private const float Foresight = 0.35f;
-
     /// <summary>Metres over the surface.</summary>
     private const float AboveWater = 0.15f;
 
@@ -76,8 +72,8 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     {
         cameraRoom space = Owner.room;
         float room = space.find(head, freePlace);
-        float foreseen = MathF.Min(space.foresee(head, wanted, Foresight * 0.5f), space.foresee(head, wanted, Foresight));
-        float goal = MathF.Min(room, MathF.Max(NearestByChoice, foreseen));
+        float foreseen = MathF.Min(space.foresee(head, wanted, cameraRoom.Foresight * 0.5f), space.foresee(head, wanted));
+        float goal = MathF.Min(room, foreseen);
         float time = (goal < reach ? 1.2f : 2f) / Owner.movementLerpSpeed;
         reach = Maths.SmoothDamp(reach, goal, ref reachSpeed, time, deltaTime);
         if (reach > room)
@@ -91,7 +87,7 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
             return freePlace * reach;
         }
 
-        float squeeze = Maths.Clamp01((NearestByChoice - reach) / 0.2f);
+        float squeeze = Maths.Clamp01((cameraRoom.NearestByChoice - reach) / 0.2f);
         Vector3 place = new(Maths.Lerp(freePlace.X * reach, freePlace.X, squeeze), freePlace.Y, freePlace.Z * reach);
         return place * space.find(head, place);
     }

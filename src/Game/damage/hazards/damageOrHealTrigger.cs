@@ -36,7 +36,7 @@ public sealed class damageOrHealTrigger : Zone<Transform>
     private readonly List<target> gone = [];
 
     /// <summary>The last of those on whom it works.</summary>
-    public SceneObject? objectWithHealth => targets.FindLast(static one => !applyDamage.checkIfDead(one.thing))?.thing;
+    public SceneObject? objectWithHealth => targets.FindLast(static one => isReached(one.thing))?.thing;
 
     public bool objectInside => objectWithHealth != null;
 
@@ -86,7 +86,7 @@ public sealed class damageOrHealTrigger : Zone<Transform>
         for (int i = targets.Count - 1; i >= 0; i = Math.Min(i, targets.Count) - 1)
         {
             target one = targets[i];
-            if (isDriving(one.thing) || applyDamage.checkIfDead(one.thing))
+            if (!isReached(one.thing))
             {
                 // Until he gets out, nothing reaches him, and what isn't for vehicles doesn't reach that. Who gets up here burns on.
                 continue;
@@ -151,8 +151,8 @@ public sealed class damageOrHealTrigger : Zone<Transform>
     }
 
     /// <summary>Who drives from afar stands there himself.</summary>
-    private static bool isDriving(SceneObject who) =>
-        who.IsAlive() && who.Get<playerController>() is { driving: true, drivingRemotely: false };
+    private static bool isReached(SceneObject who) =>
+        !applyDamage.checkIfDead(who) && who.OrNull()?.Get<playerController>() is not { driving: true, drivingRemotely: false };
 
     /// <summary>What is given or taken, each at its own pace.</summary>
     private enum kind

@@ -9,22 +9,18 @@ public sealed class setGameObjectActiveState : Component
     /// <summary>Left out, it is this object.</summary>
     public SceneObject? objectToActive;
 
-    public bool objectActive { get; private set; }
+    /// <summary>Whoever switched it.</summary>
+    public bool objectActive => target.IsActiveSelf;
 
     private SceneObject target => objectToActive.OrNull() ?? Object;
 
-    public void setActiveState(bool state)
-    {
-        objectActive = state;
-        target.SetActive(state);
-    }
+    public void setActiveState(bool state) => target.SetActive(state);
 
     [Toggles]
     public void changeActiveState() => setActiveState(!objectActive);
 
     protected override void OnCreate()
     {
-        objectActive = target.IsActive;
         if (setInitialState)
         {
             setActiveState(initialState);

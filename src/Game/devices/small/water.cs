@@ -45,6 +45,9 @@ public sealed class water : Zone<Rigidbody>
     /// <summary>Goes to wherever it splashes.</summary>
     public AudioSource? voice;
 
+    /// <summary>What lies below the surface, and becomes as wide: a bed to stand on, a zone in which people wade.</summary>
+    public List<BoxCollider> below = [];
+
     /// <summary>A ring of this width spreads from here.</summary>
     public void stir(Vector3 place, float width)
     {
@@ -70,6 +73,7 @@ public sealed class water : Zone<Rigidbody>
             (body.IsTrigger, body.IsAlwaysSeen) = (true, true);
             (body.Centre, body.Size) = (new Vector3(0f, -0.5f * Depth, 0f), surface.Size with { Y = Depth });
         });
+        below.ForEach(layer => layer.Size = surface.Size with { Y = layer.Size.Y });
     }
 
     protected override void OnEntered(Rigidbody who)

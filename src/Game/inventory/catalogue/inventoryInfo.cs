@@ -1,8 +1,13 @@
 namespace Tarnwick.Game;
 
 /// <summary>A kind of thing that players can carry, or one slot of an inventory that holds some of it.</summary>
-public sealed class inventoryInfo
+public sealed class inventoryInfo : INames
 {
+    static string INames.Kind => "thing to carry";
+
+    static IEnumerable<string>? INames.In(NameScope place) =>
+        place.Find<inventoryListManager>()?.inventoryList.Select(static thing => thing.Name);
+
     public string Name = "New Object";
 
     /// <summary>The model. Two records are about the same kind of thing when they hold the same one.</summary>

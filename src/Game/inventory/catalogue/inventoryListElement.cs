@@ -9,7 +9,7 @@ public sealed class inventoryListElement
     /// <summary>What one of them is worth; 0 is what the catalogue says.</summary>
     public int amountPerUnit;
     public bool infiniteAmount;
-    public string inventoryObjectName = "";
+    [NameOf<inventoryInfo>] public string inventoryObjectName = "";
 
     /// <summary>The place in the scene's catalogue of inventory objects.</summary>
     public int elementIndex;

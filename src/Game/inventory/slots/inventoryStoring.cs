@@ -40,7 +40,7 @@ public sealed class inventoryStoring : ComponentPart<inventoryManager>
 
     /// <summary>In whatever letter case. Returns how many had room; the rest lies before the player.</summary>
     [ActsOnce]
-    public int tryToPickUpObjectByName(string objectName)
+    public int tryToPickUpObjectByName([NameOf<inventoryInfo>] string objectName)
     {
         if (find(objectName) is not { } entry)
         {

@@ -11,7 +11,8 @@ public sealed class inventoryWeaponPairs : ComponentPart<inventoryManager>
     /// <summary>The hands hold a pair now. Weapons that had to leave its slot go to empty ones.</summary>
     public void updateDualWeaponSlotInfo(string currentRighWeaponName, string currentLeftWeaponName)
     {
-        if (findSlot(currentRighWeaponName) is not { } target || Owner.slots.findWeapon(currentRighWeaponName) is not { } right)
+        if ((findSlot(currentRighWeaponName) ?? slots.findHolding(currentLeftWeaponName)) is not { } target
+            || Owner.slots.findWeapon(currentRighWeaponName) is not { } right)
         {
             return;
         }
@@ -94,6 +95,10 @@ public sealed class inventoryWeaponPairs : ComponentPart<inventoryManager>
             if (slots.findEmpty() is { } empty && Owner.slots.findWeapon(name) is { } weapon)
             {
                 slots.fill(empty, weapon);
+            }
+            else
+            {
+                slots.keepBeside(name);
             }
         }
     }

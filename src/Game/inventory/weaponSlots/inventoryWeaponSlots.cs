@@ -74,6 +74,19 @@ public sealed class inventoryWeaponSlots : ComponentPart<inventoryManager>
         slot.secondaryWeaponSystem.OrNull()?.setNumberKey(key);
     }
 
+    /// <summary>For a weapon that finds no slot: it gets the first number key after theirs that no other weapon has.</summary>
+    internal void keepBeside(string weaponName)
+    {
+        int key = secondaryWeaponSlotInfoList.Count + 1;
+        while (Owner.weaponsManager?.weaponsList.Exists(other => weaponsRack.isOwned(other)
+            && other.getWeaponSystemName() != weaponName && other.getWeaponSystemKeyNumber() == key) == true)
+        {
+            key++;
+        }
+
+        findWeapon(weaponName)?.setNumberKey(key);
+    }
+
     /// <summary>A weapon that was equipped gets a slot, if it has none and one is empty.</summary>
     internal void add(inventoryInfo weapon)
     {
@@ -82,15 +95,21 @@ public sealed class inventoryWeaponSlots : ComponentPart<inventoryManager>
             return;
         }
 
-        secondaryWeaponSlotInfo? place = Owner.beginning.initiatingInventory ? findSaved(weapon.Name) : null;
+        bool isBeginning = Owner.beginning.initiatingInventory;
+        bool wasBeside = isBeginning && Owner.weaponsManager?.saving.findKey(weapon.Name) is { } key && atKey(key) == null;
+        secondaryWeaponSlotInfo? place = isBeginning ? findSaved(weapon.Name) : null;
         if (place is { slotActive: true } && Owner.slots.findWeapon(place.Name) is { } mate)
         {
             bool isRight = Owner.weaponsManager!.saving.findMate(weapon.Name) == mate.Name;
             fill(place, isRight ? weapon : mate, isRight ? mate.Name : weapon.Name);
         }
-        else if ((place ?? findEmpty()) is { } free)
+        else if (!wasBeside && (place ?? findEmpty()) is { } free)
         {
             fill(free, weapon);
+        }
+        else
+        {
+            keepBeside(weapon.Name);
         }
     }
 

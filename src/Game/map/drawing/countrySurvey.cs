@@ -40,9 +40,9 @@ internal sealed class countrySurvey
             plan.Corner - new Vector2(Margin * plan.Cell)), built = ground.blank(), end = ground.blank();
         for (int square = 0; square < plan.Count; square++)
         {
-            if (islands.holds(square))
+            int x = plan.ColumnOf(square) + Margin, z = plan.RowOf(square) + Margin;
+            if (islands.holds(square) && !isOpenSea(ground.middleOf(x, z), plan.HeightOf(square)))
             {
-                int x = plan.ColumnOf(square) + Margin, z = plan.RowOf(square) + Margin;
                 float above = plan.HeightOf(square) - heightAt(ground.middleOf(x, z));
                 if (above < HighestRoof)
                 {
@@ -175,6 +175,16 @@ internal sealed class countrySurvey
     }
 
     private bool isUnderWater(Vector2 place, float height) => waters.Exists(water => covers(water, place, height));
+
+    /// <summary>
+    /// A lake may reach so far beyond the land that this would be a dot on its map. The last squares of its bed lie half beside it.
+    /// </summary>
+    private bool isOpenSea(Vector2 place, float height)
+    {
+        Vector3 own = hills.Transform.ToLocalPoint(new Vector3(place.X, 0f, place.Y)), edge = new(plan.Cell, 0f, plan.Cell);
+        return (MathF.Abs(own.X) > hills.Size.X * 0.5f || MathF.Abs(own.Z) > hills.Size.Y * 0.5f)
+            && waters.Exists(water => covers(new Bounds(water.Min - edge, water.Max + edge), place, height));
+    }
 
     private static bool covers(Bounds water, Vector2 place, float height) =>
         place.X > water.Min.X && place.X < water.Max.X && place.Y > water.Min.Z && place.Y < water.Max.Z && height < water.Max.Y;

@@ -128,7 +128,7 @@ public sealed class mapObjectInformation : Component, ISavedProgress
     /// <summary>
     /// Shows the object on the map with this kind of icon, in place of the one it had: doors and chests show whether they are locked.
     /// </summary>
-    public void addMapObject(string mapIconType)
+    public void addMapObject([NameOf<mapIconType>] string mapIconType)
     {
         if (!isOver)
         {

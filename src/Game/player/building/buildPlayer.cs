@@ -141,13 +141,13 @@ public sealed class buildPlayer(Scene scene)
         // Like `game`, with another figure for the player: { "template": "{{template}}", "inside": { "Players/Player": { "position": [0, 0,
         // -6] } } }
         {
-          "template": "game",
+          "template": "game", "name": "Game",
           "inside": {
             "Players/Player/Character/Body": null,
             "Players/Player/Character": {
-              "playerController": { "characterMeshGameObject": "Figure/{{mesh}}" },
+              "playerController": { "characterMeshGameObject": "Body/{{mesh}}" },
               "upperBodyRotationSystem": { "chestUpVector": {{chestUp}} },
-              "children": [{ "name": "Figure", "model": "{{model}}" }],
+              "children": [{ "name": "Body", "model": "{{model}}" }],
             },
           },
         }
@@ -159,9 +159,9 @@ public sealed class buildPlayer(Scene scene)
         {
           "template": "{{who.Template}}",
           "inside": { "{{who.Figure}}": null },
-          "playerController": { "characterMeshGameObject": "{{model}}/{{mesh}}" },
+          "playerController": { "characterMeshGameObject": "{{who.Figure}}/{{mesh}}" },
           "upperBodyRotationSystem": { "chestUpVector": {{chestUp}} },
-          "children": [{ "name": "{{model}}", "model": "{{model}}"{{(who.IsCarried ? CarriedBody.Replace("HIPS", hips, StringComparison.Ordinal) : "")}} }],
+          "children": [{ "name": "{{who.Figure}}", "model": "{{model}}"{{(who.IsCarried ? CarriedBody.Replace("HIPS", hips, StringComparison.Ordinal) : "")}} }],
         }
 
         """;

@@ -6,7 +6,7 @@ public sealed class weaponChanges : ComponentPart<changePlayerStateOnTriggerSyst
     public bool drawWeapon;
     public bool drawCurrentWeapon;
     public bool drawCertainWeapon;
-    public string weaponNameToDraw = "";
+    [NameOf<playerWeaponSystem.weaponInfo>] public string weaponNameToDraw = "";
     public bool keepWeapon;
 
     internal void change(playerController player)

@@ -3,8 +3,13 @@ namespace Tarnwick.Game;
 public sealed partial class otherPowers
 {
     /// <summary>One power: a shot, or an event of the level.</summary>
-    public sealed class Powers : triggerSettings
+    public sealed class Powers : triggerSettings, INames
     {
+        static string INames.Kind => "power";
+
+        static IEnumerable<string>? INames.In(NameScope place) =>
+            place.FindAll<otherPowers>().SelectMany(static owner => owner.shootsettings.powersList).Select(static power => power.Name);
+
         /// <summary>As many digits has a keyboard. What lies beyond shares the last of them, the 0.</summary>
         internal const int Digits = 10;
 

@@ -94,7 +94,7 @@ public sealed class powersChoice : ComponentPart<otherPowers>
     }
 
     /// <summary>The character learns that power and has it in hand.</summary>
-    public void enableRegularPowerListElement(string powerName)
+    public void enableRegularPowerListElement([NameOf<otherPowers.Powers>] string powerName)
     {
         int index = list.FindIndex(one => one.Name == powerName && !one.powerEnabled);
         if (index >= 0)
@@ -114,7 +114,7 @@ public sealed class powersChoice : ComponentPart<otherPowers>
         }
     }
 
-    public void disableRegularPowerListElement(string powerName)
+    public void disableRegularPowerListElement([NameOf<otherPowers.Powers>] string powerName)
     {
         if (list.Find(one => one.Name == powerName && (one.powerEnabled || one.isPutAside)) is { } power)
         {

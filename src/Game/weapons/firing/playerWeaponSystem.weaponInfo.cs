@@ -3,8 +3,13 @@ namespace Tarnwick.Game;
 public sealed partial class playerWeaponSystem
 {
     /// <summary>What a weapon is and how it fires.</summary>
-    public partial class weaponInfo : triggerSettings
+    public partial class weaponInfo : triggerSettings, INames
     {
+        static string INames.Kind => "weapon";
+
+        static IEnumerable<string>? INames.In(NameScope place) =>
+            place.FindAll<playerWeaponSystem>().Select(static weapon => weapon.weaponSettings.Name);
+
         [Part] internal readonly ammunitionSettings ammunition = new();
         [Part] internal readonly shotEffectSettings effects = new();
         [Part] internal readonly weaponPanelSettings panel = new();

@@ -35,7 +35,8 @@ public sealed class weaponsChoice : ComponentPart<playerWeaponsManager>
     }
 
     /// <summary>Selects the weapon of that name, owned or not.</summary>
-    public void setWeaponByName(string weaponName) => Owner.hands.choose(new(Owner.rack.getIKWeaponSystem(weaponName)));
+    public void setWeaponByName([NameOf<playerWeaponSystem.weaponInfo>] string weaponName) =>
+        Owner.hands.choose(new(Owner.rack.getIKWeaponSystem(weaponName)));
 
     public void setWeaponToStartGame(string weaponName) => setWeaponByName(weaponName);
 

@@ -36,7 +36,8 @@ public sealed class weaponsPairing : ComponentPart<playerWeaponsManager>
     }
 
     /// <summary>Puts the pair away, then draws this weapon alone.</summary>
-    public void changeSingleWeapon(string singleWeaponName) => Owner.choice.selectWeaponByName(singleWeaponName, drawSelectedWeapon: true);
+    public void changeSingleWeapon([NameOf<playerWeaponSystem.weaponInfo>] string singleWeaponName) =>
+        Owner.choice.selectWeaponByName(singleWeaponName, drawSelectedWeapon: true);
 
     /// <summary>The two part for good; one of them is drawn alone.</summary>
     public void keepDualWeaponAndDrawSingle(bool drawRightWeaponActive)

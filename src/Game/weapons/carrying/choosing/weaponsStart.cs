@@ -20,9 +20,11 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
     public bool startWithFirstWeaponAvailable;
 
     /// <summary>Left out, it is the one with the lowest number key, too.</summary>
-    public string weaponToStartName = "";
-    [BeginsAnew("says what the loaded game holds")] public string rightWeaponToStartName = "";
-    [BeginsAnew("says what the loaded game holds")] public string leftWeaponToStartName = "";
+    [NameOf<playerWeaponSystem.weaponInfo>] public string weaponToStartName = "";
+    [BeginsAnew("says what the loaded game holds"), NameOf<playerWeaponSystem.weaponInfo>]
+    public string rightWeaponToStartName = "";
+    [BeginsAnew("says what the loaded game holds"), NameOf<playerWeaponSystem.weaponInfo>]
+    public string leftWeaponToStartName = "";
 
     /// <summary>The inventory isn't told of the weapons owned at the start.</summary>
     public bool notActivateWeaponsAtStart;

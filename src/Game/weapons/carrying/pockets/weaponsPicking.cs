@@ -23,7 +23,8 @@ public sealed class weaponsPicking : ComponentPart<playerWeaponsManager>
     internal bool hasJustDrawn => Time.Now < drawnAt + Surprise;
 
     /// <summary>Takes the weapon of that name, in whatever letter case. False if there is none, or no place for it.</summary>
-    public bool pickWeapon(string weaponName) => own(weaponName, comesIntoHands: setWeaponWhenPicked);
+    public bool pickWeapon([NameOf<playerWeaponSystem.weaponInfo>] string weaponName) =>
+        own(weaponName, comesIntoHands: setWeaponWhenPicked);
 
     /// <summary>As <see cref="pickWeapon"/>, for what a friend found: whoever is busy elsewhere goes on with what he has in hand.</summary>
     internal bool receive(string weaponName) => own(weaponName, comesIntoHands: false);
