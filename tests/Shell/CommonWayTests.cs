@@ -157,6 +157,22 @@ public sealed class CommonWayTests
         Assert.Equal("stolen-light", game.Scene.ActiveLevel);
     }
 
+    [Fact]
+    public void WhoWaitedWhenHeSavedStillWaits()
+    {
+        (TestGame game, Adventurer _, Adventurer _) = Party.OfFriends("long-road");
+        using TestGame played = game;
+        game[Host].Transform.Position = game["Landing"].Transform.Position + new Vector3(1f, 0.3f, 0f);
+        game.Run(1);
+        Assert.Equal("Waiting for the other player", Words(game, 1));
+        game.SaveAndLoad();
+        game.SaveAndLoad();
+        game.Run(1);
+        Assert.False(game["Last look"].IsActive);
+        game[Guest].Transform.Position = game["Landing"].Transform.Position + new Vector3(-1f, 0.3f, 0f);
+        game.RunUntil(() => game["Last look"].IsActive, 3);
+    }
+
     private static string Words(TestGame game, int player) =>
         game.Scene.FindPath($"Game/Players/Player {player}/HUD/Device Message") is { IsActive: true } shown
             ? shown.Find("Words")!.Get<Text>()!.Value : "";

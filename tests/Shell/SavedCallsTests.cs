@@ -46,6 +46,35 @@ public sealed class SavedCallsTests
         }
     }
 
+    /// <summary>A sign blinks for hours.</summary>
+    [Fact]
+    public void WhatHappensAgainAndAgainFillsNoSavedGame()
+    {
+        using var game = TestGame.FromObjects($$"""
+            {{Ground}}
+            { "name": "Lamp", "active": false, "Light": {} }, { "name": "Hand", "setGameObjectActiveState": { "objectToActive": "Lamp" } },
+            {
+              "name": "Sign",
+              "TriggerEvents": { "entered": [["Hand", "changeActiveState"], ["Lamp", "Light.intensity", 2], ["Hand", "changeActiveState"], ["Lamp", "Light.enabled", true]] },
+            },
+            """);
+        game.Run(0.3);
+        int first = Pass(3);
+        Assert.Equal(first, Pass(200));
+
+        int Pass(int times)
+        {
+            for (int i = 0; i < times; i++)
+            {
+                game.Get<TriggerEvents>("Sign").Entered.Raise(game.Get<Collider>(Character));
+            }
+
+            var kept = new savedValues();
+            ((ISavedProgress)game.Scene.Find<gameManager>()!).write(kept);
+            return Enumerable.Range(0, int.MaxValue).First(number => !kept.has($"call {number}"));
+        }
+    }
+
     /// <summary>Many things of a level share their names, such as lanterns.</summary>
     [Fact]
     public void OfSeveralTwinsTheRightOneIsDark()
@@ -100,6 +129,33 @@ public sealed class SavedCallsTests
         game.SaveAndLoad();
         Assert.False(game["Film"].IsActive);
         game.RunUntil(() => game["End/Last Page"].IsActive, 5);
+    }
+
+    [Fact]
+    public void AFilmThatBeginsWhereAnotherEndsIsOverWithIt()
+    {
+        const string Way = """
+            "currentCameraTransform": "Film", "movementSpeed": 4, "rotationSpeed": 3, "useEventOnEnd": true,
+            "waypointList": [{ "waypointTransform": "By the pond" }, { "waypointTransform": "On the hill", "smoothTransitionToNextPoint": true }],
+            """;
+        using var game = TestGame.FromObjects($$"""
+            {{Ground}}
+            { "name": "Film", "active": false, "Camera": { "drawOrder": 20 }, "sharedMoment": {} }, { "name": "Lamp", "active": false, "Light": {} },
+            { "name": "By the pond", "position": [-14, 6, 6] }, { "name": "On the hill", "position": [16, 12, 0] },
+            { "name": "First", "cameraWaypointSystem": { {{Way}} "eventOnEnd": ["Second", "checkMovementCoroutine", true] } },
+            { "name": "Second", "cameraWaypointSystem": { {{Way}} "eventOnEnd": [["Film", "setActive", false], ["Lamp", "setActive", true]] } },
+            { "name": "Hill", "TriggerEvents": { "entered": [["Film", "setActive", true], ["First", "checkMovementCoroutine", true]] } },
+            """);
+        game.Run(0.3);
+        game.Get<TriggerEvents>("Hill").Entered.Raise(game.Get<Collider>(Character));
+        game.Run(1);
+        Assert.Equal((true, false), (game["Film"].IsActive, game["Lamp"].IsActive));
+        for (int round = 0; round < 2; round++)
+        {
+            game.SaveAndLoad();
+            Assert.Equal((false, true), (game["Film"].IsActive, game["Lamp"].IsActive));
+            Assert.True(game.Get<playerController>(Character).isFree(claims.menus));
+        }
     }
 
     /// <summary>A solved lock gave room in the bag, and a code gives a terminal back to everybody.</summary>

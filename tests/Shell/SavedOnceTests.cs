@@ -38,6 +38,78 @@ public sealed class SavedOnceTests
         }
     }
 
+    /// <summary>
+    /// He stands where he stood, in a zone that acts each time, and the lamp that it turned round stays so; also where a lever woke the
+    /// zone round him. When he really comes again, it acts again.
+    /// </summary>
+    [Theory]
+    [InlineData("\"TriggerEvents\": { \"onlyTag\": \"Player\", \"entered\": CALLS }")]
+    [InlineData("\"TriggerEvents\": { \"onlyTag\": \"Player\", \"entered\": CALLS }", true)]
+    [InlineData("""
+        "eventTriggerSystem": {
+          "useTagToTrigger": true, "tagNeededToTrigger": "Player", "callFunctionEveryTimeTriggered": true,
+          "eventList": [{ "useEventFunction": true, "eventFunction": CALLS }],
+        }
+        """)]
+    public void WhoeverIsSavedInAZoneHasComeOnce(string trigger, bool isWokenLater = false)
+    {
+        const string Calls = """["Hand", "changeActiveState"]""";
+        using var game = TestGame.FromObjects($$"""
+            {{Ground}}
+            { "name": "Lamp", "active": false, "Light": {} }, { "name": "Hand", "setGameObjectActiveState": { "objectToActive": "Lamp" } },
+            { "name": "Lever", "TriggerEvents": { "entered": ["Zone", "setActive", true] } },
+            {
+              "name": "Zone", "active": {{(isWokenLater ? "false" : "true")}}, "position": [0, 1, 0],
+              "BoxCollider": { "isTrigger": true, "size": [3, 2, 3] }, {{trigger.Replace("CALLS", Calls, StringComparison.Ordinal)}},
+            },
+            """);
+        game.Run(0.3);
+        game[Character].Transform.Position = Vector3.Zero;
+        game.Run(0.3);
+        game.Get<TriggerEvents>("Lever").Entered.Raise(game.Get<Collider>(Character));
+        game.Run(0.5);
+        for (int round = 0; round < 3; round++)
+        {
+            Assert.True(game["Lamp"].IsActive);
+            game.SaveAndLoad(atCheckpoint: round == 1);
+            game.Run(0.5);
+        }
+
+        game[Character].Transform.Position = new Vector3(0f, 0f, -6f);
+        game.Run(0.3);
+        game[Character].Transform.Position = Vector3.Zero;
+        game.Run(0.5);
+        Assert.False(game["Lamp"].IsActive);
+    }
+
+    /// <summary>He walks into three zones at once, and one of them saves the game: the events of another are still to come.</summary>
+    [Fact]
+    public void WhatFollowsASaveInTheSameMomentStillHappens()
+    {
+        const string Zone = "\"position\": [0, 1, 0], \"BoxCollider\": { \"isTrigger\": true, \"size\": [3, 2, 3] }, \"TriggerEvents\":";
+        using var game = TestGame.FromObjects($$"""
+            {{Ground}}
+            { "name": "Lamp", "active": false, "Light": {} }, { "name": "Second lamp", "active": false, "Light": {} },
+            { "name": "Before", {{Zone}} { "onlyTag": "Player", "entered": ["Lamp", "setActive", true] } },
+            { "name": "Checkpoint", {{Zone}} { "onlyTag": "Player" } },
+            { "name": "Behind", {{Zone}} { "onlyTag": "Player", "entered": ["Second lamp", "setActive", true] } },
+            """);
+        game.Run(0.3);
+        saveGameSystem menu = game.Get<saveGameSystem>("Game/Players/Player 1");
+        int lit = 0;
+        game.Get<TriggerEvents>("Checkpoint").Entered.Add(_ =>
+        {
+            lit = (game["Lamp"].IsActive ? 1 : 0) + (game["Second lamp"].IsActive ? 1 : 0);
+            menu.saveGameCheckpoint(null, 1, game.Scene.ActiveLevelIndex, overwriteThisCheckpoint: true);
+        });
+        game[Character].Transform.Position = Vector3.Zero;
+        game.RunUntil(() => game["Lamp"].IsActive && game["Second lamp"].IsActive);
+        Assert.Equal(1, lit);
+        menu.reloadLastCheckpoint();
+        game.Run(0.5);
+        Assert.True(game["Lamp"].IsActive && game["Second lamp"].IsActive);
+    }
+
     /// <summary>The dead and the solved tell of themselves again, too: for the lamp, not for the machine.</summary>
     [Fact]
     public void WhatADeathOrARiddleGaveIsGivenOnce()

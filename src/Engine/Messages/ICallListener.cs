@@ -10,4 +10,7 @@ public interface ICallListener
     /// </summary>
     /// <param name="caller">Whose event or message it is, if that is known.</param>
     bool LeavesOut(SceneObject? caller, SceneItem target, Operation operation, object? argument);
+
+    /// <summary>The loaded game begins with him in this zone, whose events had heard of him before it was saved.</summary>
+    bool StoodThere(Component zone, SceneObject who);
 }

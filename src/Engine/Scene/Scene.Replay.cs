@@ -19,6 +19,12 @@ public sealed partial class Scene
     /// <summary>Remembers what the events of the level call, for saved games. Each level has its own.</summary>
     public ICallListener? CallListener { get; set; }
 
+    /// <summary>
+    /// Somebody comes into a zone where he stood when the loaded game was saved. Whoever senses him has to hear of it again; what the level
+    /// called for good then is so already.
+    /// </summary>
+    public bool IsBack { get; internal set; }
+
     /// <summary>Tells it. What wakes from it has started when this returns, unless all are just starting.</summary>
     public void Replay(Action tell)
     {

@@ -50,6 +50,7 @@ public sealed partial class gameManager : Component, ISavedProgress
     [Part] internal readonly movedThings moved = new();
     [Part] internal readonly madeThings made = new();
     [Part] internal readonly lastingCalls calls = new();
+    [Part] internal readonly savedVisits visits = new();
     [Part] internal readonly thingNames names = new();
 
     public bool touchPlatform { get; private set; }
@@ -96,6 +97,7 @@ public sealed partial class gameManager : Component, ISavedProgress
         moved.write(kept);
         made.write(kept);
         calls.write(kept);
+        visits.write(kept);
     }
 
     /// <summary>What is gone needs no place.</summary>
@@ -105,12 +107,14 @@ public sealed partial class gameManager : Component, ISavedProgress
         moved.read(kept);
         made.read(kept);
         calls.read(kept);
+        visits.read(kept);
     }
 
     void ISavedProgress.tellAgain(savedValues kept)
     {
         things.tellAgain(kept);
         made.tellAgain(kept);
+        visits.forgetSoon();
     }
 
     protected override void OnCreate()

@@ -50,7 +50,7 @@ public sealed class cameraWaypointSystem : Component, ISavedProgress
             return;
         }
 
-        if (Scene.IsReplay)
+        if (savedDeeds.isFilmOver(Scene))
         {
             // Who has seen the film needn't see it again.
             reached = 0;

@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Who is knocked over or hides can't be touched, but he is still there: he leaves when he goes, or dies.</summary>
-public sealed partial class eventTriggerSystem
+public sealed partial class eventTriggerSystem : IVisited
 {
     /// <summary>Metres round his middle, and seconds until whoever can be touched again has been.</summary>
     private const float Near = 0.2f;
@@ -9,16 +9,33 @@ public sealed partial class eventTriggerSystem
 
     private readonly List<Collider> untouchable = [];
     private readonly List<Collider> found = [];
+    private readonly Visits visits = new();
     private Routine? lookout;
+
+    Visits IVisited.Visits => visits;
 
     /// <summary>Others may call it, too.</summary>
     protected override string? FindGap(NameScope level) => null;
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (!untouchable.Remove(other))
+        if (untouchable.Remove(other))
         {
-            checkContact(other.Object, triggerType.enter);
+            return;
+        }
+
+        bool wasBack = visits.Begin(this, other);
+        try
+        {
+            // What it still had to wait for when the game was saved goes on by itself.
+            if (!Scene.IsBack || dontUseDelay)
+            {
+                checkContact(other.Object, triggerType.enter);
+            }
+        }
+        finally
+        {
+            visits.End(this, other, wasBack);
         }
     }
 
@@ -26,6 +43,7 @@ public sealed partial class eventTriggerSystem
     {
         if (other.OrNull()?.Enabled != false || !isStillHere(other))
         {
+            visits.Remove(other);
             checkContact(other.Object, triggerType.exit);
             return;
         }
@@ -38,7 +56,11 @@ public sealed partial class eventTriggerSystem
     }
 
     /// <summary>Who is still there when it is switched on again enters anew.</summary>
-    protected override void OnDisable() => untouchable.Clear();
+    protected override void OnDisable()
+    {
+        untouchable.Clear();
+        visits.Clear();
+    }
 
     private IEnumerator<Wait> awaitThem()
     {
@@ -51,6 +73,7 @@ public sealed partial class eventTriggerSystem
                 if (!isStillHere(one))
                 {
                     untouchable.RemoveAt(i);
+                    visits.Remove(one);
                     if (one.IsAlive())
                     {
                         checkContact(one.Object, triggerType.exit);

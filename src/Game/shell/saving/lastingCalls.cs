@@ -33,7 +33,7 @@ public sealed class lastingCalls : ComponentPart<gameManager>, ICallListener
             return false;
         }
 
-        if (Owner.deeds is { isTelling: true, knowsAllCalls: true })
+        if (Owner.deeds is { isTelling: true, knowsAllCalls: true } || (Scene.IsBack && operation.IsCalledAgain))
         {
             return true;
         }
@@ -46,11 +46,13 @@ public sealed class lastingCalls : ComponentPart<gameManager>, ICallListener
         return false;
     }
 
+    bool ICallListener.StoodThere(Component zone, SceneObject who) => Owner.visits.isKnown(zone, who);
+
     private void remember(SceneItem target, Operation operation, object? argument)
     {
         if (operation.Toggles)
         {
-            if (findOpposite(target, operation) is { } opposite)
+            if (findOpposite(target, operation, all.Last) is { } opposite)
             {
                 all.Remove(opposite);
                 return;
@@ -58,13 +60,15 @@ public sealed class lastingCalls : ComponentPart<gameManager>, ICallListener
         }
         else if (known.TryGetValue(keyOf(target, operation, argument), out LinkedListNode<call>? before))
         {
+            LinkedListNode<call>? next = before.Next;
             all.Remove(before);
+            cancelOpposites(next);
             (before.Value.argument, before.Value.deed) = (argument, savedDeeds.count(Scene));
             all.AddLast(before);
             return;
         }
 
-        if (savedArgument.canBeKept(argument) && Owner.names.nameOf(itemOf(target)) is { } name)
+        if (savedArgument.canBeKept(argument, Owner.names) && Owner.names.nameOf(itemOf(target)) is { } name)
         {
             var made = new LinkedListNode<call>(new call(target, operation, name) { argument = argument, deed = savedDeeds.count(Scene) });
             all.AddLast(made);
@@ -161,15 +165,28 @@ public sealed class lastingCalls : ComponentPart<gameManager>, ICallListener
     }
 
     /// <summary>Done twice, it is as before. Between the two may only lie what can be done in any order.</summary>
-    private LinkedListNode<call>? findOpposite(SceneItem target, Operation operation)
+    private static LinkedListNode<call>? findOpposite(SceneItem target, Operation operation, LinkedListNode<call>? before)
     {
-        LinkedListNode<call>? before = all.Last;
         while (before is { Value.operation.Toggles: true } && (before.Value.target != target || before.Value.operation != operation))
         {
             before = before.Previous;
         }
 
         return before is { Value.operation.Toggles: true } ? before : null;
+    }
+
+    /// <summary>What lay between two of them comes later now. Something that blinks for hours would fill the list.</summary>
+    private void cancelOpposites(LinkedListNode<call>? next)
+    {
+        while (next is { Value.operation.Toggles: true } one)
+        {
+            next = one.Next;
+            if (findOpposite(one.Value.target, one.Value.operation, one.Previous) is { } opposite)
+            {
+                all.Remove(opposite);
+                all.Remove(one);
+            }
+        }
     }
 
     /// <summary>Of values that flow, such as a volume or a place, only the last one counts.</summary>

@@ -5,8 +5,10 @@ namespace Tarnwick.Game;
 /// <summary>Values that events hand over, as texts.</summary>
 internal static class savedArgument
 {
-    public static bool canBeKept(object? value) =>
-        value is null or string or bool or int or float or Enum or Vector3 or Colour or SceneItem;
+    /// <summary>Not a bullet, which no loaded game would find again.</summary>
+    public static bool canBeKept(object? value, thingNames names) =>
+        value is null or string or bool or int or float or Enum or Vector3 or Colour
+        || (value is SceneItem && write(value, names) != null);
 
     /// <summary>Null for a thing that is gone.</summary>
     public static string? write(object? value, thingNames names) => value switch

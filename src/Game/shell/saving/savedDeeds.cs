@@ -22,6 +22,8 @@ public sealed class savedDeeds : ComponentPart<gameManager>
     /// <summary>What ends because the game was loaded.</summary>
     private readonly List<(Component Who, Action End)> ends = [];
 
+    private bool isEnding;
+
     /// <summary>The one that is being told. Whatever a level does at its start comes first.</summary>
     private int told = Beginning;
 
@@ -69,6 +71,9 @@ public sealed class savedDeeds : ComponentPart<gameManager>
     /// <summary>For what nobody can go on with in a loaded game, such as a film. The rest of it comes last, and happens now.</summary>
     internal static void endAfterLoading(Component who, Action end) =>
         who.Scene.Find<gameManager>()?.deeds.ends.Add((who, end));
+
+    /// <summary>Whoever left in the middle of a film has seen the next one, too, that begins where it ends.</summary>
+    internal static bool isFilmOver(Scene scene) => scene.IsReplay || scene.Find<gameManager>()?.deeds.isEnding == true;
 
     /// <summary>
     /// The same for a locker or a device whose user stands before it now. Its events tell so, but whatever acts once has done it when the
@@ -127,6 +132,7 @@ public sealed class savedDeeds : ComponentPart<gameManager>
         }
 
         (isTelling, isTold) = (false, true);
+        isEnding = true;
         while (ends.Count > 0)
         {
             (Component who, Action end) = ends[0];
@@ -136,6 +142,8 @@ public sealed class savedDeeds : ComponentPart<gameManager>
                 end();
             }
         }
+
+        isEnding = false;
     }
 
     private void tellNews()
