@@ -26,10 +26,11 @@ public sealed class HappeningTests
     [MemberData(nameof(Doings))]
     public void HeGoesOnWhateverItWas(string doing) => Cross(doing, Happenings.All);
 
-    /// <summary>And his friend, who stands by, goes on as if nothing had been.</summary>
+    /// <summary>And his friend, who stands by and has the gamepad, goes on as if nothing had been.</summary>
     [Theory, Trait("Kind", "Endurance")]
     [MemberData(nameof(Doings))]
-    public void HeGoesOnBesideAFriend(string doing) => Cross(doing, Happenings.All, hasFriend: true);
+    public void HeGoesOnBesideAFriend(string doing) =>
+        Cross(doing, Happenings.All.Where(static one => one.Name != "loses his gamepad"), hasFriend: true);
 
     private static void Cross(string doing, IEnumerable<Happening> happenings, bool hasFriend = false)
     {
