@@ -11,6 +11,9 @@ public sealed class figureGlide : characterPart
 
     private readonly viewGlide glide = new(usualSeconds: 0.3f);
     private Routine? way;
+
+    /// <summary>While it is on its way.</summary>
+    private Transform? gliding;
     private (Vector3 Position, Quaternion Rotation) atRest;
 
     /// <param name="position">Where he was.</param>
@@ -21,11 +24,23 @@ public sealed class figureGlide : characterPart
         Transform? figure = Owner.presence.getCharacterMeshGameObject().OrNull()?.Transform.Parent;
         if (figure.IsAlive() && figure != Transform && Vector3.Distance(position, Transform.Position) is > Nearest and < Farthest)
         {
-            atRest = glide.isDone ? (figure.LocalPosition, figure.LocalRotation) : atRest;
-            StopRoutine(way);
+            end();
+            (gliding, atRest) = (figure, (figure.LocalPosition, figure.LocalRotation));
             glide.begin((position, rotation), (Transform.Position, Transform.Rotation));
             way = StartRoutine(follow(figure, figure.Parent));
         }
+    }
+
+    /// <summary>It is where he is, such as before he falls.</summary>
+    internal void end()
+    {
+        StopRoutine(way);
+        if (gliding.IsAlive() && gliding.Parent.OrNull()?.IsAtOrBelow(Transform) == true)
+        {
+            (gliding.LocalPosition, gliding.LocalRotation) = atRest;
+        }
+
+        gliding = null;
     }
 
     private IEnumerator<Wait> follow(Transform figure, Transform? home)
@@ -39,10 +54,6 @@ public sealed class figureGlide : characterPart
             yield return Wait.NextFrame;
         }
 
-        glide.finish();
-        if (figure.IsAlive() && figure.Parent == home)
-        {
-            (figure.LocalPosition, figure.LocalRotation) = atRest;
-        }
+        end();
     }
 }

@@ -50,12 +50,23 @@ public sealed class seatExits : ComponentPart<IKDrivingSystem>
         float room = BodyHeight + Sill;
         foreach (RayHit hit in hits)
         {
-            room = isObstacle(hit.Collider) ? MathF.Min(room, Chest + hit.Distance) : room;
+            room = isObstacle(hit.Collider) && !isSomebody(hit.Object) ? MathF.Min(room, Chest + hit.Distance) : room;
         }
 
-        float tooHigh = BodyHeight + Sill - room;
-        return tooHigh > 0f ? findGround(seat - (up * tooHigh), up, 0f) : seat;
+        // Lower, but not into the ground.
+        float down = BodyHeight + Sill - room;
+        Physics.RayCastAll(seat + (up * Chest), -up, hits, Chest + down, Owner.HUDManager.layer);
+        foreach (RayHit hit in hits)
+        {
+            down = isObstacle(hit.Collider) && !isSomebody(hit.Object) ? MathF.Min(down, hit.Distance - Chest) : down;
+        }
+
+        return seat - (up * down);
     }
+
+    /// <summary>Such as the one who is thrown out, with his limbs.</summary>
+    private static bool isSomebody(SceneObject thing) =>
+        applyDamage.getCharacterOrVehicle(thing).OrNull()?.Get<playerController>() is not null;
 
     /// <summary>The preferred place to get off, whatever stands there.</summary>
     public Vector3 getGetOffPosition(IKDrivingSystem.IKDrivingInformation seat)
