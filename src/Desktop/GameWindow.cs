@@ -244,8 +244,8 @@ internal sealed class GameWindow(StartOptions options)
         bool areWaysSoughtNow = scene.Navigation.IsMaking;
         hasLeftovers |= scene.Time.Now < lastMoment || (areWaysSought && !areWaysSoughtNow);
         (lastMoment, areWaysSought) = (scene.Time.Now, areWaysSoughtNow);
-        bool isSeen = scene.Time.Scale > 0f && scene.Find<menuPause>() is { fadeScreenActive: false };
-        if (hasLeftovers && !isSeen && lastMoment > SecondsOfLoading)
+        if (hasLeftovers && lastMoment > SecondsOfLoading
+            && (scene.Time.Scale <= 0f || scene.Find<menuPause>() is not { fadeScreenActive: false }))
         {
             hasLeftovers = false;
             GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);

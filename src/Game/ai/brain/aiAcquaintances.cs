@@ -11,7 +11,7 @@ public sealed class aiAcquaintances : acquaintances<findObjectivesSystem>
 
     private protected override bool isEngaged => Owner.alarm.onSpotted;
 
-    private protected override bool isBeyond(SceneObject enemy) => Owner.sphere.isBeyond(enemy);
+    private protected override SphereCollider range => Owner.sphere.fovTrigger!;
 
     public override void addEnemy(SceneObject enemy)
     {

@@ -13,9 +13,6 @@ public sealed class aiSphere : ComponentPart<findObjectivesSystem>
     /// <summary>Whoever is spotted gets away only by coming this much farther.</summary>
     public float extraFieldOfViewRadiusOnSpot;
 
-    /// <summary>Metres by which bodies reach into a sphere before their middle does.</summary>
-    private const float Slack = 1.5f;
-
     private TriggerEvents? around;
 
     /// <summary>Who is in the cone.</summary>
@@ -93,10 +90,6 @@ public sealed class aiSphere : ComponentPart<findObjectivesSystem>
             }
         }
     }
-
-    /// <summary>Far enough to have lost it, whether it runs or drives.</summary>
-    internal bool isBeyond(SceneObject enemy) =>
-        Vector3.Distance(enemy.Transform.Position, fovTrigger!.Transform.Position) > fovTrigger.Radius + Slack;
 
     internal void widen(float distance)
     {

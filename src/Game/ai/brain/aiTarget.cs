@@ -51,7 +51,7 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
 
         aimPoint = aimTransformOf(nearest);
         enemyToShoot = nearest;
-        if (isDead(nearest) || isOutOfReach(nearest) || (Owner.alarm.onSpotted && Owner.sphere.isBeyond(nearest)))
+        if (isDead(nearest) || isOutOfReach(nearest) || (Owner.alarm.onSpotted && Owner.known.isBeyond(nearest)))
         {
             Owner.known.removeEnemy(met ?? nearest);
             Owner.known.removeEnemy(nearest);

@@ -7,6 +7,9 @@ public abstract class acquaintances<TOwner> : ComponentPart<TOwner>
     /// <summary>Seconds after a warning in which it looks all around, and minds who crouches.</summary>
     private const float WarySeconds = 15f;
 
+    /// <summary>Metres by which bodies reach into a sphere before their middle does.</summary>
+    private const float Slack = 1.5f;
+
     private double warnedAt;
     private bool wasWarned;
 
@@ -29,8 +32,8 @@ public abstract class acquaintances<TOwner> : ComponentPart<TOwner>
 
     private protected abstract bool isEngaged { get; }
 
-    /// <summary>Out of the range in which it perceives others.</summary>
-    private protected abstract bool isBeyond(SceneObject enemy);
+    /// <summary>In which it perceives others.</summary>
+    private protected abstract SphereCollider range { get; }
 
     /// <summary>Whether this is an enemy. Being hurt by somebody can change the mind of the whole faction.</summary>
     public bool checkCharacterFaction(SceneObject? character, bool damageReceived)
@@ -151,6 +154,10 @@ public abstract class acquaintances<TOwner> : ComponentPart<TOwner>
     }
 
     public void removeNotEnemy(SceneObject other) => notEnemies.Remove(other);
+
+    /// <summary>Far enough to have lost it, whether it runs or drives.</summary>
+    internal bool isBeyond(SceneObject enemy) =>
+        Vector3.Distance(enemy.Transform.Position, range.Transform.Position) > range.Radius + Slack;
 
     /// <summary>Whoever struck from afar, and wasn't found while it was wary, has got away with it.</summary>
     internal void forgetThoseAfar()

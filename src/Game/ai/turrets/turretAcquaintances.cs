@@ -7,7 +7,7 @@ public sealed class turretAcquaintances : acquaintances<manageAITarget>
 
     private protected override bool isEngaged => Owner.target.onSpotted;
 
-    private protected override bool isBeyond(SceneObject enemy) => Owner.sight.isBeyond(enemy);
+    private protected override SphereCollider range => Owner.sight.fovTrigger!;
 
     /// <summary>As if it had come into range.</summary>
     public void checkPossibleTarget(SceneObject? found)

@@ -29,9 +29,6 @@ public sealed class turretSight : ComponentPart<manageAITarget>
     /// <summary>Width of the field of view in degrees.</summary>
     public float visionRange = 90f;
 
-    /// <summary>Metres by which bodies reach into a sphere before their middle does.</summary>
-    private const float Slack = 1.5f;
-
     private TriggerEvents? around;
 
     /// <summary>Who is before its eye.</summary>
@@ -93,9 +90,6 @@ public sealed class turretSight : ComponentPart<manageAITarget>
 
     internal bool isInCone(SceneObject seen) =>
         Maths.Angle(rayCastPosition!.Forward, seen.Transform.Position - Transform.Position) < visionRange * 0.5f;
-
-    internal bool isBeyond(SceneObject enemy) =>
-        Vector3.Distance(enemy.Transform.Position, fovTrigger!.Transform.Position) > fovTrigger.Radius + Slack;
 
     internal void follow(float distance)
     {

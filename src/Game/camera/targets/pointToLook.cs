@@ -8,9 +8,6 @@ public sealed class pointToLook : Component
 
     public Transform getPointToLookTransform() => pointToLookTransform.OrNull() ?? Transform;
 
-    protected override string? FindGap(NameScope level) =>
-        Get<Collider>() is { IsTrigger: true } ? null : "is found by nobody without a collider that has `\"isTrigger\": true`";
-
     internal bool isWithin(Vector3 centre, float radius, LayerMask layers) =>
         Get<Collider>() is { IsTrigger: true } trigger
             ? layers.Contains(Object.Layer) && trigger.IsRunning && trigger.Bounds.DistanceSquared(centre) < radius * radius

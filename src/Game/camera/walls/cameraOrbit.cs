@@ -9,6 +9,9 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
     /// <summary>Metres from his head.</summary>
     internal const float Nearest = 1.2f;
 
+    /// <summary>Metres: another one who stands between the camera and him.</summary>
+    private const float BodyRadius = 0.3f;
+
     /// <summary>Metres of room behind him that bring the camera back there.</summary>
     private const float RoomBehind = 1.4f;
 
@@ -196,7 +199,8 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
                     float cost = turned + extra + (isActive ? Vector2.Distance(place, goal) * StaysInPlace : 0f);
                     if (cost < least && isFree(head, place))
                     {
-                        cost += Owner.room.hasSomebody(head, boomAt(place).Rotate(-Vector3.UnitZ), Nearest) ? SeesPastOthers : 0f;
+                        Vector3 back = boomAt(place).Rotate(-Vector3.UnitZ);
+                        cost += Owner.room.hasSomebody(head, back, Nearest, BodyRadius) ? SeesPastOthers : 0f;
                         (best, least) = cost < least ? (place, cost) : (best, least);
                     }
                 }

@@ -18,9 +18,6 @@ public sealed class cameraRoom : ComponentPart<playerCamera>
     /// <summary>Metres: whoever flies to a wall is there before the camera could give way.</summary>
     private const float FarthestForesight = 2.5f;
 
-    /// <summary>Of somebody who stands, in metres.</summary>
-    private const float BodyRadius = 0.3f;
-
     private readonly List<RayHit> obstacles = [];
 
     /// <summary>The part of the way from the head to a place near it that is free.</summary>
@@ -65,10 +62,10 @@ public sealed class cameraRoom : ComponentPart<playerCamera>
             - Owner.extraCameraCollisionDistance;
 
     /// <summary>Another one who stands there would be right before the camera.</summary>
-    internal bool hasSomebody(Vector3 head, Vector3 direction, float length)
+    internal bool hasSomebody(Vector3 from, Vector3 direction, float length, float radius)
     {
         SceneObject? self = Owner.playerControllerManager.OrNull()?.Object;
-        return self is not null && Physics.LookWide(head, BodyRadius, direction, out RayHit hit, length, LayerMask.Of(self.Layer))
+        return self is not null && Physics.LookWide(from, radius, direction, out RayHit hit, length, LayerMask.Of(self.Layer))
             && hit.Object != self && applyDamage.isCharacter(hit.Object) && !applyDamage.checkIfDead(hit.Object);
     }
 

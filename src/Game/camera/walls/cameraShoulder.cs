@@ -104,8 +104,7 @@ public sealed class cameraShoulder : ComponentPart<playerCamera>
 
         Transform body = character.Transform;
         Vector3 ahead = Owner.pivotCameraTransform!.Forward.OnPlane(body.Up).Normalized();
-        if (Physics.LookWide(body.Position + body.Up, 0.2f, ahead, out RayHit hit, ArmsLength, LayerMask.Of(body.Object.Layer))
-            && hit.Object != body.Object && applyDamage.isCharacter(hit.Object) && !applyDamage.checkIfDead(hit.Object))
+        if (Owner.room.hasSomebody(body.Position + body.Up, ahead, ArmsLength, 0.2f))
         {
             lastCompany = Time.Now;
         }

@@ -94,7 +94,6 @@ public abstract partial class wheelMenu : Component
         }
     }
 
-
     /// <summary>From then on the arrow waits until the pointer moves again.</summary>
     private void readNumberKeys()
     {

@@ -46,22 +46,12 @@ public sealed class seatExits : ComponentPart<IKDrivingSystem>
     {
         const float Chest = 0.5f;
         Vector3 up = Owner.HUDManager!.currentUp;
-        Physics.RayCastAll(seat + (up * Chest), up, hits, BodyHeight + Sill - Chest, Owner.HUDManager.layer);
-        float room = BodyHeight + Sill;
-        foreach (RayHit hit in hits)
-        {
-            room = isObstacle(hit.Collider) && !isSomebody(hit.Object) ? MathF.Min(room, Chest + hit.Distance) : room;
-        }
+        float room = measure(seat + (up * Chest), up, BodyHeight + Sill - Chest, isSomebody) ?? BodyHeight + Sill - Chest;
 
         // Lower, but not into the ground.
-        float down = BodyHeight + Sill - room;
-        Physics.RayCastAll(seat + (up * Chest), -up, hits, Chest + down, Owner.HUDManager.layer);
-        foreach (RayHit hit in hits)
-        {
-            down = isObstacle(hit.Collider) && !isSomebody(hit.Object) ? MathF.Min(down, hit.Distance - Chest) : down;
-        }
-
-        return seat - (up * down);
+        float down = BodyHeight + Sill - Chest - room;
+        float ground = measure(seat + (up * Chest), -up, Chest + down, isSomebody) ?? Chest + down;
+        return seat - (up * (ground - Chest));
     }
 
     /// <summary>Such as the one who is thrown out, with his limbs.</summary>
@@ -155,14 +145,23 @@ public sealed class seatExits : ComponentPart<IKDrivingSystem>
     private Vector3 findGround(Vector3 place, Vector3 up, float depth)
     {
         const float Height = 0.9f;
-        Physics.RayCastAll(place + (up * Height), -up, hits, Height + depth, Owner.HUDManager!.layer);
-        float nearest = float.PositiveInfinity;
+        return measure(place + (up * Height), -up, Height + depth) is { } nearest ? place + (up * (Height - nearest)) : place;
+    }
+
+    /// <summary>Metres to the nearest obstacle; null if there is none on the way.</summary>
+    private float? measure(Vector3 from, Vector3 direction, float length, Predicate<SceneObject>? isIgnored = null)
+    {
+        Physics.RayCastAll(from, direction, hits, length, Owner.HUDManager!.layer);
+        float? nearest = null;
         foreach (RayHit hit in hits)
         {
-            nearest = isObstacle(hit.Collider) ? MathF.Min(nearest, hit.Distance) : nearest;
+            if (isObstacle(hit.Collider) && isIgnored?.Invoke(hit.Object) != true)
+            {
+                nearest = MathF.Min(nearest ?? hit.Distance, hit.Distance);
+            }
         }
 
-        return float.IsFinite(nearest) ? place + (up * (Height - nearest)) : place;
+        return nearest;
     }
 
     private bool hasRoom(Vector3 place, Vector3 up)
