@@ -70,6 +70,9 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
     private Vector2 turn;
     private double choosesAt;
 
+    /// <summary>Where the player's look led in the picture before.</summary>
+    private Vector3 lookBefore;
+
     /// <summary>The way to the camera leads along this rotation's back.</summary>
     private Quaternion boom = Quaternion.Identity;
 
@@ -79,6 +82,8 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
     internal bool isTurned => swing != Vector2.Zero;
 
     private bool isArmed => Owner.weaponsManager?.hands.areArmed == true || Owner.powersManager?.mode.powersModeActive == true;
+
+    private bool isOnOtherSide => MathF.Sign(goal.X) * MathF.Sign(swing.X) < 0f;
 
     private float pitch => Owner.reset.signedPitch();
 
@@ -91,6 +96,9 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
     /// <param name="deltaTime">Of this picture.</param>
     internal void follow(Vector3 head, float length, float deltaTime)
     {
+        float turned = Maths.SignedAngle(lookBefore, Transform.Forward, Transform.Up);
+        lookBefore = Transform.Forward;
+        stayBeforeWall(head, turned);
         if (Time.Now >= choosesAt)
         {
             choosesAt = Time.Now + Glance;
@@ -104,7 +112,7 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
             return;
         }
 
-        float up = MathF.Sign(goal.X) * MathF.Sign(swing.X) < 0f ? findWayOver(head) : goal.Y;
+        float up = isOnOtherSide ? findWayOver(head) : goal.Y;
         float haste = Owner.figure.isHidden ? Haste : 1f;
         lead = Maths.MoveTowards(lead, goal with { Y = up }, Pace * haste * deltaTime);
         swing = new Vector2(
@@ -153,6 +161,19 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
 
     private bool isFree(Vector3 head, Vector2 place, float length = Nearest) =>
         Owner.room.measure(head, boomAt(place).Rotate(-Vector3.UnitZ), length, cameraRoom.Margin * 0.5f) >= length;
+
+    /// <summary>The hand that turns his look leads the camera round him, too. Before a wall it stays where it is.</summary>
+    private void stayBeforeWall(Vector3 head, float turned)
+    {
+        Vector2 stays = swing with { X = swing.X - turned };
+        if (turned == 0f || isOnOtherSide || MathF.Abs(stays.X) > FarthestSwing || isFree(head, swing) || !isFree(head, stays))
+        {
+            return;
+        }
+
+        goal = lead = swing = stays;
+        speed = Vector2.Zero;
+    }
 
     /// <summary>To the other side it goes over his head, and not through it.</summary>
     private float findWayOver(Vector3 head)
