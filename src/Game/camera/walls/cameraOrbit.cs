@@ -49,7 +49,7 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
     private const float Smoothness = 0.14f;
 
     /// <summary>Times as fast while he isn't in his picture.</summary>
-    private const float Haste = 2f;
+    internal const float Haste = 2f;
 
     /// <summary>Degrees before and after the border of what he may fill, in which the view begins to turn.</summary>
     private const float Softness = 12f;
@@ -83,8 +83,6 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
 
     private bool isArmed => Owner.weaponsManager?.hands.areArmed == true || Owner.powersManager?.mode.powersModeActive == true;
 
-    private bool isOnOtherSide => MathF.Sign(goal.X) * MathF.Sign(swing.X) < 0f;
-
     private float pitch => Owner.reset.signedPitch();
 
     /// <param name="place">As seen from his head, along the view.</param>
@@ -112,9 +110,8 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
             return;
         }
 
-        float up = isOnOtherSide ? findWayOver(head) : goal.Y;
         float haste = Owner.figure.isHidden ? Haste : 1f;
-        lead = Maths.MoveTowards(lead, goal with { Y = up }, Pace * haste * deltaTime);
+        lead = Maths.MoveTowards(lead, goal, Pace * haste * deltaTime);
         swing = new Vector2(
             Maths.SmoothDamp(swing.X, lead.X, ref speed.X, Smoothness / haste, deltaTime),
             Maths.SmoothDamp(swing.Y, lead.Y, ref speed.Y, Smoothness / haste, deltaTime));
@@ -127,6 +124,7 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
     {
         goal = lead = swing = speed = Vector2.Zero;
         seenFrom = seenSpeed = 0f;
+        lookBefore = Transform.Forward;
         Owner.mainCameraTransform!.LocalRotation = Quaternion.Identity;
     }
 
@@ -162,29 +160,24 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
     private bool isFree(Vector3 head, Vector2 place, float length = Nearest) =>
         Owner.room.measure(head, boomAt(place).Rotate(-Vector3.UnitZ), length, cameraRoom.Margin * 0.5f) >= length;
 
-    /// <summary>The hand that turns his look leads the camera round him, too. Before a wall it stays where it is.</summary>
+    /// <summary>The hand that turns his look would lead the camera round him and into a wall: it stays before that.</summary>
     private void stayBeforeWall(Vector3 head, float turned)
     {
         Vector2 stays = swing with { X = swing.X - turned };
-        if (turned == 0f || isOnOtherSide || MathF.Abs(stays.X) > FarthestSwing || isFree(head, swing) || !isFree(head, stays))
+        bool isOnItsWayAcross = goal.X * swing.X < 0f;
+        if (turned == 0f || isOnItsWayAcross || isFree(head, swing) || !isFree(head, stays))
         {
+            return;
+        }
+
+        if (MathF.Abs(stays.X) > FarthestSwing)
+        {
+            choosesAt = Time.Now;
             return;
         }
 
         goal = lead = swing = stays;
         speed = Vector2.Zero;
-    }
-
-    /// <summary>To the other side it goes over his head, and not through it.</summary>
-    private float findWayOver(Vector3 head)
-    {
-        float up = goal.Y;
-        while (up < HighestSwing && !isFree(head, swing with { Y = up }))
-        {
-            up += UpStep;
-        }
-
-        return up;
     }
 
     private Vector2 choose(Vector3 head, float length)
