@@ -84,6 +84,35 @@ public sealed class SavedOnceTests
         Assert.Equal((2, false), (CountCoins(game), game["Lamp"].IsActive));
     }
 
+    /// <summary>Whatever destroyed the cart: an event of the level, or somebody who broke it.</summary>
+    [Theory]
+    [InlineData("destroy")]
+    [InlineData("destroyObjectInTime")]
+    public void WhatHungOnSomethingThatIsGoneIsGoneWithIt(string end)
+    {
+        using var game = TestGame.FromObjects($$"""
+            {{Ground}}
+            { "name": "Cart", "position": [4, 0, 0], "destroyGameObject": { "destroyObjectAtStart": false, "timer": 0.1 } },
+            { "name": "Bell", "position": [4, 1, 0] }, { "name": "Flag", "position": [4, 2, 0] },
+            { "name": "Rope", "setObjectParentSystem": { "parentTransform": "Cart", "childList": ["Bell", "Flag"] } },
+            { "name": "Knife", "setObjectParentSystem": { "childList": ["Flag"] } },
+            { "name": "Lever", "TriggerEvents": { "entered": [["Rope", "setObjectsParent"], ["Knife", "setObjectsParent"]], "left": ["Cart", "{{end}}"] } },
+            """);
+        game.Run(0.3);
+        game.Get<TriggerEvents>("Lever").Entered.Raise(game.Get<Collider>(Character));
+        game.SaveAndLoad();
+        Assert.NotNull(game.Scene.FindPath("Cart/Bell"));
+        game.Get<TriggerEvents>("Lever").Left.Raise(game.Get<Collider>(Character));
+        game.Run(0.5);
+        for (int round = 0; round < 3; round++)
+        {
+            Assert.Equal((null, null), (game.Scene.FindPath("Cart"), game.Scene.FindPath("Bell")));
+            Assert.NotNull(game.Scene.FindPath("Flag"));
+            game.SaveAndLoad();
+            game.Run(0.3);
+        }
+    }
+
     /// <summary>He walks into three zones at once, and one of them saves the game: the events of another are still to come.</summary>
     [Fact]
     public void WhatFollowsASaveInTheSameMomentStillHappens()
