@@ -492,7 +492,7 @@ public sealed class AircraftTests
         game.RunUntil(() => jet.Transform.Up.Y > 0.95f && jet.currentSpeed < 1f, atMost: 15);
     }
 
-    /// <summary>Neither its fin nor its fans stick in the ground, nor what has no driver any more.</summary>
+    /// <summary>Neither a fin nor fans stick in it.</summary>
     [Theory]
     [InlineData("jet")]
     [InlineData("hovercraft")]
@@ -507,9 +507,9 @@ public sealed class AircraftTests
         Assert.True(fallen.Up.Y < -0.5f);
         List<MeshRenderer> parts = [];
         fallen.Object.GetInChildren(parts);
-        Assert.InRange(
-            parts.Where(static part => part.Mesh != null).Min(static part => part.Mesh!.Vertices.Min(corner => part.Transform.ToWorldPoint(corner).Y)),
-            -0.15f, 0.15f);
+        Assert.InRange(parts.Where(static part => part.Mesh != null).Min(lowest), -0.15f, 0.15f);
+
+        static float lowest(MeshRenderer part) => part.Mesh!.Vertices.Min(corner => part.Transform.ToWorldPoint(corner).Y);
     }
 
     [Fact]
