@@ -410,6 +410,30 @@ public sealed class SavedPartyTests
         }
     }
 
+    /// <summary>Over both of them is the roof of their car.</summary>
+    [Fact]
+    public void WhoSaveInACarGetOutOfItUpright()
+    {
+        const string Host = "Game/Players/Player 1/Character", Guest = "Game/Players/Player 2/Character";
+        (TestGame game, Adventurer _, Adventurer _) = Party.OfFriends("long-road");
+        using (game)
+        {
+            vehicleHUDManager car = game.Get<vehicleHUDManager>("Buggy");
+            car.IKDrivingManager!.setDriverExternally(game[Host]);
+            car.manualStartOrStopVehicle(true, game[Guest]);
+            game.Run(0.5);
+            game.SaveAndLoad();
+            game.Run(0.5);
+            car = game.Get<vehicleHUDManager>("Buggy");
+            Assert.True(game.Get<playerController>(Guest).driving);
+            car.manualStartOrStopVehicle(false, game[Guest]);
+            car.manualStartOrStopVehicle(false, game[Host]);
+            game.Run(0.5);
+            Assert.Equal((false, false), (game.Get<playerController>(Host).driving, game.Get<playerController>(Guest).driving));
+            Assert.Equal((false, false), (game.Get<playerController>(Host).crouching, game.Get<playerController>(Guest).crouching));
+        }
+    }
+
     /// <summary>The first one to come to a checkpoint saves for both, and each goes on where he was.</summary>
     [Fact]
     public void WhatTheSecondSavesLeavesTheFirstInHisPlace()
