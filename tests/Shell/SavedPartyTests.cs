@@ -229,6 +229,7 @@ public sealed class SavedPartyTests
         Assert.False(lists[0].canSave, "what he has chosen is no longer what he saw");
         Choose(0);
         Assert.True(lists[0].canLoad);
+        Assert.All([1, 2], player => Assert.True(Slot(player).buttonInfo.togetherMark!.IsActive));
         lists[0].saveGame();
         Assert.True(game["Game/Players/Player 1/HUD/Save Menu/Save Question"].IsActive);
         Choose(1);
@@ -236,8 +237,9 @@ public sealed class SavedPartyTests
         Choose(0);
         Assert.False(lists[0].canLoad);
 
-        void Choose(int who) => lists[who].getSaveButtonSelected(
-            game.Get<Button>($"Game/Players/Player {who + 1}/HUD/Save Menu/Panel/Slots/List/Slot 1"));
+        void Choose(int who) => lists[who].getSaveButtonSelected(Slot(who + 1).Get<Button>()!);
+
+        saveGameSlot Slot(int player) => game.Get<saveGameSlot>($"Game/Players/Player {player}/HUD/Save Menu/Panel/Slots/List/Slot 1");
     }
 
     /// <summary>The gamepad lies beside him, but his friend isn't there.</summary>
