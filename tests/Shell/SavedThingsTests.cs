@@ -75,6 +75,29 @@ public sealed class SavedThingsTests
         }
     }
 
+    /// <summary>They are heavier than he is.</summary>
+    [Fact]
+    public void RocksThatCameDownDoNotFallOnWhoeverLoads()
+    {
+        using var game = TestGame.Load("long-road");
+        game.Run(0.5);
+        game[Character].Transform.Position = game["Near the slide"].Transform.Position;
+        game.Run(8);
+        Vector3[] places = Find(game);
+        for (int round = 0; round < 2; round++)
+        {
+            game.SaveAndLoad();
+            for (int step = 0; step < 4; step++)
+            {
+                Assert.All(Find(game).Zip(places), static pair => Assert.InRange(Vector3.Distance(pair.First, pair.Second), 0f, 0.5f));
+                game.Run(0.5);
+            }
+        }
+
+        static Vector3[] Find(TestGame game) => [.. game["Falling rocks"].Transform.Children
+            .Where(static one => one.Get<Rigidbody>() != null).Select(static one => one.Position)];
+    }
+
     /// <summary>Nobody thinks, is aimed at, drops his gun or tells of his death once more.</summary>
     [Fact]
     public void TheDeadLieWhereTheyFell()
