@@ -34,6 +34,8 @@ public sealed class CalledAgainTests
         ["playerStatesManager.setAllControllerComponentsState"] = "his feet listen while he walks, which only their switched-off component says",
         ["playerWeaponsManager.setVisibleToAIState"] = "this test hides him",
         ["puzzleSystem.solvePuzzle"] = "a loaded game lays the pieces of a solved table into their places",
+        ["ragdollBuilder.buildRagdollComponents"] = "joints turn as the limbs are held by then",
+        ["vehicleHUDManager.destroyVehicle"] = "one that burst comes back with the level: nobody is left without wheels",
         ["setGravity.reverseGravityDirection"] = "what falls to a point needs no direction of its own",
     };
 

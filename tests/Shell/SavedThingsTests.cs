@@ -75,6 +75,30 @@ public sealed class SavedThingsTests
         }
     }
 
+    /// <summary>One is in the goal, and its lamp burns as long as it lies there. One rolled into the tarn, which gives it back.</summary>
+    [Fact]
+    public void BallsLieWhereTheyRolled()
+    {
+        using var game = TestGame.Load("training-ground");
+        game.Run(0.5);
+        Vector3 court = game["Court/Ball 2"].Transform.Position;
+        game["Court/Ball 1"].Transform.Position = game["Court/Goal"].Transform.Position + new Vector3(0f, 0.6f, -0.3f);
+        game["Court/Ball 2"].Transform.Position = new Vector3(5f, 0f, 10f);
+        game.Run(3);
+        for (int round = 0; round < 2; round++)
+        {
+            Assert.True(game["Court/Goal/Lamp"].IsActive);
+            game.SaveAndLoad();
+            game.Run(1);
+            Assert.InRange(Vector3.Distance(game["Court/Ball 1"].Transform.Position, game["Court/Goal"].Transform.Position), 0f, 1f);
+            Assert.InRange(Vector3.Distance(game["Court/Ball 2"].Transform.Position, court), 0f, 1f);
+        }
+
+        game["Court/Ball 1"].Transform.Position = court + new Vector3(0f, 1.5f, 0f);
+        game.Run(0.5);
+        Assert.False(game["Court/Goal/Lamp"].IsActive);
+    }
+
     /// <summary>They are heavier than he is.</summary>
     [Fact]
     public void RocksThatCameDownDoNotFallOnWhoeverLoads()

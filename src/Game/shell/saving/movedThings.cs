@@ -65,6 +65,8 @@ public sealed class movedThings : ComponentPart<gameManager>
     /// <summary>What somebody holds while he saves lies where he stood. What sits in a socket knows that by itself.</summary>
     internal void write(savedValues kept)
     {
+        List<wayBack> catchers = [];
+        Scene.FindAll(catchers);
         foreach ((string name, (WeakReference<Rigidbody> known, Vector3 first, bool isThrown)) in ofLevel)
         {
             if (!known.TryGetTarget(out Rigidbody? body) || !body.IsAlive())
@@ -76,7 +78,7 @@ public sealed class movedThings : ComponentPart<gameManager>
             }
             else if (body is { IsKinematic: false } && (isThrown || isLoose(body))
                 && body.Get<objectToPlaceSystem>() is not { objectPlaced: true }
-                && Vector3.Distance(first, body.Transform.Position) > LeastMove)
+                && Vector3.Distance(first, body.Transform.Position) > LeastMove && !catchers.Exists(one => one.isBringing(body)))
             {
                 writePlace(kept, name, body);
             }
@@ -84,7 +86,8 @@ public sealed class movedThings : ComponentPart<gameManager>
     }
 
     private static bool isLoose(Rigidbody body) =>
-        body.Object.Tag == LooseTag || body.Get<dragObjectSystem>() != null || body.Get<objectToPlaceSystem>() != null || isDummy(body);
+        body.Object.Tag == LooseTag || body.Get<grabObjectParent>() != null || body.Get<dragObjectSystem>() != null
+        || body.Get<objectToPlaceSystem>() != null || isDummy(body);
 
     /// <summary>The level gives it a speed of its own.</summary>
     private static bool isThrown(Rigidbody body) => body.Velocity != Vector3.Zero;
