@@ -107,7 +107,7 @@ public sealed class PictureTests
         }
     }
 
-    /// <summary>Its crown is right before the eye and nearly gone. Of its trunk, only the foot below the crown was left.</summary>
+    /// <summary>Its crown is right before the eye and nearly gone, and so is its trunk, not only as far as the crown covers it.</summary>
     [DisplayFact]
     public void ATreeThatGivesWayLeavesNoStump()
     {
@@ -325,7 +325,7 @@ public sealed class PictureTests
     }
 
     /// <summary>
-    /// Around the whole, also before water and glass. It filled the gaps between small parts on the front.
+    /// Around the whole, also before water and glass, and without filling the gaps between small parts on the front.
     /// </summary>
     [DisplayFact]
     public void TheLineRunsRoundAThingAndNotOverIt()
