@@ -1,13 +1,18 @@
 namespace Tarnwick.Game;
 
 /// <summary>Hangs things below another one; they stay where they are.</summary>
-public sealed class setObjectParentSystem : Component
+public sealed class setObjectParentSystem : Component, ISavedProgress
 {
     public Transform? parentTransform;
     public List<Transform> childList = [];
 
+    private bool isDone;
+
+    [Kept]
     public void setObjectsParent()
     {
+        isDone = true;
+        savedDeeds.count(this);
         foreach (Transform child in childList)
         {
             if (child.IsAlive())
@@ -16,4 +21,33 @@ public sealed class setObjectParentSystem : Component
             }
         }
     }
+
+    /// <summary>Their new parent may have gone on since, and they with it.</summary>
+    void ISavedProgress.write(savedValues kept)
+    {
+        for (int i = 0; isDone && i < childList.Count; i++)
+        {
+            if (childList[i].IsAlive() && childList[i].Parent == parentTransform.OrNull())
+            {
+                kept.put($"{i} place", childList[i].LocalPosition);
+                kept.put($"{i} turn", childList[i].LocalRotation.ToEuler());
+            }
+        }
+    }
+
+    void ISavedProgress.tellAgain(savedValues kept)
+    {
+        isDone = true;
+        for (int i = 0; i < childList.Count; i++)
+        {
+            if (childList[i].IsAlive() && kept.hasPlace($"{i} place"))
+            {
+                childList[i].SetParent(parentTransform.OrNull(), keepPose: false);
+                childList[i].LocalPosition = kept.vector($"{i} place");
+                childList[i].LocalRotation = kept.turn($"{i} turn");
+            }
+        }
+    }
+
+    protected override void OnCreate() => savedProgress.restore(this);
 }
