@@ -48,6 +48,31 @@ public sealed class LostDeviceTests
         Assert.True(game.Scene.Rendering.MainCamera!.Transform.IsAtOrBelow(game[$"{Player}/Camera Rig"].Transform));
     }
 
+    /// <summary>Some devices keep the use key for themselves, such as a computer, on which it types a letter.</summary>
+    [Theory]
+    [InlineData("computer", 0f)]
+    [InlineData("strange-box", 1f)]
+    public void WithoutADeviceThatTookTheUseKeyItIsHisAgain(string device, float height)
+    {
+        using var game = TestGame.FromObjects($$"""
+            { "template": "{{device}}", "name": "It", "position": [0, {{height}}, 1] }, { "name": "Lamp" },
+            { "template": "push-button", "position": [-0.8, 0, 0.6], "inside": { "Use": { "simpleSwitch": { "objectToCallFunctions": ["Lamp", "setActive", false] } } } },
+            { "template": "grid-floor" }, { "template": "game" },
+            """);
+        SceneObject used = game["It"];
+        game.Run(0.3);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        used.Send("pauseOrResumePlayerInteractionButton", true);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Assert.True(game.Get<playerController>(Character).usingDevice);
+        used.Destroy();
+        game.Run(1.5);
+        game.Tap(KeyCode.E);
+        Assert.False(game["Lamp"].IsActive);
+    }
+
     private static IEnumerable<string> ShownKeys(TestGame game) =>
         game.Scene.Find<menuPause>()!.playerInput!.screenActionInfoList.Select(static hint => hint.screenActionsGameObject!)
             .Where(static keys => keys.IsActive).Select(static keys => keys.Name).Distinct();

@@ -78,6 +78,7 @@ public sealed class ContentTests
             "4: Chest: `chestSystem.chestPickUpList` asks for `Pearl`",
             "5: Raft: `footStepSurfaceSystem.surfaceName` is `Wodo`",
             "6: Bell: `TriggerEvents.entered`: the mission has no step `Ring`, only `Rung`",
+            "7: Task: `objectiveEventSystem` is begun by nobody",
             "8: Ada: `dialogContentSystem.completeDialogInfoList` leads from line 0 to line 4",
             "9: Doorway: `TriggerEvents.entered`: no view has its `cameraPosition` at `Axis`",
         ];

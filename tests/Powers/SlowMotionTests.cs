@@ -304,5 +304,14 @@ public sealed class SlowMotionTests
         Assert.Equal(0.2f, game.Scene.Time.Scale);
         game.Run(0.2);
         Assert.Equal(1f, game.Scene.Time.Scale);
+
+        // No longer because the player slows the world himself meanwhile.
+        time.activateTimeBulletXSeconds(1f, 0.2f);
+        time.activateTime();
+        game.Run(0.8);
+        time.activateTime();
+        Assert.Equal(0.2f, game.Scene.Time.Scale);
+        game.Run(0.3);
+        Assert.Equal(1f, game.Scene.Time.Scale);
     }
 }

@@ -39,8 +39,8 @@ public sealed class SavedOnceTests
     }
 
     /// <summary>
-    /// He stands where he stood, in a zone that acts each time, and the lamp that it turned round stays so; also where a lever woke the
-    /// zone round him. When he really comes again, it acts again.
+    /// He stands where he stood, in a zone that acts each time: it gives nothing more, and the lamp that it turned round stays so, also
+    /// where a lever woke the zone round him. When he really comes again, it acts again.
     /// </summary>
     [Theory]
     [InlineData("\"TriggerEvents\": { \"onlyTag\": \"Player\", \"entered\": CALLS }")]
@@ -51,11 +51,13 @@ public sealed class SavedOnceTests
           "eventList": [{ "useEventFunction": true, "eventFunction": CALLS }],
         }
         """)]
+    [InlineData("\"checkCollisionType\": { \"onTriggerEnter\": true, \"useEvents\": true, \"objectToCollide\": \"Game/Players/Player/Character\", \"onTriggerEnterEvent\": CALLS }")]
     public void WhoeverIsSavedInAZoneHasComeOnce(string trigger, bool isWokenLater = false)
     {
-        const string Calls = """["Hand", "changeActiveState"]""";
+        const string Calls = """[["Machine", "getObject"], ["Hand", "changeActiveState"]]""";
         using var game = TestGame.FromObjects($$"""
             {{Ground}}
+            { "name": "Machine", "position": [4, 0.5, 0], "vendingMachine": { "objectToSpawn": "template:dropped-coins" } },
             { "name": "Lamp", "active": false, "Light": {} }, { "name": "Hand", "setGameObjectActiveState": { "objectToActive": "Lamp" } },
             { "name": "Lever", "TriggerEvents": { "entered": ["Zone", "setActive", true] } },
             {
@@ -70,7 +72,7 @@ public sealed class SavedOnceTests
         game.Run(0.5);
         for (int round = 0; round < 3; round++)
         {
-            Assert.True(game["Lamp"].IsActive);
+            Assert.Equal((1, true), (CountCoins(game), game["Lamp"].IsActive));
             game.SaveAndLoad(atCheckpoint: round == 1);
             game.Run(0.5);
         }
@@ -79,7 +81,36 @@ public sealed class SavedOnceTests
         game.Run(0.3);
         game[Character].Transform.Position = Vector3.Zero;
         game.Run(0.5);
-        Assert.False(game["Lamp"].IsActive);
+        Assert.Equal((2, false), (CountCoins(game), game["Lamp"].IsActive));
+    }
+
+    /// <summary>Whatever destroyed the cart: an event of the level, or somebody who broke it.</summary>
+    [Theory]
+    [InlineData("destroy")]
+    [InlineData("destroyObjectInTime")]
+    public void WhatHungOnSomethingThatIsGoneIsGoneWithIt(string end)
+    {
+        using var game = TestGame.FromObjects($$"""
+            {{Ground}}
+            { "name": "Cart", "position": [4, 0, 0], "destroyGameObject": { "destroyObjectAtStart": false, "timer": 0.1 } },
+            { "name": "Bell", "position": [4, 1, 0] }, { "name": "Flag", "position": [4, 2, 0] },
+            { "name": "Rope", "setObjectParentSystem": { "parentTransform": "Cart", "childList": ["Bell", "Flag"] } },
+            { "name": "Knife", "setObjectParentSystem": { "childList": ["Flag"] } },
+            { "name": "Lever", "TriggerEvents": { "entered": [["Rope", "setObjectsParent"], ["Knife", "setObjectsParent"]], "left": ["Cart", "{{end}}"] } },
+            """);
+        game.Run(0.3);
+        game.Get<TriggerEvents>("Lever").Entered.Raise(game.Get<Collider>(Character));
+        game.SaveAndLoad();
+        Assert.NotNull(game.Scene.FindPath("Cart/Bell"));
+        game.Get<TriggerEvents>("Lever").Left.Raise(game.Get<Collider>(Character));
+        game.Run(0.5);
+        for (int round = 0; round < 3; round++)
+        {
+            Assert.Equal((null, null), (game.Scene.FindPath("Cart"), game.Scene.FindPath("Bell")));
+            Assert.NotNull(game.Scene.FindPath("Flag"));
+            game.SaveAndLoad();
+            game.Run(0.3);
+        }
     }
 
     /// <summary>He walks into three zones at once, and one of them saves the game: the events of another are still to come.</summary>

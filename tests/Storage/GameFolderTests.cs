@@ -1,3 +1,4 @@
+using System.Text;
 using Tarnwick.Engine;
 
 namespace Tarnwick.Tests;
@@ -112,6 +113,33 @@ public sealed class GameFolderTests : IDisposable
         }
 
         Assert.NotEmpty(reports);
+    }
+
+    /// <summary>One wrong letter is better than nothing, and no letter of the copy comes into a file that can be read.</summary>
+    [Theory]
+    [InlineData("bulb", "BULB", "rope", "ROPE", "BULB rope")]
+    [InlineData("", "", "rope", "ROPE", "bulb ROPE")]
+    [InlineData("bulb", "BULB", "", "", "BULB rope")]
+    [InlineData("", "", "", "", null)]
+    public void OfAFileAndACopyThatAreBothDamagedTheBetterOneCounts(
+        string inFile, string changed, string inCopy, string changedInCopy, string? rest)
+    {
+        folder.WriteAll([.. GameFolder.WithCopy("state.txt", Nrbf.Write(new List<string> { "bulb", "rope" }))]);
+        Damage("state.txt", inFile, changed);
+        Damage("state.txt.copy", inCopy, changedInCopy);
+        for (int round = 0; round < 2; round++)
+        {
+            Assert.Equal(rest, folder.Load("state.txt", Nrbf.Read<List<string>>) is { } read ? string.Join(' ', read) : null);
+        }
+
+        // Half of it is left where no word is named.
+        void Damage(string name, string word, string other)
+        {
+            byte[] file = folder.Read(name)!;
+            int place = file.AsSpan().IndexOf(Encoding.ASCII.GetBytes(word));
+            Encoding.ASCII.GetBytes(other).CopyTo(file, place);
+            folder.Write(name, word.Length > 0 ? file : file.AsMemory(0, file.Length / 2));
+        }
     }
 
     [Fact]

@@ -492,6 +492,26 @@ public sealed class AircraftTests
         game.RunUntil(() => jet.Transform.Up.Y > 0.95f && jet.currentSpeed < 1f, atMost: 15);
     }
 
+    /// <summary>Neither a fin nor fans stick in it.</summary>
+    [Theory]
+    [InlineData("jet")]
+    [InlineData("hovercraft")]
+    public void WhateverFellOnItsBackLiesOnTheGround(string vehicle)
+    {
+        using var game = TestGame.FromObjects($$"""
+            { "template": "grid-floor" }, { "template": "game", "inside": { "Players/Player": { "position": [9, 0, 0] } } },
+            { "template": "{{vehicle}}", "name": "It", "position": [0, 4, 0], "rotation": [0, 0, 180] },
+            """);
+        game.Run(1.4);
+        Transform fallen = game["It"].Transform;
+        Assert.True(fallen.Up.Y < -0.5f);
+        List<MeshRenderer> parts = [];
+        fallen.Object.GetInChildren(parts);
+        Assert.InRange(parts.Where(static part => part.Mesh != null).Min(lowest), -0.15f, 0.15f);
+
+        static float lowest(MeshRenderer part) => part.Mesh!.Vertices.Min(corner => part.Transform.ToWorldPoint(corner).Y);
+    }
+
     [Fact]
     public void AJetThatDivesIntoTheGroundBursts()
     {

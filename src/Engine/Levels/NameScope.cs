@@ -26,4 +26,11 @@ public readonly struct NameScope
 
         return found;
     }
+
+    /// <summary>Whether an event or a message of the level calls this operation of this component.</summary>
+    public bool Calls(Component who, string operation)
+    {
+        var calls = new CallFinder(who, operation);
+        return FindAll<Component>().Exists(calls.AreMadeBy);
+    }
 }

@@ -13,6 +13,12 @@ public abstract class Operation
     /// <summary>See <see cref="ActsOnceAttribute"/>.</summary>
     public bool ActsOnce { get; private set; }
 
+    /// <summary>
+    /// It senses somebody who is there, and hears of him again in a loaded game. What else acts once has done it, see
+    /// <see cref="Scene.IsBack"/>.
+    /// </summary>
+    public bool Senses { get; private set; }
+
     /// <summary>See <see cref="KeptAttribute"/>.</summary>
     public bool IsKept { get; private set; }
 
@@ -44,8 +50,9 @@ public abstract class Operation
         caller.Property = property is { GetMethod.IsPublic: true } ? property : null;
         caller.Names = parameter?.GetCustomAttribute<NameOfAttribute>() ?? property?.GetCustomAttribute<NameOfAttribute>();
         caller.Toggles = method.IsDefined(typeof(TogglesAttribute));
-        caller.IsCalledAgain = !caller.ActsOnce && !caller.IsKept
-            && !method.IsDefined(typeof(BeginsAnewAttribute)) && !Says<BeginsAnewAttribute>(method);
+        bool beginsAnew = method.IsDefined(typeof(BeginsAnewAttribute)) || Says<BeginsAnewAttribute>(method);
+        caller.Senses = caller.ActsOnce && beginsAnew;
+        caller.IsCalledAgain = !caller.ActsOnce && !caller.IsKept && !beginsAnew;
         if (parameter is { HasDefaultValue: true })
         {
             caller.SetDefault(parameter.DefaultValue);
@@ -92,15 +99,17 @@ public abstract class Operation
     /// <param name="caller">Whose event or message it is, if that is known.</param>
     internal void Call(SceneItem target, object? argument, bool isForLevel, SceneObject? caller)
     {
-        // A raised value that the operation doesn't want is none.
-        if (isForLevel && !ActsOnce && target.Scene.CallListener is { } listener
-            && listener.LeavesOut(caller, target, this, Accepts(argument) ? argument : null))
+        if (!isForLevel || !IsLeftOut(target, argument, caller))
         {
-            return;
+            Call(target, argument);
         }
-
-        Call(target, argument);
     }
+
+    private bool IsLeftOut(SceneItem target, object? argument, SceneObject? caller) => ActsOnce
+        ? target.Scene.IsBack && !Senses
+
+        // A raised value that the operation doesn't want is none.
+        : target.Scene.CallListener?.LeavesOut(caller, target, this, Accepts(argument) ? argument : null) == true;
 
     private protected abstract void Run(object target, object? argument);
 

@@ -22,15 +22,15 @@ public sealed class TriggerEvents : Zone<Collider>, IVisited
 
     protected override void OnEntered(Collider who)
     {
-        bool wasBack = visits.Begin(this, who);
-        try
+        if (Entered.ListenerCount == 0)
         {
+            // Only code listens, such as a guard's eyes, which begin anew.
             Entered.Raise(who);
+            return;
         }
-        finally
-        {
-            visits.End(this, who, wasBack);
-        }
+
+        using Visits.Arrival arrival = visits.Tell(this, who);
+        Entered.Raise(who);
     }
 
     protected override void OnLeft(Collider who)

@@ -7,22 +7,33 @@ public sealed class Visits
 
     public IReadOnlyList<Collider> Told => told;
 
-    /// <summary>Before the events hear of him. Gives back what <see cref="End"/> needs.</summary>
-    public bool Begin(Component zone, Collider who)
-    {
-        bool wasBack = zone.Scene.IsBack;
-        zone.Scene.IsBack = wasBack || zone.Scene.CallListener?.StoodThere(zone, who.Object) == true;
-        return wasBack;
-    }
-
-    /// <summary>All events have heard of him: one of them may have saved the game, and those after it are still to come then.</summary>
-    public void End(Component zone, Collider who, bool wasBack)
-    {
-        zone.Scene.IsBack = wasBack;
-        told.Add(who);
-    }
+    /// <summary>
+    /// While the events hear of him. He counts once they all have: one of them may save the game, and those after it are still to come
+    /// then.
+    /// </summary>
+    public Arrival Tell(Component zone, Collider who) => new(this, zone, who);
 
     public void Remove(Collider who) => told.Remove(who);
 
     public void Clear() => told.Clear();
+
+    public readonly ref struct Arrival
+    {
+        private readonly Visits visits;
+        private readonly Scene scene;
+        private readonly Collider who;
+        private readonly bool wasBack;
+
+        internal Arrival(Visits visits, Component zone, Collider who)
+        {
+            (this.visits, this.who, scene, wasBack) = (visits, who, zone.Scene, zone.Scene.IsBack);
+            scene.IsBack |= scene.CallListener?.StoodThere(zone, who.Object) == true;
+        }
+
+        public void Dispose()
+        {
+            scene.IsBack = wasBack;
+            visits.told.Add(who);
+        }
+    }
 }

@@ -21,7 +21,7 @@ public sealed partial class Scene
 
     /// <summary>
     /// Somebody comes into a zone where he stood when the loaded game was saved. Whoever senses him has to hear of it again; what the level
-    /// called for good then is so already.
+    /// called for good then is so already, and what it gave him he has.
     /// </summary>
     public bool IsBack { get; internal set; }
 

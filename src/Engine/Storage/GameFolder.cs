@@ -76,7 +76,7 @@ public sealed class GameFolder
     /// <see cref="WithCopy"/>, that takes its place; else the caller can go on as if it were missing, without writing over what may
     /// still be rescued.
     /// </summary>
-    /// <param name="tellDamage">Hears whether a copy gave back what the file held.</param>
+    /// <param name="tellDamage">Hears whether a copy gave back all that the file held.</param>
     public T? Load<T>(string name, Func<Stream, Result<T>> decode, Action<bool>? tellDamage = null)
         where T : class
     {
@@ -93,10 +93,12 @@ public sealed class GameFolder
         }
 
         byte[]? copy = Read(name + CopyExtension);
-        T? rescued = copy != null && Seal.IsWhole(copy) ? decode(new MemoryStream(copy, writable: false)).Value : null;
+        bool isCopyWhole = copy != null && Seal.IsWhole(copy);
+
+        // One wrong letter somewhere is better than nothing.
+        T? rescued = copy != null && (isCopyWhole || !result.Ok) ? decode(new MemoryStream(copy, writable: false)).Value : null;
         if (rescued == null && result.Ok)
         {
-            // One wrong letter somewhere is better than nothing.
             return result.Value;
         }
 
@@ -106,7 +108,7 @@ public sealed class GameFolder
             report($"{path} is damaged ({result.Error ?? "some of it has changed"}); it is now {aside}"
                 + (rescued == null ? "" : ", and its copy is in its place"));
         });
-        tellDamage?.Invoke(rescued != null);
+        tellDamage?.Invoke(rescued != null && isCopyWhole);
         return rescued;
     }
 

@@ -288,6 +288,10 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
 
     protected override string? FindOversight(string operation, object? argument) => steps.findOversight(operation, argument);
 
+    protected override string? FindGap(NameScope level) =>
+        level.Calls(this, nameof(startObjective)) || level.Calls(this, nameof(setObjectiveComplete))
+            ? null : "is begun by nobody: no event calls its `startObjective`";
+
     protected override void OnCreate() => savedProgress.restore(this);
 
     protected override void OnStart()

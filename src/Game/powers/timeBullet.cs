@@ -139,7 +139,7 @@ public sealed class timeBullet : Component, IAnswersKeys
         }
     }
 
-    /// <summary>Slow motion for so many seconds of the player's time.</summary>
+    /// <summary>Slow motion for so many seconds of the player's time, however slow he makes the world meanwhile.</summary>
     public void activateTimeBulletXSeconds(float timeBulletDuration, float timeScale)
     {
         if (timeScale > 0f && !Scene.IsReplay)
@@ -179,7 +179,11 @@ public sealed class timeBullet : Component, IAnswersKeys
     private IEnumerator<Wait> slowFor(float seconds, float timeScale)
     {
         slow(nameof(slowFor), timeScale);
-        yield return Wait.Seconds(seconds * timeScale);
+        for (float left = seconds; left > 0f; left -= Time.Delta * Time.Slowness)
+        {
+            yield return Wait.NextFrame;
+        }
+
         letGo(nameof(slowFor));
     }
 

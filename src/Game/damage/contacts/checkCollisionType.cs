@@ -3,8 +3,10 @@ namespace Tarnwick.Game;
 /// <summary>
 /// Passes on what touches this object or its trigger: as events, or as messages with the other object to <see cref="parent"/>.
 /// </summary>
-public sealed class checkCollisionType : Component
+public sealed class checkCollisionType : Component, IVisited
 {
+    private readonly Visits visits = new();
+
     public bool onCollisionEnter;
     public bool onCollisionExit;
     public bool onTriggerEnter;
@@ -33,6 +35,8 @@ public sealed class checkCollisionType : Component
     /// <summary>Something has touched it. Whoever looks at it may clear it.</summary>
     [NotLevelData] public bool active;
 
+    Visits IVisited.Visits => visits;
+
     /// <summary>As if the object had entered the trigger, or left it: for what hits without a collider.</summary>
     public void checkTriggerWithGameObject(SceneObject obj, bool isEnter)
     {
@@ -49,9 +53,20 @@ public sealed class checkCollisionType : Component
     /// <summary>Hits and bumps reach it, too.</summary>
     protected override string? FindGap(NameScope level) => null;
 
-    protected override void OnTriggerEnter(Collider other) => checkTriggerWithGameObject(other.Object, isEnter: true);
+    protected override void OnTriggerEnter(Collider other)
+    {
+        using Visits.Arrival arrival = visits.Tell(this, other);
+        checkTriggerWithGameObject(other.Object, isEnter: true);
+    }
 
-    protected override void OnTriggerExit(Collider other) => checkTriggerWithGameObject(other.Object, isEnter: false);
+    protected override void OnTriggerExit(Collider other)
+    {
+        visits.Remove(other);
+        checkTriggerWithGameObject(other.Object, isEnter: false);
+    }
+
+    /// <summary>Who is still there when it is switched on again enters anew.</summary>
+    protected override void OnDisable() => visits.Clear();
 
     protected override void OnTriggerStay(Collider other)
     {

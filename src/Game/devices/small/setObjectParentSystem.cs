@@ -1,12 +1,16 @@
 namespace Tarnwick.Game;
 
-/// <summary>Hangs things below another one; they stay where they are.</summary>
+/// <summary>Hangs things below another one; they stay where they are, and go with it when it is destroyed.</summary>
 public sealed class setObjectParentSystem : Component, ISavedProgress
 {
+    private const string Gone = "gone ";
+
     public Transform? parentTransform;
     public List<Transform> childList = [];
 
     private bool isDone;
+
+    private bool hasLostParent => parentTransform is not null && !parentTransform.IsAlive();
 
     [Kept]
     public void setObjectsParent()
@@ -22,7 +26,7 @@ public sealed class setObjectParentSystem : Component, ISavedProgress
         }
     }
 
-    /// <summary>Their new parent may have gone on since, and they with it.</summary>
+    /// <summary>Their parent may have gone on since, and they with it.</summary>
     void ISavedProgress.write(savedValues kept)
     {
         for (int i = 0; isDone && i < childList.Count; i++)
@@ -31,6 +35,10 @@ public sealed class setObjectParentSystem : Component, ISavedProgress
             {
                 kept.put($"{i} place", childList[i].LocalPosition);
                 kept.put($"{i} turn", childList[i].LocalRotation.ToEuler());
+            }
+            else if (hasLostParent && !childList[i].IsAlive())
+            {
+                kept.put($"{Gone}{i}", true);
             }
         }
     }
@@ -45,6 +53,10 @@ public sealed class setObjectParentSystem : Component, ISavedProgress
                 childList[i].SetParent(parentTransform.OrNull(), keepPose: false);
                 childList[i].LocalPosition = kept.vector($"{i} place");
                 childList[i].LocalRotation = kept.turn($"{i} turn");
+            }
+            else if (kept.isTrue($"{Gone}{i}"))
+            {
+                childList[i].OrNull()?.Object.Destroy();
             }
         }
     }

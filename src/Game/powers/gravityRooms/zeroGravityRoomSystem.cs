@@ -6,6 +6,8 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed partial class zeroGravityRoomSystem : Component
 {
+    private const string WhoIsHere = "whoever is here floats or falls as the room says";
+
     [Part] internal readonly roomOutline outline = new();
     [Part] internal readonly roomThings things = new();
     [Part] internal readonly roomCharacters characters = new();
@@ -29,7 +31,7 @@ public sealed partial class zeroGravityRoomSystem : Component
     public Vector3 currentGravityDirection { get; private set; }
 
     /// <summary>Somebody or something came in, perhaps with a part first, such as the door of a car.</summary>
-    [ActsOnce]
+    [ActsOnce, BeginsAnew(WhoIsHere)]
     public void checkObjectToAdd(SceneObject obj)
     {
         obj = wholeOf(obj);
@@ -48,7 +50,7 @@ public sealed partial class zeroGravityRoomSystem : Component
         }
     }
 
-    [ActsOnce]
+    [ActsOnce, BeginsAnew(WhoIsHere)]
     public void addObjectToRoom(SceneObject obj) => checkObjectToAdd(obj);
 
     /// <summary>Somebody or something seems to have left.</summary>

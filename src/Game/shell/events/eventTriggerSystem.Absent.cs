@@ -24,19 +24,8 @@ public sealed partial class eventTriggerSystem : IVisited
             return;
         }
 
-        bool wasBack = visits.Begin(this, other);
-        try
-        {
-            // What it still had to wait for when the game was saved goes on by itself.
-            if (!Scene.IsBack || dontUseDelay)
-            {
-                checkContact(other.Object, triggerType.enter);
-            }
-        }
-        finally
-        {
-            visits.End(this, other, wasBack);
-        }
+        using Visits.Arrival arrival = visits.Tell(this, other);
+        checkContact(other.Object, triggerType.enter);
     }
 
     protected override void OnTriggerExit(Collider other)

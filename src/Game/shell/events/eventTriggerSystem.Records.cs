@@ -61,6 +61,13 @@ public sealed partial class eventTriggerSystem
         }
     }
 
+    /// <summary>He is back in a loaded game. What it still had to wait for when that was saved goes on by itself.</summary>
+    private void tellSenses()
+    {
+        leaveParent();
+        activeList.ToList().ForEach(callRecord);
+    }
+
     private void writeCalls(savedValues kept)
     {
         kept.put("called", called);

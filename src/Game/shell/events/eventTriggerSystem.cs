@@ -194,7 +194,14 @@ public sealed partial class eventTriggerSystem : Component, IMessageSender, ISav
     {
         objectDetected = other;
         (isEnter, isExit) = (contact == triggerType.enter, contact == triggerType.exit);
-        activateEvent();
+        if (Scene.IsBack)
+        {
+            tellSenses();
+        }
+        else
+        {
+            activateEvent();
+        }
     }
 
     public sealed class eventInfo

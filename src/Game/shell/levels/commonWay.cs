@@ -39,7 +39,7 @@ public sealed class commonWay : Component, ISavedProgress
     private bool isTaken;
 
     /// <summary>Any event: somebody who stands here wants to go on.</summary>
-    [ActsOnce]
+    [ActsOnce, BeginsAnew("whoever waits here still does")]
     public void goOn()
     {
         if (localPlayers.In(Scene).nearestTo(Transform.Position) is not { } first)

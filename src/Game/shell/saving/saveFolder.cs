@@ -66,11 +66,11 @@ public sealed class saveFolder : ComponentPart<gameManager>
     {
         Owner.writer.finish();
         string path = getDataPath() + fileName;
-        bool isDamaged = false;
-        List<T>? records = gameFolder.Load(path, file => decode(file, isComplete), _ => isDamaged = true);
-        if (isDamaged)
+        bool? isWholeAgain = null;
+        List<T>? records = gameFolder.Load(path, file => decode(file, isComplete), isRescued => isWholeAgain = isRescued);
+        if (isWholeAgain is { } isWhole)
         {
-            tellDamage(records);
+            tellDamage(records, isWhole);
         }
 
         return records ?? (gameFolder.Exists(path) ? null : []);
@@ -138,7 +138,8 @@ public sealed class saveFolder : ComponentPart<gameManager>
     }
 
     /// <param name="rescued">What a copy gave back of the damaged file; null without one.</param>
-    private void tellDamage(IEnumerable<IOfSave>? rescued)
+    /// <param name="isWhole">So was the copy.</param>
+    private void tellDamage(IEnumerable<IOfSave>? rescued, bool isWhole)
     {
         if (rescued == null)
         {
@@ -150,8 +151,8 @@ public sealed class saveFolder : ComponentPart<gameManager>
         string[] games = [.. (readSaves() ?? []).Where(game => numbers.Contains(game.saveNumber))
             .Select(static game => game.chapterNumberAndName).Distinct()];
         string others = games.Length > MostNamed ? $" and {games.Length - MostNamed} more" : "";
-        Scene.Toasts.Show(
-            $"Saved games were damaged. They are whole again: {string.Join(", ", games.Take(MostNamed))}{others}", isLong: true);
+        string state = isWhole ? "They are whole again" : "Something may be wrong in them";
+        Scene.Toasts.Show($"Saved games were damaged. {state}: {string.Join(", ", games.Take(MostNamed))}{others}", isLong: true);
     }
 
     private static Result<List<T>> decode<T>(Stream file, Predicate<T> isComplete)
