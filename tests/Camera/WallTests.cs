@@ -49,14 +49,20 @@ public sealed class WallTests
         }
     }
 
-    /// <summary>The camera has to get out of his way first, and a fight doesn't wait for it.</summary>
+    /// <summary>The camera stays before the wall instead of going into his neck; only in a corner it has to go past him.</summary>
     [Theory]
-    [InlineData(12)]
-    [InlineData(60)]
-    public void WhoeverTurnsHisBackToAWallSeesHimselfAgainAtOnce(int frames)
+    [InlineData(9, false, 0)]
+    [InlineData(60, false, 0)]
+    [InlineData(9, true, 24)]
+    public void WhoeverTurnsHisBackToAWallStaysInHisPicture(int frames, bool isInCorner, int atMost)
     {
         using TestGame game = BeginInTheOpen(out playerCamera rig);
         game.Scene.Wall(new Vector3(-3f, 2f, -35.1f), new Vector3(12f, 4f, 1f));
+        if (isInCorner)
+        {
+            game.Scene.Wall(new Vector3(-4f, 2f, -36f), new Vector3(1f, 4f, 12f));
+        }
+
         game.Run(0.5);
         int withoutHim = 0;
         for (int i = 0; i < frames + 60; i++)
@@ -66,7 +72,7 @@ public sealed class WallTests
             withoutHim += rig.playerControllerManager!.SeesHimself() ? 0 : 1;
         }
 
-        Assert.True(withoutHim < 36, $"{withoutHim} pictures show nothing but what is behind him");
+        Assert.True(withoutHim <= atMost, $"{withoutHim} pictures show nothing but what is behind him");
     }
 
     /// <summary>What he wants to meet stays in the middle, though the view had turned aside.</summary>

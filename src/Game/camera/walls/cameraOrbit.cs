@@ -49,7 +49,7 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
     private const float Smoothness = 0.14f;
 
     /// <summary>Times as fast while he isn't in his picture.</summary>
-    private const float Haste = 2f;
+    internal const float Haste = 2f;
 
     /// <summary>Degrees before and after the border of what he may fill, in which the view begins to turn.</summary>
     private const float Softness = 12f;
@@ -69,6 +69,9 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
     /// <summary>Degrees to the right and down between the player's look and the middle of his picture.</summary>
     private Vector2 turn;
     private double choosesAt;
+
+    /// <summary>Where the player's look led in the picture before.</summary>
+    private Vector3 lookBefore;
 
     /// <summary>The way to the camera leads along this rotation's back.</summary>
     private Quaternion boom = Quaternion.Identity;
@@ -91,6 +94,9 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
     /// <param name="deltaTime">Of this picture.</param>
     internal void follow(Vector3 head, float length, float deltaTime)
     {
+        float turned = Maths.SignedAngle(lookBefore, Transform.Forward, Transform.Up);
+        lookBefore = Transform.Forward;
+        stayBeforeWall(head, turned);
         if (Time.Now >= choosesAt)
         {
             choosesAt = Time.Now + Glance;
@@ -104,9 +110,8 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
             return;
         }
 
-        float up = MathF.Sign(goal.X) * MathF.Sign(swing.X) < 0f ? findWayOver(head) : goal.Y;
         float haste = Owner.figure.isHidden ? Haste : 1f;
-        lead = Maths.MoveTowards(lead, goal with { Y = up }, Pace * haste * deltaTime);
+        lead = Maths.MoveTowards(lead, goal, Pace * haste * deltaTime);
         swing = new Vector2(
             Maths.SmoothDamp(swing.X, lead.X, ref speed.X, Smoothness / haste, deltaTime),
             Maths.SmoothDamp(swing.Y, lead.Y, ref speed.Y, Smoothness / haste, deltaTime));
@@ -119,6 +124,7 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
     {
         goal = lead = swing = speed = Vector2.Zero;
         seenFrom = seenSpeed = 0f;
+        lookBefore = Transform.Forward;
         Owner.mainCameraTransform!.LocalRotation = Quaternion.Identity;
     }
 
@@ -154,16 +160,24 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
     private bool isFree(Vector3 head, Vector2 place, float length = Nearest) =>
         Owner.room.measure(head, boomAt(place).Rotate(-Vector3.UnitZ), length, cameraRoom.Margin * 0.5f) >= length;
 
-    /// <summary>To the other side it goes over his head, and not through it.</summary>
-    private float findWayOver(Vector3 head)
+    /// <summary>The hand that turns his look would lead the camera round him and into a wall: it stays before that.</summary>
+    private void stayBeforeWall(Vector3 head, float turned)
     {
-        float up = goal.Y;
-        while (up < HighestSwing && !isFree(head, swing with { Y = up }))
+        Vector2 stays = swing with { X = swing.X - turned };
+        bool isOnItsWayAcross = goal.X * swing.X < 0f;
+        if (turned == 0f || isOnItsWayAcross || isFree(head, swing) || !isFree(head, stays))
         {
-            up += UpStep;
+            return;
         }
 
-        return up;
+        if (MathF.Abs(stays.X) > FarthestSwing)
+        {
+            choosesAt = Time.Now;
+            return;
+        }
+
+        goal = lead = swing = stays;
+        speed = Vector2.Zero;
     }
 
     private Vector2 choose(Vector3 head, float length)
