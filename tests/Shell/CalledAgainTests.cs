@@ -23,6 +23,7 @@ public sealed class CalledAgainTests
         ["flySystem.enableOrDisableFlyingMode"] = "he had just left the ground",
         ["enemyHackPanel.setCorrectlyHackedState"] = HackedPanel,
         ["enemyHackPanel.setHackResult"] = HackedPanel,
+        ["carController.changeGear"] = "a car with a gear in rocks a little on its springs",
         ["explosiveBarrel.explodeBarrel"] = "whom it threw is on his feet again",
         ["explosiveBarrel.waitToExplode"] = "whom it threw is on his feet again",
         ["health.killByButton"] = Dead,
