@@ -16,6 +16,7 @@ public sealed class CalledAgainTests
     /// <summary>What may differ, and why.</summary>
     private static readonly Dictionary<string, string> Excuses = new()
     {
+        ["accessTerminal.setLockedState"] = "one that stands open shows its code",
         ["AITurret.death"] = "who was dead when the level began is on nobody's side",
         ["BezierSpline.setInitialSplinePoint"] = "a place in the world, on something that moves",
         ["hoverBoardController.disableVehicle"] = "it lies as it leant",
@@ -35,7 +36,8 @@ public sealed class CalledAgainTests
         ["playerStatesManager.setAllControllerComponentsState"] = "his feet listen while he walks, which only their switched-off component says",
         ["playerWeaponsManager.setVisibleToAIState"] = "this test hides him",
         ["puzzleSystem.solvePuzzle"] = "a loaded game lays the pieces of a solved table into their places",
-        ["ragdollBuilder.buildRagdollComponents"] = "joints turn as the limbs are held by then",
+        ["ragdollBuilder.buildRagdollComponents"] = Joints,
+        ["ragdollBuilder.createRagdoll"] = Joints,
         ["vehicleHUDManager.destroyVehicle"] = "one that burst comes back with the level: nobody is left without wheels",
         ["setGravity.reverseGravityDirection"] = "what falls to a point needs no direction of its own",
     };
@@ -47,6 +49,7 @@ public sealed class CalledAgainTests
     };
 
     private const string HackedPanel = "the panel of a friend is gone, also if nobody had used it";
+    private const string Joints = "they turn as the limbs are held by then";
     private const string Dead = "nobody goes on with a game in which he is dead";
 
     /// <summary>What fails goes to this file at once, so that a run that was ended early still tells something.</summary>
