@@ -34,6 +34,8 @@ public sealed class CalledAgainTests
         ["playerStatesManager.setAllControllerComponentsState"] = "his feet listen while he walks, which only their switched-off component says",
         ["playerWeaponsManager.setVisibleToAIState"] = "this test hides him",
         ["puzzleSystem.solvePuzzle"] = "a loaded game lays the pieces of a solved table into their places",
+        ["ragdollBuilder.buildRagdollComponents"] = "joints turn as the limbs are held by then",
+        ["vehicleHUDManager.destroyVehicle"] = "one that burst comes back with the level: nobody is left without wheels",
         ["setGravity.reverseGravityDirection"] = "what falls to a point needs no direction of its own",
     };
 
@@ -51,14 +53,12 @@ public sealed class CalledAgainTests
 
     [Fact]
     [Trait("Length", "Long")]
-    public void WhatAnEventCalledIsSoInALoadedGame() => Check(static (game, _) =>
-    {
-        SceneReading before = SceneReading.Of(game);
-        game.SaveAndLoad();
-        game.Get<playerController>(Character).setVisibleToAIState(false);
-        game.Run(1);
-        return Compare(before, game);
-    }, static _ => true);
+    public void WhatAnEventCalledIsSoInALoadedGame() => Check(CompareLoaded, static _ => true);
+
+    /// <summary>What one operation of a component leaves out, another may put right in the quick test.</summary>
+    [Fact]
+    [Trait("Kind", "Endurance")]
+    public void WhatAnEventCalledAloneIsSoInALoadedGame() => Check(CompareLoaded, static _ => true, areAlone: true);
 
     /// <summary>A loaded game calls it once, however often somebody came by. What turns something round says so.</summary>
     [Fact]
@@ -70,13 +70,28 @@ public sealed class CalledAgainTests
         return Compare(SceneReading.Of(game), other);
     }, static call => call.IsCalledAgain && !Adds.ContainsKey(call.Name));
 
-    private static void Check(Func<TestGame, Call[], List<SceneReading.Difference>> compare, Func<Call, bool> isTried)
+    private static List<SceneReading.Difference> CompareLoaded(TestGame game, Call[] calls)
+    {
+        SceneReading before = SceneReading.Of(game);
+        game.SaveAndLoad();
+        game.Get<playerController>(Character).setVisibleToAIState(false);
+        game.Run(1);
+        return Compare(before, game);
+    }
+
+    /// <param name="areAlone">Each operation in a game of its own, and not with all others of its component.</param>
+    private static void Check(
+        Func<TestGame, Call[], List<SceneReading.Difference>> compare, Func<Call, bool> isTried, bool areAlone = false)
     {
         ConcurrentQueue<string> failures = [];
         ConcurrentDictionary<string, Lazy<HashSet<(string, string)>>> usual = [];
         var all = WiredOperations.Rooms.SelectMany(static room => room.Select(type => (Room: room.Key, Type: type)));
-        Parallel.ForEach(Partitioner.Create(all, EnumerablePartitionerOptions.NoBuffering),
-            one => Try(one.Room, [.. FindCalls(one.Type).Where(isTried)]));
+        Parallel.ForEach(Partitioner.Create(all, EnumerablePartitionerOptions.NoBuffering), one =>
+        {
+            Call[] calls = [.. FindCalls(one.Type).Where(isTried)];
+            Call[][] games = areAlone ? [.. calls.Select(static call => new[] { call })] : [calls];
+            Array.ForEach(games, some => Try(one.Room, some));
+        });
         Assert.True(failures.IsEmpty, $"{failures.Count}:\n{string.Join('\n', failures.Order())}");
 
         void Try(string room, Call[] calls)
