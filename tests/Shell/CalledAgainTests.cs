@@ -16,6 +16,7 @@ public sealed class CalledAgainTests
     /// <summary>What may differ, and why.</summary>
     private static readonly Dictionary<string, string> Excuses = new()
     {
+        ["accessTerminal.setLockedState"] = "one that stands open shows its code",
         ["AITurret.death"] = "who was dead when the level began is on nobody's side",
         ["BezierSpline.setInitialSplinePoint"] = "a place in the world, on something that moves",
         ["hoverBoardController.disableVehicle"] = "it lies as it leant",
@@ -23,6 +24,7 @@ public sealed class CalledAgainTests
         ["flySystem.enableOrDisableFlyingMode"] = "he had just left the ground",
         ["enemyHackPanel.setCorrectlyHackedState"] = HackedPanel,
         ["enemyHackPanel.setHackResult"] = HackedPanel,
+        ["carController.changeGear"] = "a car with a gear in rocks a little on its springs",
         ["explosiveBarrel.explodeBarrel"] = "whom it threw is on his feet again",
         ["explosiveBarrel.waitToExplode"] = "whom it threw is on his feet again",
         ["health.killByButton"] = Dead,
@@ -34,7 +36,8 @@ public sealed class CalledAgainTests
         ["playerStatesManager.setAllControllerComponentsState"] = "his feet listen while he walks, which only their switched-off component says",
         ["playerWeaponsManager.setVisibleToAIState"] = "this test hides him",
         ["puzzleSystem.solvePuzzle"] = "a loaded game lays the pieces of a solved table into their places",
-        ["ragdollBuilder.buildRagdollComponents"] = "joints turn as the limbs are held by then",
+        ["ragdollBuilder.buildRagdollComponents"] = Joints,
+        ["ragdollBuilder.createRagdoll"] = Joints,
         ["vehicleHUDManager.destroyVehicle"] = "one that burst comes back with the level: nobody is left without wheels",
         ["setGravity.reverseGravityDirection"] = "what falls to a point needs no direction of its own",
     };
@@ -46,6 +49,7 @@ public sealed class CalledAgainTests
     };
 
     private const string HackedPanel = "the panel of a friend is gone, also if nobody had used it";
+    private const string Joints = "they turn as the limbs are held by then";
     private const string Dead = "nobody goes on with a game in which he is dead";
 
     /// <summary>What fails goes to this file at once, so that a run that was ended early still tells something.</summary>
