@@ -6,9 +6,10 @@ public static class Tarnwick_Utils
     public static float distance(Vector3 positionA, Vector3 positionB) => Vector3.Distance(positionA, positionB);
 
     /// <summary>
-    /// A factor that undoes slow motion, and no seconds, as others of this name answer: <see cref="SceneTime.Slowness"/> says what it is.
+    /// A factor that undoes slow motion from now on, and no seconds, as others of this name answer. For the frame that runs,
+    /// <see cref="SceneTime.Slowness"/> does so.
     /// </summary>
-    public static float getCurrentDeltaTime() => Scene.Current.Time.Slowness;
+    public static float getCurrentDeltaTime() => Scene.Current.Time.Scale is > 0f and var scale ? 1f / scale : 1f;
 
     /// <summary>What undoes a shortened physics step: 1 at normal speed.</summary>
     public static float getCurrentScaleTime()
