@@ -134,7 +134,7 @@ public sealed class LocalPlayersTests
         Assert.True(Vector3.Distance(place, second.Transform.Position) > 0.5f);
     }
 
-    /// <summary>A car would drive on with nobody in sight, and a larger window made a giant of whoever came back.</summary>
+    /// <summary>No car drives on with nobody in sight, and a larger window makes no giant of whoever comes back.</summary>
     [Fact]
     public void WhoLeavesTheStageLetsGoAndComesBackAsHeWas()
     {
