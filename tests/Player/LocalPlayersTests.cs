@@ -113,10 +113,12 @@ public sealed class LocalPlayersTests
         }
     }
 
+    /// <summary>With the one gamepad that there is.</summary>
     [Fact]
     public void ALoadedGameIsPlayedByWhoStoodThere()
     {
         using TestGame game = TestGame.LoadToSave("two-characters");
+        game.Scene.Input.PlugGamepad(1, "Pad");
         game["Game/Players/Player 1/Character"].Transform.Position = new Vector3(0f, 0f, -4.2f);
         game.Run(0.5);
         game.Tap(KeyCode.E);
@@ -127,7 +129,8 @@ public sealed class LocalPlayersTests
         Assert.Equal((true, false), (second.IsActive, game["Game/Players/Player 1/Character"].IsActive));
         Vector3 place = second.Transform.Position;
         Assert.Equal(-4.2f, place.Z, 0.3f);
-        game.Hold(0.6, KeyCode.S);
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftX, 1f);
+        game.Run(0.8);
         Assert.True(Vector3.Distance(place, second.Transform.Position) > 0.5f);
     }
 

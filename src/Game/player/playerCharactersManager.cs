@@ -171,7 +171,7 @@ public sealed partial class playerCharactersManager : Component
         if (!next.isOnStage && next.playerInput.IsAlive() && previous.playerInput.IsAlive())
         {
             // Nobody else sits there who would play him.
-            next.playerInput.getInputManager()?.handOver(previous.playerInput, next.playerInput);
+            previous.playerInput.getInputManager()?.handOver(previous.playerInput, next.playerInput);
         }
 
         // He lets go of what he uses, or a car would drive on with nobody in sight.
