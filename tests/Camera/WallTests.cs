@@ -153,6 +153,34 @@ public sealed class WallTests
             atMost: 9);
     }
 
+    /// <summary>He holds his head before him there, wherever the player looks: it isn't where he turns.</summary>
+    [Theory]
+    [InlineData(-19.4f, 22.45f, 12f)]
+    [InlineData(-19.4f, 19.25f, 12f)]
+    [InlineData(-18f, 21.65f, -12f)]
+    public void WhoeverCrouchesInANookIsInThePictureOrGone(float x, float z, float turn)
+    {
+        using TestGame game = TestGame.Load("training-ground");
+        playerCamera rig = game.Scene.Find<playerCamera>()!;
+        game.Run(0.5);
+        rig.playerControllerGameObject!.Transform.Position = new Vector3(x, 6.05f, z);
+        game.Run(0.5);
+        game.Tap(KeyCode.C);
+        game.Run(1);
+        int shown = 0;
+        for (int i = 0; i < 150; i++)
+        {
+            game.Scene.Input.MoveMouseBy(new Vector2(turn, 0f));
+            game.Frames(1);
+            Vector3 head = rig.mainCamera!.ToViewport(rig.mainAnimator!.Bone(HumanBone.Head)!.Position);
+            bool isShown = rig.playerControllerManager!.SeesHimself();
+            shown += isShown ? 1 : 0;
+            Assert.True(!isShown || head is { X: > 0f and < 1f, Y: > -0.05f and < 1f, Z: > 0f }, $"his head is at {head} of the picture");
+        }
+
+        Assert.True(shown > 100, $"he is gone in {150 - shown} of 150 pictures");
+    }
+
     /// <summary>The camera has to come near then, and must not stay in the neck.</summary>
     [Fact]
     public void AlongAWallTheOwnHeadNeverFillsThePicture()

@@ -52,6 +52,29 @@ public sealed class LaserPuzzleTests : IDisposable
         Assert.False(receiver.connected);
     }
 
+    /// <summary>Beams and weapons share one cross.</summary>
+    [Fact]
+    public void WhoeverHoldsTheBeamSeesWhereItGoes()
+    {
+        Player.weaponsManager!.getIKWeaponSystem("Rifle")!.setWeaponEnabledState(true);
+        SceneObject cross = game["Game/Players/Player 1/HUD/Sights/Cross"];
+        game.Run(0.3);
+        Assert.False(cross.IsActive);
+        Stand(new Vector3(-2f, 0f, 0f));
+        game.Run(0.3);
+        Assert.True(cross.IsActive);
+        for (int i = 0; i < 2; i++)
+        {
+            game.Tap(KeyCode.H);
+            game.Run(1);
+            Assert.True(cross.IsActive);
+        }
+
+        LookAt("Receiver/Eye");
+        game.Run(0.1);
+        Assert.False(cross.IsActive);
+    }
+
     [Fact]
     public void OfTwoBeamsThatArriveOneIsEnough()
     {

@@ -53,8 +53,11 @@ public sealed partial class Element
 
     protected internal override void OnEnable() => Place();
 
-    /// <summary>Follows from the element above. A new size moves everything below too.</summary>
-    internal void Place()
+    /// <summary>
+    /// Puts it where it belongs below the element above; a new size moves everything below it too. This happens in each frame, but hidden
+    /// elements wait until they are shown, unless somebody asks.
+    /// </summary>
+    public void Place()
     {
         if (Object.Canvas is { } canvas)
         {

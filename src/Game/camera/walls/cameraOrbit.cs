@@ -150,9 +150,16 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
             return;
         }
 
-        turn = turnAt(swing with { Y = seenFrom });
+        turn = turnAt(new Vector2(swing.X, seenFrom) + wayTo(Owner.figure.head) - wayTo(Owner.pivotCameraTransform!.Position));
         turn.Y = Maths.Clamp(turn.Y, 0f, MathF.Max(0f, Steepest - pitch));
         Owner.mainCameraTransform!.Rotation = Transform.Rotation * Rotation.Euler(pitch + turn.Y, turn.X, 0f);
+    }
+
+    /// <returns>Degrees to the right and down from the player's look, as the camera sees it.</returns>
+    private Vector2 wayTo(Vector3 place)
+    {
+        Vector3 way = Transform.ToLocalDirection(place - Owner.mainCameraTransform!.Position);
+        return new Vector2(MathF.Atan2(way.X, way.Z), -MathF.Atan2(way.Y, way.OnPlane(Vector3.UnitY).Length())) / Maths.DegreesToRadians;
     }
 
     private Quaternion boomAt(Vector2 place) => Transform.Rotation * Rotation.Euler(pitch + place.Y, place.X, 0f);

@@ -50,6 +50,7 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
             Owner.orbit.follow(head, -freePlace.Z, deltaTime);
         }
 
+        Owner.figure.follow(deltaTime);
         Vector3 place = comeNear(head, wanted, deltaTime);
         camera.Position = stayAboveWater(head, head + Owner.orbit.toWorld(place));
         shownPlace = camera.LocalPosition;

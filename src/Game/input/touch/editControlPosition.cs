@@ -82,7 +82,7 @@ public sealed partial class editControlPosition : Component
         // Where hidden ones stand counts too.
         foreach (Element button in buttons)
         {
-            button.OrNull()?.Offset += Vector2.Zero;
+            button.OrNull()?.Place();
         }
 
         changeButtonsState(false);

@@ -20,6 +20,9 @@ public sealed class laserForceField : ComponentPart<otherPowers>
 
     public bool laserActive { get; private set; }
 
+    /// <summary>The beam goes where he looks.</summary>
+    internal bool isAimed => playerLaserGameObject is { IsActiveSelf: true };
+
     private laserPlayer? laserPlayerManager => playerLaserGameObject.OrNull()?.Get<laserPlayer>();
 
     public void setLaserAbilityEnabledState(bool state) => laserAbilityEnabled = state;

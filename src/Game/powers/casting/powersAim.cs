@@ -160,12 +160,16 @@ public sealed class powersAim : ComponentPart<otherPowers>
     private void showCursor()
     {
         // A power that acts on what is there does so at once, before the arm is up: the player has to see beforehand what it is.
-        bool isUseful = isAimingPower() || (isAboutToThrow && Owner.mode.powersModeActive)
+        bool isUseful = isAimingPower() || Owner.forceField.isAimed || (isAboutToThrow && Owner.mode.powersModeActive)
             || (Owner.mode.isReady && Owner.choice.currentPower is { powerWithAbility: true });
         if (isCursorShown != isUseful)
         {
             isCursorShown = !isCursorShown;
             enableOrDisablePowerCursor(isCursorShown);
+            if (!isCursorShown)
+            {
+                Owner.weaponsManager?.cursor.showAnew();
+            }
         }
     }
 

@@ -63,8 +63,12 @@ public sealed class weaponsCursor : ComponentPart<playerWeaponsManager>
     public void enableOrDisableWeaponCursorUnableToShoot(bool state)
     {
         isWayBlocked = state && Owner.hands.held.all(static weapon => weapon.isWeaponSurfaceDetected());
-        enableOrDisableWeaponCursor(Owner.aim.isAimingWeapons() || Owner.drawing.carryingWeaponInFirstPerson);
+        showAnew();
     }
+
+    /// <summary>Whoever had the same mark doesn't need it any more.</summary>
+    internal void showAnew() =>
+        enableOrDisableWeaponCursor(Owner.aim.isAimingWeapons() || Owner.drawing.carryingWeaponInFirstPerson);
 
     public void enableOrDisableGeneralWeaponCursor(bool state) => weaponCursor.OrNull()?.SetActive(state);
 
