@@ -56,9 +56,13 @@ public sealed class cameraRoom : ComponentPart<playerCamera>
         return head;
     }
 
-    /// <summary>Metres in this direction, if there are no more than that.</summary>
+    /// <summary>
+    /// Metres in this direction, if there are no more than that. Whoever creeps through a pipe has his head so near its wall that a cast
+    /// with a margin would start in it, and not see it.
+    /// </summary>
     internal float measure(Vector3 head, Vector3 direction, float most, float margin = 0f) =>
-        findObstacle(head, direction, Owner.maxCheckDist + margin, most + Owner.extraCameraCollisionDistance)
+        findObstacle(
+            head, direction, Owner.maxCheckDist + (Owner.views.crouching ? 0f : margin), most + Owner.extraCameraCollisionDistance)
             - Owner.extraCameraCollisionDistance;
 
     /// <summary>Another one who stands there would be right before the camera.</summary>
