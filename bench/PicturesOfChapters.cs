@@ -37,7 +37,7 @@ internal sealed class PicturesOfChapters : Measurement, IPainted
         }
     }
 
-    public override double Limit => 2.85;
+    public override double Limit => 2.6;
 
     public override TakenTime Time => TakenTime.OfProcess;
 

@@ -39,33 +39,12 @@ public sealed class EarlierGamesTests
     [Trait("Kind", "Endurance")]
     public void TheEndIsReached(string chapter, int taken) => GoOn(chapter, taken, steps: int.MaxValue);
 
-    /// <summary>Where a level has more steps by now than it had then, they don't lead back.</summary>
-    [Theory]
-    [MemberData(nameof(Games))]
-    public void ItsMarksLeadOn(string chapter, int taken)
-    {
-        using TestGame game = Open(chapter, taken);
-        game.Get<saveGameSystem>("Game/Players/Player 1").continueGame();
-        game.Run(0.3);
-        List<objectiveEventSystem> missions = [];
-        game.Scene.FindAll(missions);
-        foreach (objectiveEventSystem mission in missions.Where(static mission => !mission.enableAllMapObjectInformationAtOnce))
-        {
-            List<objectiveEventSystem.objectiveInfo> steps = mission.objectiveInfoList;
-            int last = steps.FindLastIndex(static step => step.subObjectiveComplete);
-            Assert.DoesNotContain(steps.Take(Math.Max(0, last)), step => !step.neededLater && IsMarked(step.currentMapObjectInformation));
-        }
-
-        bool IsMarked(mapObjectInformation? place) =>
-            place != null && markRegister.Of(game.Scene).find(place.Object)?.onScreen != null;
-    }
-
     /// <summary>Whoever died next comes back there.</summary>
     [Theory]
     [MemberData(nameof(Games))]
     public void ItsCheckpointIsThere(string chapter, int taken)
     {
-        using TestGame game = Open(chapter, taken);
+        using TestGame game = Open(chapter, taken, chapter);
         game.Get<saveGameSystem>("Game/Players/Player 1").reloadLastCheckpoint();
         game.Frames(2);
         SceneObject character = game["Game/Players/Player 1/Character"];
@@ -104,24 +83,42 @@ public sealed class EarlierGamesTests
 
     private static string FileOf(string chapter, int taken) => Path.Combine(Folder, $"{chapter}-{taken}.zip");
 
-    private static TestGame Open(string chapter, int taken)
+    private static TestGame Open(string chapter, int taken, string level)
     {
         var game = new TestGame();
         ZipFile.ExtractToDirectory(FileOf(chapter, taken), game.Scene.Folder.Path);
-        game.Scene.LoadLevel(chapter);
+        game.Scene.LoadLevel(level);
         game.Run(0.2);
         return game;
     }
 
     private static void GoOn(string chapter, int taken, int steps)
     {
-        using TestGame game = Open(chapter, taken);
-        game.Get<saveGameSystem>("Game/Players/Player 1").continueGame();
-        game.Frames(2);
+        using TestGame game = Open(chapter, taken, "home");
+        game.Get<saveGameSystem>("Home Menu").continueGame();
+        game.Run(0.3);
+        Assert.Equal(chapter, game.Scene.ActiveLevel);
+        CheckThatMarksLeadOn(game);
         var player = new Adventurer(game);
         foreach (Action<TestGame, Adventurer> take in ChapterSteps.Of(chapter).Skip(taken).Take(steps))
         {
             take(game, player);
         }
+    }
+
+    /// <summary>Where a level has more steps by now than it had then, they don't lead back.</summary>
+    private static void CheckThatMarksLeadOn(TestGame game)
+    {
+        List<objectiveEventSystem> missions = [];
+        game.Scene.FindAll(missions);
+        foreach (objectiveEventSystem mission in missions.Where(static mission => !mission.enableAllMapObjectInformationAtOnce))
+        {
+            List<objectiveEventSystem.objectiveInfo> steps = mission.objectiveInfoList;
+            int last = steps.FindLastIndex(static step => step.subObjectiveComplete);
+            Assert.DoesNotContain(steps.Take(Math.Max(0, last)), step => !step.neededLater && IsMarked(step.currentMapObjectInformation));
+        }
+
+        bool IsMarked(mapObjectInformation? place) =>
+            place != null && markRegister.Of(game.Scene).find(place.Object)?.onScreen != null;
     }
 }

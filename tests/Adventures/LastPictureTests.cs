@@ -18,6 +18,7 @@ public sealed class LastPictureTests
     [InlineData("stolen-light", "Beacon socket", "Last look", 7f)]
     [InlineData("long-road", "Landing", "Last look", 5f)]
     [InlineData("the-lake", "Way down", "Into the depth", 5.5f, "Hatch/Cover")]
+    [InlineData("old-station", "Star/One/Two/Three/Take", "Star/Last look", 5f)]
     [InlineData("homeward", "Beacon socket", "Evening", 10f)]
     public void WhoeverEndsAChapterIsInItsLastPicture(string chapter, string ending, string picture, float seconds, string? opened = null)
     {
@@ -35,7 +36,7 @@ public sealed class LastPictureTests
         List<string> missed = [];
         foreach (Vector3 place in FindPlaces(game, zone))
         {
-            Vector3 start = glide.Transform.Position, chest = place + (Vector3.UnitY * Chest);
+            Vector3 start = glide.Transform.Position, chest = place + (zone.Transform.Up * Chest);
             foreach (float progress in (float[])[0f, seconds / glide.Seconds])
             {
                 camera.Transform.Position = start + (glide.Way * progress);
@@ -82,6 +83,7 @@ public sealed class LastPictureTests
     [InlineData("stolen-light", "Beacon socket", "is far away")]
     [InlineData("long-road", "Landing", "is dead")]
     [InlineData("the-lake", "Way down", "is dead")]
+    [InlineData("old-station", "Star/One/Two/Three/Take", "is far away")]
     [InlineData("homeward", "Beacon socket", "flies")]
     [InlineData("homeward", "Beacon socket", "is dead")]
     public void HisFriendIsThereTooWhateverHeDid(string chapter, string ending, string friend)
@@ -102,7 +104,10 @@ public sealed class LastPictureTests
                 break;
         }
 
-        guest.Body.Transform.Position = FindPlaces(game, game.Get<BoxCollider>(ending)).First();
+        BoxCollider zone = game.Get<BoxCollider>(ending);
+        Vector3 up = zone.Transform.Up;
+        guest.Body.Get<gravitySystem>()!.setNormal(up);
+        guest.Body.Transform.SetPose(FindPlaces(game, zone).First(), Rotation.Look(Vector3.UnitZ, up));
         game.Run(0.2);
         game.Get<levelEnd>("End").finish();
         game.Run(1);
@@ -131,17 +136,18 @@ public sealed class LastPictureTests
     /// <summary>Where one can stand in it, one place a metre.</summary>
     private static IEnumerable<Vector3> FindPlaces(TestGame game, BoxCollider zone)
     {
-        Vector3 half = zone.Size * 0.5f;
+        Vector3 half = zone.Size * 0.5f, up = zone.Transform.Up;
         List<Collider> around = [];
         for (float x = -half.X; x <= half.X; x++)
         {
             for (float z = -half.Z; z <= half.Z; z++)
             {
                 Vector3 from = zone.Transform.ToWorldPoint(zone.Centre + new Vector3(x, half.Y, z));
-                if (game.Scene.Physics.Look(from, -Vector3.UnitY, out RayHit hit, zone.Size.Y + 1f, LayerMask.Of(0)) && hit.Normal.Y > 0.7f)
+                if (game.Scene.Physics.Look(from, -up, out RayHit hit, zone.Size.Y + 1f, LayerMask.Of(0))
+                    && Vector3.Dot(hit.Normal, up) > 0.7f)
                 {
                     around.Clear();
-                    game.Scene.Physics.OverlapSphere(hit.Point + (Vector3.UnitY * Chest), 0.3f, around, LayerMask.Of(0));
+                    game.Scene.Physics.OverlapSphere(hit.Point + (up * Chest), 0.3f, around, LayerMask.Of(0));
                     if (!around.Exists(static one => !one.IsTrigger))
                     {
                         yield return hit.Point;

@@ -193,7 +193,7 @@ public sealed class LongRoadTests : IDisposable
         Assert.Equal((!ridesAlong, ridesAlong), (calls, explains));
     }
 
-    /// <summary>They cut its corners, and led into trees.</summary>
+    /// <summary>They cut none of its corners, and lead into no tree.</summary>
     [Fact]
     public void WhoeverSteersFromMarkToMarkStaysOnTheRoad()
     {

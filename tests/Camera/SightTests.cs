@@ -297,7 +297,7 @@ public sealed class SightTests : IDisposable
         Assert.All(parts, static part => Assert.Equal(1f, part.Opacity));
     }
 
-    /// <summary>He sat in the air before the picture.</summary>
+    /// <summary>He isn't left sitting in the air before the picture.</summary>
     [Fact]
     public void WithAVehicleFadesItsDriver()
     {

@@ -242,8 +242,8 @@ public sealed class TargetTests : IDisposable
     }
 
     /// <summary>
-    /// For a moment, and only to somebody near the middle. Whoever has a mouse aims himself. On a slow machine the view once swung past the
-    /// target, to the sky and to the ground.
+    /// For a moment, and only to somebody near the middle. Whoever has a mouse aims himself. On a slow machine, too, the view stops at the
+    /// target, and doesn't swing past it to the sky and to the ground.
     /// </summary>
     [Theory]
     [InlineData(true, true, 0.02, true)]

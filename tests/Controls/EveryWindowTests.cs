@@ -15,7 +15,7 @@ public sealed class EveryWindowTests
         (PlayedDevice.Gamepad, "Player 2", false), (PlayedDevice.Gamepad, "Player 2", true),
     ];
 
-    /// <summary>In each of these another cause was found.</summary>
+    /// <summary>Each of these may stay open for a reason of its own.</summary>
     private static readonly string[] Quick = ["weapon wheel", "list of powers", "computer", "storage"];
 
     public static TheoryData<string, string, string, bool> Everything => Choose(static _ => true);

@@ -243,7 +243,7 @@ public sealed class RagdollTests
         }
     }
 
-    /// <summary>His shape grew into the wall as he lay down, and was pushed out of it.</summary>
+    /// <summary>His shape doesn't grow into the wall as he lies down, which would push him out of it.</summary>
     [Fact]
     public void WhoDiesInFirstPersonBeforeAWallStaysThere()
     {

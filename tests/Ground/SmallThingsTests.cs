@@ -3,7 +3,7 @@ using Tarnwick.Game;
 
 namespace Tarnwick.Tests;
 
-/// <summary>People walked through signs, and into the wheels of whatever was parked there.</summary>
+/// <summary>Nobody walks through signs, nor into the wheels of whatever is parked there.</summary>
 public sealed class SmallThingsTests
 {
     private const string Hero = "Game/Players/Player 1/Character";

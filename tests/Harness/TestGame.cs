@@ -228,7 +228,8 @@ public sealed class TestGame : IDisposable
     /// </summary>
     public void SaveAndLoad(bool atCheckpoint = false, int frames = 2)
     {
-        saveGameSystem menu = Get<saveGameSystem>("Game/Players/Player 1");
+        string player = Scene.Find<playerCharactersManager>()?.currentPlayeraInfoActive?.Name ?? "Player 1";
+        saveGameSystem menu = Get<saveGameSystem>($"Game/Players/{player}");
         if (atCheckpoint)
         {
             menu.saveGameCheckpoint(null, 1, 1, overwriteThisCheckpoint: true);

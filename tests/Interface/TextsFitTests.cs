@@ -90,7 +90,7 @@ public class TextsFitTests
         }
     }
 
-    /// <summary>What it costs stood below the keys for throwing.</summary>
+    /// <summary>The keys for throwing don't lie over what it costs.</summary>
     [Fact]
     public void KeysOnHalfAScreenLeaveThePowerToRead()
     {

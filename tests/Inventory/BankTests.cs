@@ -64,7 +64,7 @@ public sealed class BankTests : IDisposable
         Assert.False(game[$"{Panel}/Thing/How Many"].IsActive);
     }
 
-    /// <summary>The question how many of it shall go was still there, and its answer was that the bag is full.</summary>
+    /// <summary>The second press answers the question how many of it shall go, and ends it.</summary>
     [Fact]
     public void KeysPressAStackTwiceAndItGoesThereWhole()
     {

@@ -30,7 +30,7 @@ public sealed class DroppingTests : IDisposable
         Assert.True(Vector3.Distance(place, new Vector3(0f, 0f, -4f)) < 1f, $"{place}");
     }
 
-    /// <summary>An event gave a key that opens the way on: it was gone, and nobody was told.</summary>
+    /// <summary>Such as a key that opens the way on: it isn't lost, and he is told.</summary>
     [Fact]
     public void WhatAnEventGivesToAFullBagLiesBeforeThePlayer()
     {

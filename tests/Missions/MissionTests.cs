@@ -462,7 +462,7 @@ public sealed class MissionTests : IDisposable
         Assert.Contains(words, static text => text.Value == "Given up");
     }
 
-    /// <summary>It was there, below the others.</summary>
+    /// <summary>However many stand above it in the list.</summary>
     [Fact]
     public void TheLogOpensAtTheMissionThatGoesOn()
     {

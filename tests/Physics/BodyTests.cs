@@ -117,7 +117,7 @@ public sealed class BodyTests
         }
     }
 
-    /// <summary>Also in the step in which the simulation would have let it rest: mines that were told to sink hung in the air.</summary>
+    /// <summary>Also in the step in which the simulation would have let it rest: no mine that is told to sink hangs in the air.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -13,7 +13,7 @@ public sealed class GettingAwayTests
     /// <summary>Metres from where he landed that count as away.</summary>
     private const float Away = 1.5f;
 
-    /// <summary>Where somebody once hung for good, or nearly.</summary>
+    /// <summary>Gaps that are narrow enough to hang in.</summary>
     [Theory]
     [InlineData("long-road", -26.8f, 7.5f, 254.4f)]
     [InlineData("long-road", -26.4f, 8.6f, 260.3f)]

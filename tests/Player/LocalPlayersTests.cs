@@ -85,7 +85,53 @@ public sealed class LocalPlayersTests
         Assert.False(second.playerControllerGameObject.IsActive);
     }
 
-    /// <summary>A car would drive on with nobody in sight, and a larger window made a giant of whoever came back.</summary>
+    /// <summary>The second one would wait for a second gamepad, and everybody for the first one.</summary>
+    [Theory]
+    [InlineData(PlayedDevice.Keys)]
+    [InlineData(PlayedDevice.Gamepad)]
+    [InlineData(PlayedDevice.Fingers)]
+    public void WhoTakesAnothersPlaceIsPlayedByTheSameHands(string device)
+    {
+        (TestGame game, Grip grip) = Grip.Begin("two-characters", device, "Player 1");
+        using TestGame played = game;
+        playerController first = grip.Character;
+        playerController second = game.Scene.Find<playerCharactersManager>()!.playerList[1].playerControllerManager!;
+        first.Transform.Position = new Vector3(0f, 0f, -4.2f);
+        string key = first.playerInput!.getButtonKey("Activate Device");
+        foreach ((playerController now, playerController before) in new[] { (second, first), (first, second) })
+        {
+            game.Run(0.5);
+            grip.Tap("Activate Device");
+            game.Run(0.5);
+            Assert.Equal((true, false), (now.Object.IsActive, before.Object.IsActive));
+            Assert.Same(now, localPlayers.In(game.Scene).nearestTo(before.Transform.Position));
+            Assert.Equal(key, now.playerInput!.getButtonKey("Activate Device"));
+            grip.Tap("Jump");
+            game.Run(0.2);
+            Assert.True(now.Transform.Position.Y > 0.3f, $"{now.Object.Path} doesn't jump");
+            game.Run(1);
+        }
+    }
+
+    [Fact]
+    public void ALoadedGameIsPlayedByWhoStoodThere()
+    {
+        using TestGame game = TestGame.LoadToSave("two-characters");
+        game["Game/Players/Player 1/Character"].Transform.Position = new Vector3(0f, 0f, -4.2f);
+        game.Run(0.5);
+        game.Tap(KeyCode.E);
+        game.Run(0.5);
+        game.SaveAndLoad();
+        game.Run(0.5);
+        SceneObject second = game["Game/Players/Player 2/Character"];
+        Assert.Equal((true, false), (second.IsActive, game["Game/Players/Player 1/Character"].IsActive));
+        Vector3 place = second.Transform.Position;
+        Assert.Equal(-4.2f, place.Z, 0.3f);
+        game.Hold(0.6, KeyCode.S);
+        Assert.True(Vector3.Distance(place, second.Transform.Position) > 0.5f);
+    }
+
+    /// <summary>No car drives on with nobody in sight, and a larger window makes no giant of whoever comes back.</summary>
     [Fact]
     public void WhoLeavesTheStageLetsGoAndComesBackAsHeWas()
     {

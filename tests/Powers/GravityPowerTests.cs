@@ -48,6 +48,19 @@ public sealed class GravityPowerTests : IDisposable
         Assert.False(eyes.isCameraShaking());
     }
 
+    /// <summary>All of him, without a list of his materials.</summary>
+    [Fact]
+    public void WhoseDownIsHisOwnHasAnotherColour()
+    {
+        Renderer figure = player.characterMeshGameObject!.Get<SkinnedRenderer>()!;
+        gravity.setNormal(Vector3.UnitX);
+        game.Run(1.2);
+        Assert.All(figure.Materials, material => Assert.Equal(gravity.powerColor.R, material.Colour.R, 0.05f));
+        gravity.setNormal(Vector3.UnitY);
+        game.Run(1.2);
+        Assert.All(figure.Materials, static material => Assert.Equal(1f, material.Colour.R, 0.05f));
+    }
+
     [Fact]
     public void LiftsOffFliesToTheCeilingWalksThereAndComesBack()
     {

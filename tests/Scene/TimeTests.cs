@@ -41,6 +41,20 @@ public sealed class TimeTests : IDisposable
         Assert.Equal([(0.02, 0.02f), (0.04, 0.02f), (0.06, 0.02f), (0.08, 0.02f), (0.1, 0.02f)], steps);
     }
 
+    /// <summary>Else a page that slows the world would make one frame of two seconds for whoever goes on at real speed.</summary>
+    [Fact]
+    public void WhoeverSlowsTheWorldDoesntMakeTheFrameLonger()
+    {
+        List<float> seconds = [];
+        recorder.Reactions["frame"] = () =>
+        {
+            Time.Scale = 0.01f;
+            seconds.Add(Time.Delta * Time.Slowness);
+        };
+        game.Frames(3);
+        Assert.All(seconds, static real => Assert.Equal(0.02f, real, 1e-5f));
+    }
+
     [Fact]
     public void StepsAreAsExactAfterFiveHoursAsAtFirst()
     {

@@ -16,6 +16,7 @@ public sealed class CalledAgainTests
     /// <summary>What may differ, and why.</summary>
     private static readonly Dictionary<string, string> Excuses = new()
     {
+        ["accessTerminal.setLockedState"] = "one that stands open shows its code",
         ["AITurret.death"] = "who was dead when the level began is on nobody's side",
         ["BezierSpline.setInitialSplinePoint"] = "a place in the world, on something that moves",
         ["hoverBoardController.disableVehicle"] = "it lies as it leant",
@@ -23,6 +24,7 @@ public sealed class CalledAgainTests
         ["flySystem.enableOrDisableFlyingMode"] = "he had just left the ground",
         ["enemyHackPanel.setCorrectlyHackedState"] = HackedPanel,
         ["enemyHackPanel.setHackResult"] = HackedPanel,
+        ["carController.changeGear"] = "a car with a gear in rocks a little on its springs",
         ["explosiveBarrel.explodeBarrel"] = "whom it threw is on his feet again",
         ["explosiveBarrel.waitToExplode"] = "whom it threw is on his feet again",
         ["health.killByButton"] = Dead,
@@ -34,6 +36,9 @@ public sealed class CalledAgainTests
         ["playerStatesManager.setAllControllerComponentsState"] = "his feet listen while he walks, which only their switched-off component says",
         ["playerWeaponsManager.setVisibleToAIState"] = "this test hides him",
         ["puzzleSystem.solvePuzzle"] = "a loaded game lays the pieces of a solved table into their places",
+        ["ragdollBuilder.buildRagdollComponents"] = Joints,
+        ["ragdollBuilder.createRagdoll"] = Joints,
+        ["vehicleHUDManager.destroyVehicle"] = "one that burst comes back with the level: nobody is left without wheels",
         ["setGravity.reverseGravityDirection"] = "what falls to a point needs no direction of its own",
     };
 
@@ -44,6 +49,7 @@ public sealed class CalledAgainTests
     };
 
     private const string HackedPanel = "the panel of a friend is gone, also if nobody had used it";
+    private const string Joints = "they turn as the limbs are held by then";
     private const string Dead = "nobody goes on with a game in which he is dead";
 
     /// <summary>What fails goes to this file at once, so that a run that was ended early still tells something.</summary>
@@ -51,14 +57,12 @@ public sealed class CalledAgainTests
 
     [Fact]
     [Trait("Length", "Long")]
-    public void WhatAnEventCalledIsSoInALoadedGame() => Check(static (game, _) =>
-    {
-        SceneReading before = SceneReading.Of(game);
-        game.SaveAndLoad();
-        game.Get<playerController>(Character).setVisibleToAIState(false);
-        game.Run(1);
-        return Compare(before, game);
-    }, static _ => true);
+    public void WhatAnEventCalledIsSoInALoadedGame() => Check(CompareLoaded, static _ => true);
+
+    /// <summary>What one operation of a component leaves out, another may put right in the quick test.</summary>
+    [Fact]
+    [Trait("Kind", "Endurance")]
+    public void WhatAnEventCalledAloneIsSoInALoadedGame() => Check(CompareLoaded, static _ => true, areAlone: true);
 
     /// <summary>A loaded game calls it once, however often somebody came by. What turns something round says so.</summary>
     [Fact]
@@ -70,13 +74,28 @@ public sealed class CalledAgainTests
         return Compare(SceneReading.Of(game), other);
     }, static call => call.IsCalledAgain && !Adds.ContainsKey(call.Name));
 
-    private static void Check(Func<TestGame, Call[], List<SceneReading.Difference>> compare, Func<Call, bool> isTried)
+    private static List<SceneReading.Difference> CompareLoaded(TestGame game, Call[] calls)
+    {
+        SceneReading before = SceneReading.Of(game);
+        game.SaveAndLoad();
+        game.Get<playerController>(Character).setVisibleToAIState(false);
+        game.Run(1);
+        return Compare(before, game);
+    }
+
+    /// <param name="areAlone">Each operation in a game of its own, and not with all others of its component.</param>
+    private static void Check(
+        Func<TestGame, Call[], List<SceneReading.Difference>> compare, Func<Call, bool> isTried, bool areAlone = false)
     {
         ConcurrentQueue<string> failures = [];
         ConcurrentDictionary<string, Lazy<HashSet<(string, string)>>> usual = [];
         var all = WiredOperations.Rooms.SelectMany(static room => room.Select(type => (Room: room.Key, Type: type)));
-        Parallel.ForEach(Partitioner.Create(all, EnumerablePartitionerOptions.NoBuffering),
-            one => Try(one.Room, [.. FindCalls(one.Type).Where(isTried)]));
+        Parallel.ForEach(Partitioner.Create(all, EnumerablePartitionerOptions.NoBuffering), one =>
+        {
+            Call[] calls = [.. FindCalls(one.Type).Where(isTried)];
+            Call[][] games = areAlone ? [.. calls.Select(static call => new[] { call })] : [calls];
+            Array.ForEach(games, some => Try(one.Room, some));
+        });
         Assert.True(failures.IsEmpty, $"{failures.Count}:\n{string.Join('\n', failures.Order())}");
 
         void Try(string room, Call[] calls)

@@ -129,7 +129,7 @@ public sealed class CommonWayTests
         string WordsFor(int player) => Words(game, player);
     }
 
-    /// <summary>He found himself in the next chapter in the middle of a sentence.</summary>
+    /// <summary>Nobody finds himself in the next chapter in the middle of a sentence.</summary>
     [Theory]
     [InlineData("talks")]
     [InlineData("reads the map")]

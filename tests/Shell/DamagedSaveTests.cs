@@ -48,7 +48,7 @@ public sealed class DamagedSaveTests
         scene.Find<saveGameSystem>()!.reloadLastCheckpoint();
         Run(scene, 1.5);
         Check(scene, players);
-        string file = Directory.EnumerateFiles(folder.Path, "Save Progress*", SearchOption.AllDirectories).Single();
+        string file = Directory.EnumerateFiles(folder.Path, "Save Progress*.txt", SearchOption.AllDirectories).Single();
         byte[] sound = File.ReadAllBytes(file);
         for (int i = 0; i < Damages; i++)
         {
@@ -76,7 +76,8 @@ public sealed class DamagedSaveTests
             scene.Log.Written += Listen;
             Exception? failure = Record.Exception(() =>
             {
-                File.WriteAllBytes(file, Nrbf.Write(slots));
+                // A whole file with wrong values in it: its copy says the same.
+                scene.Folder.WriteAll([.. GameFolder.WithCopy(file, Nrbf.Write(slots))]);
                 scene.Input.ReleaseAll();
                 scene.Find<saveGameSystem>()!.reloadLastCheckpoint();
                 Run(scene, 1.5);

@@ -229,6 +229,7 @@ public sealed class SavedPartyTests
         Assert.False(lists[0].canSave, "what he has chosen is no longer what he saw");
         Choose(0);
         Assert.True(lists[0].canLoad);
+        Assert.All([1, 2], player => Assert.True(Slot(player).buttonInfo.togetherMark!.IsActive));
         lists[0].saveGame();
         Assert.True(game["Game/Players/Player 1/HUD/Save Menu/Save Question"].IsActive);
         Choose(1);
@@ -236,8 +237,9 @@ public sealed class SavedPartyTests
         Choose(0);
         Assert.False(lists[0].canLoad);
 
-        void Choose(int who) => lists[who].getSaveButtonSelected(
-            game.Get<Button>($"Game/Players/Player {who + 1}/HUD/Save Menu/Panel/Slots/List/Slot 1"));
+        void Choose(int who) => lists[who].getSaveButtonSelected(Slot(who + 1).Get<Button>()!);
+
+        saveGameSlot Slot(int player) => game.Get<saveGameSlot>($"Game/Players/Player {player}/HUD/Save Menu/Panel/Slots/List/Slot 1");
     }
 
     /// <summary>The gamepad lies beside him, but his friend isn't there.</summary>
@@ -407,6 +409,30 @@ public sealed class SavedPartyTests
             playerController guest = game.Get<playerController>(Guest);
             Assert.Equal((true, first.Object), (guest.driving, guest.getCurrentVehicle()));
             Assert.Equal((game[Host], false), (first.getCurrentDriver(), second.passengersOnVehicle));
+        }
+    }
+
+    /// <summary>Over both of them is the roof of their car.</summary>
+    [Fact]
+    public void WhoSaveInACarGetOutOfItUpright()
+    {
+        const string Host = "Game/Players/Player 1/Character", Guest = "Game/Players/Player 2/Character";
+        (TestGame game, Adventurer _, Adventurer _) = Party.OfFriends("long-road");
+        using (game)
+        {
+            vehicleHUDManager car = game.Get<vehicleHUDManager>("Buggy");
+            car.IKDrivingManager!.setDriverExternally(game[Host]);
+            car.manualStartOrStopVehicle(true, game[Guest]);
+            game.Run(0.5);
+            game.SaveAndLoad();
+            game.Run(0.5);
+            car = game.Get<vehicleHUDManager>("Buggy");
+            Assert.True(game.Get<playerController>(Guest).driving);
+            car.manualStartOrStopVehicle(false, game[Guest]);
+            car.manualStartOrStopVehicle(false, game[Host]);
+            game.Run(0.5);
+            Assert.Equal((false, false), (game.Get<playerController>(Host).driving, game.Get<playerController>(Guest).driving));
+            Assert.Equal((false, false), (game.Get<playerController>(Host).crouching, game.Get<playerController>(Guest).crouching));
         }
     }
 

@@ -3,7 +3,7 @@ using Tarnwick.Game;
 
 namespace Tarnwick.Tests;
 
-/// <summary>A narrow vehicle goes in between two posts, and their sides held it there: no key led ahead or back.</summary>
+/// <summary>A narrow vehicle that goes in between two posts isn't held there by their sides: keys lead it out again.</summary>
 public sealed class BetweenPostsTests
 {
     /// <param name="vehicle">A template.</param>

@@ -104,8 +104,6 @@ public sealed class CockpitTests : IDisposable
         using TestGame played = phone;
         vehicleInterface panel = phone.Get<vehicleInterface>("Car/Panel");
         Transform glass = phone["Car/Panel/Glass"].Transform;
-        panel.useInterfacePanelInfoList = true;
-        panel.interfacePanelInfoList.Add(new interfacePanels.interfacePanelInfo { uiRectTransform = glass });
         grip.Tap("Activate Device");
         phone.Run(1.5);
         grip.Tap("Panels");
@@ -113,6 +111,39 @@ public sealed class CockpitTests : IDisposable
         Vector3 before = glass.LocalPosition;
         Hand.Swipe(phone, new Vector2(640f, 420f), 120f);
         Assert.True(Vector3.Distance(before, glass.LocalPosition) > 1f, "the panel stays where it is");
+    }
+
+    [Fact]
+    public void TheDriverPutsThePanelElsewhereAndBack()
+    {
+        Transform glass = game["Car/Panel/Glass"].Transform;
+        (Vector3 place, Quaternion turn) = (glass.LocalPosition, glass.LocalRotation);
+        game.Tap(KeyCode.N);
+        game.Run(0.2);
+        click("Place/Move");
+        look();
+        Vector3 moved = glass.LocalPosition;
+        Assert.InRange(moved.X - place.X, -120f, -20f);
+        click("Place/Move");
+        moved = glass.LocalPosition;
+        look();
+        Assert.Equal(moved, glass.LocalPosition);
+        click("Place/Turn");
+        look();
+        Assert.True(Maths.Angle(turn.Rotate(Vector3.UnitZ), glass.LocalRotation.Rotate(Vector3.UnitZ)) > 3f);
+
+        // His hand has left it.
+        game.Tap(KeyCode.N);
+        game.Tap(KeyCode.N);
+        game.Run(0.2);
+        click("Place/Back");
+        Assert.Equal((place, turn), (glass.LocalPosition, glass.LocalRotation));
+    }
+
+    private void look()
+    {
+        game.Scene.Input.MoveMouseBy(new Vector2(-60f, 0f));
+        game.Frames(3);
     }
 
     /// <summary>From outside one gets to see the panels first, and afterwards what one saw before.</summary>

@@ -42,6 +42,28 @@ public sealed class GettingInTests : IDisposable
         getIn("Cart at the wall");
     }
 
+    /// <summary>Though he is put on his seat, and beside the cart again.</summary>
+    [Fact]
+    public void ThePictureGlidesToTheWheelAndBack()
+    {
+        Transform eye = character.getPlayerCameraManager()!.mainCamera!.Transform;
+        player.Transform.Position = game["Cart"].Transform.Position + new Vector3(-1.6f, 0f, 0f);
+        game.Run(1);
+        for (int i = 0; i < 2; i++)
+        {
+            game.Scene.Input.Press(KeyCode.E);
+            for (int frame = 0; frame < 60; frame++)
+            {
+                Vector3 before = eye.Position;
+                game.Frames(1);
+                Assert.InRange(Vector3.Distance(before, eye.Position), 0f, 0.5f);
+                game.Scene.Input.Release(KeyCode.E);
+            }
+
+            Assert.Equal(i == 0, character.driving);
+        }
+    }
+
     /// <summary>A loaded game does that: the vehicle is out of the picture until the camera has followed him there.</summary>
     [Fact]
     public void WhoeverIsPutAtAWheelFarBehindHimIsNotAskedToGetIn()

@@ -102,7 +102,7 @@ public sealed class VehicleDamageTests : IDisposable
         Assert.InRange(player.Get<Rigidbody>()!.Velocity.Z, 5f, 9f);
     }
 
-    /// <summary>His head reached through it as soon as he stood up in the seat.</summary>
+    /// <summary>Though his head reaches through it as soon as he stands up in the seat.</summary>
     [Theory]
     [InlineData("car")]
     [InlineData("hovercraft")]

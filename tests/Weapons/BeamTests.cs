@@ -258,7 +258,7 @@ public sealed class BeamTests
         Assert.True(applyDamage.getCurrentEnergyAmount(car) > left + 10f);
     }
 
-    /// <summary>Its green light fell on each wall that he came near.</summary>
+    /// <summary>No green light falls on the walls that he comes near.</summary>
     [Fact]
     public void AHealerThatHeHasYetToFindDoesNotShine()
     {

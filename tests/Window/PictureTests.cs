@@ -48,25 +48,42 @@ public sealed class PictureTests
         Assert.True(corner < middle * 0.8f && middle < outside * 0.95f, $"Corner {corner}, middle {middle}, outside {outside}.");
     }
 
-    /// <summary>A wall of one piece under rows of small lamps: each shader has room for so many, and all of them shine.</summary>
+    /// <summary>A wall of one piece under rows of small lamps: a shader has room for so many of each kind, and all shine.</summary>
     [DisplayFact]
     public void EachOfManyLampsShinesOnItsPlace()
     {
-        foreach (int count in new[] { 3, 7, 21 })
+        foreach ((int count, string type) in new[] { (3, "point"), (7, "point"), (21, "point"), (3, "spot"), (7, "spot") })
         {
             Picture picture = Studio.Photograph($$"""
                 { "Atmosphere": { "ambientLight": 0 } }, { "Light": { "type": "sun", "intensity": 0 } },
                 { "position": [0, 0, 10.5], "MeshRenderer": { "shape": "box", "size": [40, 40, 1] } },
-                { "position": [{{-(count - 1) * 0.25f}}, 0, 9.7], "repeat": { "count": {{count}}, "step": [0.5, 0, 0] }, "Light": { "type": "point", "range": 0.4, "intensity": 1 } },
+                { "position": [{{-(count - 1) * 0.25f}}, 0, 9.7], "repeat": { "count": {{count}}, "step": [0.5, 0, 0] }, "Light": { "type": "{{type}}", "angle": 70, "range": 0.4, "intensity": 1 } },
                 """);
-            int bright = 0;
-            for (int x = 1; x < 300; x++)
-            {
-                bright += picture.ColourAt(x, 100).X > 0.2f && picture.ColourAt(x - 1, 100).X <= 0.2f ? 1 : 0;
-            }
-
-            Assert.Equal(count, bright);
+            Assert.Equal(count, CountLights(picture, 100, 101));
         }
+    }
+
+    /// <summary>Only the patches that a lamp reaches are painted with it, and its light doesn't end at their edges.</summary>
+    [DisplayFact]
+    public void EachLampShinesOnTheGroundAroundIt()
+    {
+        Picture picture = Studio.Photograph("""
+            { "Atmosphere": { "ambientLight": 0, "hazeDistance": 0 } }, { "Light": { "type": "sun", "intensity": 0 } },
+            { "position": [0, -6, 20], "Landscape": { "size": [60, 60], "waves": 0, "grassDensity": 0 } },
+            { "position": [-15, -5, 20], "repeat": { "count": 6, "step": [6, 0, 0] }, "Light": { "type": "point", "range": 2.5, "intensity": 3 } },
+            """);
+        Assert.Equal(6, CountLights(picture, 40, 56));
+        int left = 0, right = 0;
+        for (int y = 30; y < 70; y++)
+        {
+            for (int x = 0; x < 150; x++)
+            {
+                left += picture.ColourAt(x, y).Y > 0.1f ? 1 : 0;
+                right += picture.ColourAt(299 - x, y).Y > 0.1f ? 1 : 0;
+            }
+        }
+
+        Assert.InRange(right, left * 0.9f, left * 1.1f);
     }
 
     /// <summary>
@@ -107,7 +124,7 @@ public sealed class PictureTests
         }
     }
 
-    /// <summary>Its crown is right before the eye and nearly gone. Of its trunk, only the foot below the crown was left.</summary>
+    /// <summary>Its crown is right before the eye and nearly gone, and so is its trunk, not only as far as the crown covers it.</summary>
     [DisplayFact]
     public void ATreeThatGivesWayLeavesNoStump()
     {
@@ -325,7 +342,7 @@ public sealed class PictureTests
     }
 
     /// <summary>
-    /// Around the whole, also before water and glass. It filled the gaps between small parts on the front.
+    /// Around the whole, also before water and glass, and without filling the gaps between small parts on the front.
     /// </summary>
     [DisplayFact]
     public void TheLineRunsRoundAThingAndNotOverIt()
@@ -354,6 +371,21 @@ public sealed class PictureTests
         for (int i = 0; i < picture.Width * picture.Height; i++)
         {
             count += isMeant(picture.ColourAt(i % picture.Width, i / picture.Width)) ? 1 : 0;
+        }
+
+        return count;
+    }
+
+    /// <summary>Bright places side by side in these rows.</summary>
+    private static int CountLights(Picture picture, int firstRow, int end)
+    {
+        int count = 0;
+        bool wasBright = false;
+        for (int x = 0; x < picture.Width; x++)
+        {
+            bool isBright = Enumerable.Range(firstRow, end - firstRow).Any(y => picture.ColourAt(x, y).Y > 0.2f);
+            count += isBright && !wasBright ? 1 : 0;
+            wasBright = isBright;
         }
 
         return count;

@@ -11,10 +11,12 @@ internal sealed class Lamps
 {
     /// <summary>As many as <see cref="Reaching"/> has bits, without those for the rooms.</summary>
     private const int Most = 128 - Rooms.Most;
-    private const int ValuesOfOne = 3;
+    private const int ValuesOfOne = 2;
     private const float Strength = 3f;
 
-    /// <summary>How many lamps a shader has room for; a surface gets the one that just suffices.</summary>
+    /// <summary>
+    /// How many lamps a shader has room for, of which the first half may be spots; a surface gets the one that just suffices.
+    /// </summary>
     private static readonly (SurfaceFeatures Feature, int Room)[] Kinds =
     [
         (SurfaceFeatures.Lamps4, 4), (SurfaceFeatures.Lamps8, 8), (SurfaceFeatures.Lamps12, 12), (SurfaceFeatures.Lamps16, 16),
@@ -25,9 +27,15 @@ internal sealed class Lamps
     private readonly List<Lamp> lamps = [];
     private readonly Rooms rooms = new();
     private readonly Vector4[] values = new Vector4[Kinds[^1].Room * ValuesOfOne];
+    private readonly Vector4[] cones = new Vector4[Kinds[^1].Room / 2];
+    private Vector3 eye;
+
+    /// <summary>A bit for each that shines as a cone.</summary>
+    private UInt128 spots;
 
     public void Refresh(RenderingWorld world, in View view)
     {
+        eye = view.Eye;
         rooms.Refresh(world, view);
         lamps.Clear();
         for (int i = 0; i < world.Lights.Count; i++)
@@ -45,6 +53,12 @@ internal sealed class Lamps
         if (lamps.Count > Most)
         {
             lamps.RemoveRange(Most, lamps.Count - Most);
+        }
+
+        spots = 0;
+        for (int i = 0; i < lamps.Count; i++)
+        {
+            spots |= lamps[i].IsSpot ? UInt128.One << i : 0;
         }
     }
 
@@ -85,7 +99,7 @@ internal sealed class Lamps
     }
 
     /// <summary>The shader that has room for those lamps.</summary>
-    public static SurfaceFeatures FeaturesFor(UInt128 reaching) =>
+    public SurfaceFeatures FeaturesFor(UInt128 reaching) =>
         (reaching << Rooms.Most == 0 ? SurfaceFeatures.None : KindFor(reaching).Feature)
         | (reaching >> Most == 0 ? SurfaceFeatures.None : SurfaceFeatures.Indoors);
 
@@ -95,7 +109,7 @@ internal sealed class Lamps
         int room = Array.Find(Kinds, kind => features.HasFlag(kind.Feature)).Room;
         return room == 0 ? "" : $"""
             #define LAMPS {room}
-            #define LIGHT_OF_LAMPS {string.Join(" + ", Enumerable.Range(0, room).Select(static i => $"lightOf({i}, normal)"))}
+            #define LIGHT_OF_LAMPS {string.Join(" + ", Enumerable.Range(0, room).Select(i => $"lightOf({i}, normal)" + (i < room / 2 ? $" * coneOf({i})" : "")))}
 
             """;
     }
@@ -113,23 +127,40 @@ internal sealed class Lamps
             return;
         }
 
-        Span<Vector4> room = values.AsSpan(0, KindFor(reaching).Room * ValuesOfOne);
-        room.Clear();
-        for (int i = 0, taken = 0; i < lamps.Count && taken < room.Length; i++)
+        int room = KindFor(reaching).Room;
+        values.AsSpan().Clear();
+        cones.AsSpan().Fill(Vector4.UnitW);
+        int taken = Write(reaching & spots, 0, room / 2);
+        Write(reaching & ~spots, taken, room);
+        program.Set("uLamps", values.AsSpan(0, room * ValuesOfOne));
+        program.Set("uCones", cones.AsSpan(0, room / 2));
+    }
+
+    /// <summary>Writes the brightest of those lamps into free places. Returns the next free one.</summary>
+    private int Write(UInt128 which, int place, int end)
+    {
+        for (int i = 0; i < lamps.Count && place < end; i++)
         {
-            if ((reaching >> i & 1) != 0)
+            if ((which >> i & 1) != 0)
             {
-                lamps[i].Write(room.Slice(taken, ValuesOfOne));
-                taken += ValuesOfOne;
+                Lamp lamp = lamps[i];
+                values[place * ValuesOfOne] = lamp.PlaceSeenFrom(eye);
+                values[(place * ValuesOfOne) + 1] = lamp.Colour;
+                if (lamp.IsSpot)
+                {
+                    cones[place] = lamp.Cone;
+                }
+
+                place++;
             }
         }
 
-        program.Set("uLamps", room);
+        return place;
     }
 
-    private static (SurfaceFeatures Feature, int Room) KindFor(UInt128 reaching)
+    private (SurfaceFeatures Feature, int Room) KindFor(UInt128 reaching)
     {
-        int count = (int)UInt128.PopCount(reaching << Rooms.Most), kind = 0;
+        int count = Math.Max((int)UInt128.PopCount(reaching << Rooms.Most), (int)UInt128.PopCount(reaching & spots) * 2), kind = 0;
         while (kind < Kinds.Length - 1 && Kinds[kind].Room < count)
         {
             kind++;
@@ -151,20 +182,22 @@ internal sealed class Lamps
         public float Weight { get; } = light.Intensity * light.Range * light.Range
             / MathF.Pow(MathF.Max(Vector3.Distance(position, eye) - (light.Range * 0.5f), 1f), 2f);
 
-        /// <summary>
-        /// Where it is, and what makes of a squared distance a part of its range; its colour; its cone, and where that ends.
-        /// </summary>
-        public void Write(Span<Vector4> values)
+        public bool IsSpot => Light.Type == LightKind.Spot;
+
+        public Vector4 Colour => Light.Colour.ToLinear() * Light.Intensity * Strength;
+
+        /// <summary>The way it shines, and where its light ends at the side.</summary>
+        public Vector4 Cone
         {
-            values[0] = new Vector4(Position, 1f / (Light.Range * Light.Range));
-            values[1] = Light.Colour.ToLinear() * Light.Intensity * Strength;
-            values[2] = Vector4.UnitW;
-            if (Light.Type == LightKind.Spot)
+            get
             {
                 float half = Math.Clamp(Light.Angle, 1f, 179f) * 0.5f * Maths.DegreesToRadians;
                 float edge = MathF.Cos(half), inner = MathF.Cos(half * (1f - SoftEdge));
-                values[2] = new Vector4(Light.Transform.Forward, -edge) / MathF.Max(inner - edge, 1e-4f);
+                return new Vector4(Light.Transform.Forward, -edge) / MathF.Max(inner - edge, 1e-4f);
             }
         }
+
+        /// <summary>And what makes of a squared distance a part of its range.</summary>
+        public Vector4 PlaceSeenFrom(Vector3 eye) => new(Position - eye, 1f / (Light.Range * Light.Range));
     }
 }

@@ -38,8 +38,6 @@ internal sealed class MaterialLook
 
     public Vector4 TextureArea { get; private set; }
 
-    public bool IsWorldTextured { get; private set; }
-
     public float Roughness { get; private set; }
 
     public Vector3 Glow { get; private set; }
@@ -74,18 +72,18 @@ internal sealed class MaterialLook
         Roughness = Maths.Clamp01(material.Roughness);
         bool isLit = shader != Shader.Unlit && shader != Shader.UnlitTransparent && shader != Shader.Beam;
         Features = (isLit ? SurfaceFeatures.Lit : 0) | (Texture != null ? SurfaceFeatures.Textured : 0)
+            | (Texture != null && material.IsWorldTextured ? SurfaceFeatures.WorldTextured : 0)
             | (shader == Shader.Beam ? SurfaceFeatures.Additive : 0) | (shader == Shader.Dissolve ? SurfaceFeatures.Dissolve : 0)
             | (shader == Shader.Water ? SurfaceFeatures.Water : 0) | (shader == Shader.SkidMarks ? SurfaceFeatures.Decal : 0)
             | (isLit && Roughness < ShinyBelow ? SurfaceFeatures.Shiny : 0);
         IsTransparent = shader.IsTransparent;
         IsTwoSided = shader == Shader.Dissolve || (IsTransparent && !isLit);
         TextureArea = new Vector4(material.TextureScale, material.TextureOffset.X, material.TextureOffset.Y);
-        IsWorldTextured = material.IsWorldTextured;
         Glow = Light(material.Glow);
         TakeEffects(material);
         Colour = (shader == Shader.Beam && material.Has(BeamColour) ? material.GetColour(BeamColour) : material.Colour).ToLinear();
         Key = HashCode.Combine(
-            shader, Texture, TextureArea, IsWorldTextured, Roughness, Glow, DissolveAmount,
+            shader, Texture, TextureArea, Features, Roughness, Glow, DissolveAmount,
             HashCode.Combine(DissolveColour, DissolveTexture, OutlineWidth, OutlineColour));
     }
 

@@ -11,6 +11,7 @@ internal sealed class MergedMesh : IDisposable
 
     private readonly List<Vertex> vertices = [];
     private readonly List<int> triangles = [];
+    private readonly List<GroundPatch> patches = [];
     private GpuMesh? mesh;
 
     public GpuMesh Mesh => mesh ?? throw new InvalidOperationException("The mesh is still being built.");
@@ -19,6 +20,9 @@ internal sealed class MergedMesh : IDisposable
 
     /// <summary>The box around all of it.</summary>
     public Bounds Bounds { get; private set; }
+
+    /// <summary>Of ground, each with its run of triangle entries, in their order.</summary>
+    public ReadOnlySpan<GroundPatch> Patches => CollectionsMarshal.AsSpan(patches);
 
     public bool HasRoomFor(int added) => vertices.Count + added <= GpuMesh.MostNarrow;
 
@@ -44,6 +48,10 @@ internal sealed class MergedMesh : IDisposable
 
         return new MeshPart(firstEntry, corners.Length);
     }
+
+    /// <summary>As <see cref="Add"/>, in patches.</summary>
+    public MeshPart AddGround(in Instance place, Mesh added, ReadOnlySpan<int> corners, Vector4 colour) =>
+        Add(place, added, GroundPatch.Arrange(added, corners, place, triangles.Count, patches), colour);
 
     /// <summary>Sends the mesh to the graphics card; nothing can be added from then on.</summary>
     public void Finish()

@@ -71,7 +71,7 @@ internal sealed class Rooms
             if ((around >> i & 1) != 0)
             {
                 Bounds inside = rooms[i].Bounds;
-                values[taken++] = new Vector4(inside.Centre, Maths.Clamp01(rooms[i].CornerShade));
+                values[taken++] = new Vector4(inside.Centre - eye, Maths.Clamp01(rooms[i].CornerShade));
                 values[taken++] = new Vector4(inside.Extents + new Vector3(Margin), 1f - Maths.Clamp01(rooms[i].SkyLight));
             }
         }

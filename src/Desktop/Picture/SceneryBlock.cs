@@ -57,11 +57,11 @@ internal sealed class SceneryBlock(MaterialLook look, int layer, bool castsShado
     /// <param name="squaredDistance">Of the eye.</param>
     /// <param name="detail">How many times further away than usual a thing must be to be simplified.</param>
     /// <param name="smallest">Pieces that are smaller may be left out.</param>
-    public (GpuMesh Mesh, int Entries) SeenFrom(float squaredDistance, float detail, float smallest)
+    public (MergedMesh Form, int Entries) SeenFrom(float squaredDistance, float detail, float smallest)
     {
         if (squaredDistance <= farFrom * farFrom * detail * detail)
         {
-            return (near.Mesh, near.Mesh.TriangleEntries);
+            return (near, near.Mesh.TriangleEntries);
         }
 
         int low = 0, high = pieces.Count;
@@ -71,7 +71,7 @@ internal sealed class SceneryBlock(MaterialLook look, int layer, bool castsShado
             (low, high) = pieces[middle].Size >= smallest ? (middle + 1, high) : (low, middle);
         }
 
-        return (far.Mesh, low == 0 ? 0 : pieces[low - 1].End);
+        return (far, low == 0 ? 0 : pieces[low - 1].End);
     }
 
     /// <summary>Add the largest things first: see <see cref="SizeOf"/>.</summary>
@@ -89,8 +89,8 @@ internal sealed class SceneryBlock(MaterialLook look, int layer, bool castsShado
 
         entriesLeft += piece.Corners.Length;
         MeshPart seenFromAfar = fromAfar == null
-            ? far.Add(surface.Instance, mesh, piece.Corners.Span, colour)
-            : far.Add(surface.Instance, fromAfar, fromAfar.Triangles, colour);
+            ? AddTo(far, surface.Instance, mesh, piece.Corners.Span, colour)
+            : AddTo(far, surface.Instance, fromAfar, fromAfar.Triangles, colour);
         pieces.Add((SizeOf(surface), seenFromAfar.Start + seenFromAfar.Count));
         if (!IsThin(surface))
         {
@@ -104,7 +104,7 @@ internal sealed class SceneryBlock(MaterialLook look, int layer, bool castsShado
             }
         }
 
-        return new SceneryPart(this, near.Add(surface.Instance, mesh, piece.Corners.Span, colour), seenFromAfar);
+        return new SceneryPart(this, AddTo(near, surface.Instance, mesh, piece.Corners.Span, colour), seenFromAfar);
     }
 
     /// <summary>The side of a square that looks as large as the thing.</summary>
@@ -114,6 +114,9 @@ internal sealed class SceneryBlock(MaterialLook look, int layer, bool castsShado
         float longest = MathF.Max(size.X, MathF.Max(size.Y, size.Z)), least = MathF.Min(size.X, MathF.Min(size.Y, size.Z));
         return MathF.Sqrt(longest * (size.X + size.Y + size.Z - longest - least));
     }
+
+    private MeshPart AddTo(MergedMesh merged, in Instance place, Mesh mesh, ReadOnlySpan<int> corners, Vector4 colour) =>
+        IsGround ? merged.AddGround(place, mesh, corners, colour) : merged.Add(place, mesh, corners, colour);
 
     /// <summary>Along two of its own axes.</summary>
     private static bool IsThin(DrawnSurface surface)

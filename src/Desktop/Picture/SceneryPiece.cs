@@ -45,16 +45,23 @@ internal readonly record struct SceneryPiece((int X, int Z) Square, float Side, 
             return [new SceneryPiece(SquareOf(bounds.Centre, side), side, mesh, all)];
         }
 
+        return GroupBySquares(mesh, all.Span, place, side)
+            .Select(square => new SceneryPiece(square.Key, side, mesh, square.Value.ToArray()));
+    }
+
+    /// <param name="corners">Three vertex numbers for each triangle, as in each square's list.</param>
+    public static Dictionary<(int X, int Z), List<int>> GroupBySquares(Mesh mesh, ReadOnlySpan<int> corners, Instance place, float side)
+    {
         Dictionary<(int, int), List<int>> squares = [];
-        for (int i = 0; i < all.Length; i += 3)
+        for (int i = 0; i < corners.Length; i += 3)
         {
-            ReadOnlySpan<int> triangle = all.Span.Slice(i, 3);
+            ReadOnlySpan<int> triangle = corners.Slice(i, 3);
             Vector3 middle = (mesh.Vertices[triangle[0]] + mesh.Vertices[triangle[1]] + mesh.Vertices[triangle[2]]) / 3f;
             ref List<int>? square = ref CollectionsMarshal.GetValueRefOrAddDefault(squares, SquareOf(place.ToWorld(middle), side), out _);
             (square ??= []).AddRange(triangle);
         }
 
-        return squares.Select(square => new SceneryPiece(square.Key, side, mesh, square.Value.ToArray()));
+        return squares;
     }
 
     private static (int X, int Z) SquareOf(Vector3 place, float side) =>

@@ -41,4 +41,7 @@ internal enum SurfaceFeatures
 
     /// <summary>Stands before somebody, and opens round him.</summary>
     Opening = 65536,
+
+    /// <summary>Its texture lies in the world, see <see cref="Tarnwick.Engine.Material.IsWorldTextured"/>.</summary>
+    WorldTextured = 131072,
 }

@@ -162,15 +162,10 @@ internal sealed class SurfacePainter : IDisposable
             {
                 // Near to far: what is in front spares the work behind. Wide blocks reach far, though they begin near.
                 float nearest = block.Bounds.DistanceSquared(view.Eye), distance = nearest + (block.Bounds.Extents.LengthSquared() * 0.25f);
-                (GpuMesh mesh, int entries) = block.SeenFrom(distance, SimplerFrom, view.SmallestFrom(MathF.Sqrt(nearest)));
+                (MergedMesh form, int entries) = block.SeenFrom(distance, SimplerFrom, view.SmallestFrom(MathF.Sqrt(nearest)));
                 if (entries > 0)
                 {
-                    resting.Add(
-                        BitConverter.SingleToUInt32Bits(distance),
-                        new DrawQueue.Item(mesh, 0, entries, block.Look, false, lamps.Reaching(block.Bounds), Instance.Origin)
-                        {
-                            WaterLevel = block.IsGround ? waters.LevelOver(block.Bounds) : null,
-                        });
+                    Add(BitConverter.SingleToUInt32Bits(distance), block, form, entries);
                 }
             }
         }
@@ -298,6 +293,49 @@ internal sealed class SurfacePainter : IDisposable
             {
                 bool hasLine = look.OutlineWidth > 0f && surface.Renderer.HasOutlineIn(view.Camera);
                 (hasLine ? outlined : opaque).Add(KeyOf(look, gpu, i, Vector3.Distance(surface.Bounds.Centre, view.Eye)), item);
+            }
+        }
+    }
+
+    /// <summary>Lamps, rooms and water change the looks of single patches of ground. Those that look the same go out together.</summary>
+    private void Add(uint key, SceneryBlock block, MergedMesh form, int entries)
+    {
+        var whole = new DrawQueue.Item(form.Mesh, 0, entries, block.Look, false, lamps.Reaching(block.Bounds), Instance.Origin)
+        {
+            WaterLevel = block.IsGround ? waters.LevelOver(block.Bounds) : null,
+        };
+        if (form.Patches.IsEmpty || (whole.Lamps == 0 && whole.WaterLevel == null))
+        {
+            resting.Add(key, whole);
+            return;
+        }
+
+        DrawQueue.Item run = whole with { Entries = 0 };
+        foreach (ref readonly GroundPatch patch in form.Patches)
+        {
+            if (patch.Run.Start >= entries)
+            {
+                break;
+            }
+
+            UInt128 reaching = lamps.Reaching(patch.Box);
+            float? level = waters.LevelOver(patch.Box);
+            if (reaching != run.Lamps || level != run.WaterLevel)
+            {
+                AddRun();
+                run = whole with { FirstEntry = patch.Run.Start, Entries = 0, Lamps = reaching, WaterLevel = level };
+            }
+
+            run = run with { Entries = run.Entries + patch.Run.Count };
+        }
+
+        AddRun();
+
+        void AddRun()
+        {
+            if (run.Entries > 0)
+            {
+                resting.Add(key, run);
             }
         }
     }

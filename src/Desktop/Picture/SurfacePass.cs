@@ -41,7 +41,7 @@ internal sealed class SurfacePass(TextureStore textures, Sunlight light, Lamps l
         if (item.IsOpening && view.Camera.Subject is { } subject)
         {
             ShaderProgram program = Use(item, SurfaceFeatures.Opening);
-            program.Set("uSubject", new Vector4(subject.Middle, subject.Reach));
+            program.Set("uSubject", new Vector4(subject.Middle - view.Eye, subject.Reach));
             program.Set("uLeastPlain", leastPlain);
         }
         else
@@ -62,7 +62,7 @@ internal sealed class SurfacePass(TextureStore textures, Sunlight light, Lamps l
 
         UInt128 reaching = (look.Features & SurfaceFeatures.Lit) != 0 ? item.Lamps : 0;
         SurfaceFeatures sunken = item.WaterLevel == null ? SurfaceFeatures.None : SurfaceFeatures.Sunken;
-        ShaderProgram program = UseProgram(look.Features | Lamps.FeaturesFor(reaching) | sunken | more, item.IsSkinned);
+        ShaderProgram program = UseProgram(look.Features | lamps.FeaturesFor(reaching) | sunken | more, item.IsSkinned);
         if (reaching != 0)
         {
             lamps.Describe(program, reaching);
@@ -70,11 +70,10 @@ internal sealed class SurfacePass(TextureStore textures, Sunlight light, Lamps l
 
         if (item.WaterLevel is { } level)
         {
-            program.Set("uWaterLevel", level);
+            program.Set("uWaterLevel", level - view.Eye.Y);
         }
 
         program.Set("uTextureArea", look.TextureArea);
-        program.Set("uWorldTexture", look.IsWorldTextured ? 1f : 0f);
         program.Set("uGlow", look.Glow);
         program.Set("uRoughness", look.Roughness);
         Rlgl.EnableTexture(textures.Get(look.Texture));

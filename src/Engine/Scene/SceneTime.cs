@@ -12,6 +12,9 @@ public sealed class SceneTime
     private double frameNow;
     private double unsimulated;
     private float frameDelta;
+
+    /// <summary>Whoever slows the world in the middle of a frame doesn't make that frame longer.</summary>
+    private float frameScale = 1f;
     private bool inStep;
 
     /// <summary>Game time in seconds; 0 when a level starts. In a step, the step's own time.</summary>
@@ -26,7 +29,7 @@ public sealed class SceneTime
     /// <summary>
     /// How many times slower than real time the game runs; 1 while it stands still. Times <see cref="Delta"/>, these are real seconds.
     /// </summary>
-    public float Slowness => Scale > 0f ? 1f / Scale : 1f;
+    public float Slowness => (inStep ? Scale : frameScale) is > 0f and var scale ? 1f / scale : 1f;
 
     /// <summary>Game seconds of one physics step. Slow motion shortens it, so that a real second always has 50 steps.</summary>
     public float StepLength { get; set => field = float.IsFinite(value) && value > 1e-5f ? value : field; } = UsualStep;
@@ -66,6 +69,7 @@ public sealed class SceneTime
     internal void BeginFrame(double realSeconds)
     {
         FrameCount++;
+        frameScale = Scale;
         double delta = Math.Clamp(realSeconds, 0.0, LongestFrame) * Scale;
         frameDelta = (float)delta;
         frameNow += delta;

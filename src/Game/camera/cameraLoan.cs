@@ -6,6 +6,9 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class cameraLoan : ComponentPart<playerCamera>
 {
+    /// <summary>Metres: whoever gets in is put on his seat, and his rig with him. The picture begins where it was.</summary>
+    private const float FarthestSeat = 5f;
+
     private readonly viewGlide glide = new(usualSeconds: 0.5f);
     private Component? borrower;
     private Transform? viewpoint;
@@ -82,21 +85,23 @@ public sealed class cameraLoan : ComponentPart<playerCamera>
             && (Owner.modes.isCameraTypeFree() || (viewLeft != null && viewLeft == Owner.lockedView.previousLockedCameraAxisInfo));
         if (isWanted != isAway)
         {
-            (Vector3, Quaternion) from = isViewLent ? shown : poseOf(camera);
+            (Vector3 Position, Quaternion Rotation) from = isViewLent ? shown : poseOf(camera);
+            from.Position = Vector3.Distance(shown.Position, from.Position) < FarthestSeat ? shown.Position : from.Position;
             isAway = isWanted;
             glide.begin(from, poseOf(isAway ? viewpoint! : camera.Parent), speed, turnSpeed);
         }
 
         if (isViewLent)
         {
-            shown = glide.approach(poseOf(isAway ? viewpoint! : camera.Parent), deltaTime);
-            (camera.Position, camera.Rotation) = shown;
+            (camera.Position, camera.Rotation) = glide.approach(poseOf(isAway ? viewpoint! : camera.Parent), deltaTime);
             if (!isViewLent)
             {
                 camera.LocalPosition = Vector3.Zero;
                 camera.LocalRotation = Quaternion.Identity;
             }
         }
+
+        shown = poseOf(camera);
     }
 
     private static (Vector3 Position, Quaternion Rotation) poseOf(Transform place) => (place.Position, place.Rotation);

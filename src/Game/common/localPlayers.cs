@@ -1,7 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// The characters of all who play on this machine, for a <c>foreach</c> that may run in each frame. Who is gone is passed over.
+/// The characters of all who play on this machine, for a <c>foreach</c> that may run in each frame. Who is gone is passed over, and
+/// so is whose place another took.
 /// </summary>
 public readonly struct localPlayers
 {
@@ -40,7 +41,7 @@ public readonly struct localPlayers
         {
             while (next < players?.Count)
             {
-                if (players[next++].playerControllerManager.OrNull() is { } character)
+                if (players[next++].playerControllerManager.OrNull() is { Object.IsActive: true } character)
                 {
                     Current = character;
                     return true;

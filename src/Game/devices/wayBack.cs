@@ -76,6 +76,9 @@ public sealed class wayBack : Component
         }
     }
 
+    /// <summary>It lies here, and will be back in a moment.</summary>
+    internal bool isBringing(Rigidbody thing) => waiting.Exists(one => one.Body == thing);
+
     protected override void OnTriggerExit(Collider other) => waiting.RemoveAll(one => one.Body == other.Body);
 
     protected override void OnFrame()

@@ -226,6 +226,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
         kept.put("running", objectiveInProcess);
         kept.put("laid aside", isLaidAside);
         kept.put("complete", objectiveComplete);
+        kept.put("known", screens.all.Count > 0);
         kept.put("on screen", screens.haveTexts);
         kept.put("last", screens.all.Exists(screen => screen.log.OrNull()?.currentObjectiveEventManager == this));
         kept.put("seconds", clock.totalSecondsTimer);
@@ -249,7 +250,12 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
 
     void ISavedProgress.tellAgain(savedValues kept)
     {
-        findScreens();
+        // What was done before anybody heard of it is in nobody's log.
+        if (kept.isTrue("known", otherwise: true))
+        {
+            findScreens();
+        }
+
         if (isTakenUp || objectiveComplete)
         {
             // The mission's players may have taken up another one later.

@@ -32,6 +32,21 @@ public sealed partial class playerCharactersManager : Component
 
     public playerInfo? currentPlayeraInfoActive { get; private set; }
 
+    /// <summary>Several play at this moment. Whose place another took is no company.</summary>
+    internal bool isShared
+    {
+        get
+        {
+            int present = 0;
+            for (int i = 0; i < playerList.Count; i++)
+            {
+                present += playerList[i].isOnStage ? 1 : 0;
+            }
+
+            return present > 1;
+        }
+    }
+
     /// <summary>Rebuilds the list of players; those just made are placed side by side.</summary>
     [ActsOnce]
     public void searchPlayersOnTheLevel(bool creatingNewPlayers)
@@ -152,6 +167,13 @@ public sealed partial class playerCharactersManager : Component
             return;
         }
 
+        playerInfo next = playerList.FindLast(player => player.Name == playerName) ?? previous;
+        if (!next.isOnStage && next.playerInput.IsAlive() && previous.playerInput.IsAlive())
+        {
+            // Nobody else sits there who would play him.
+            next.playerInput.getInputManager()?.handOver(previous.playerInput, next.playerInput);
+        }
+
         // He lets go of what he uses, or a car would drive on with nobody in sight.
         previous.playerControllerManager.OrNull()?.interrupt(~claims.none);
 
@@ -166,7 +188,6 @@ public sealed partial class playerCharactersManager : Component
 
         previous.playerParentGameObject.OrNull()?.SetActive(false);
         Quaternion view = previous.playerCameraGameObject.OrNull()?.Transform.Rotation ?? character.Rotation;
-        playerInfo next = playerList.FindLast(player => player.Name == playerName) ?? previous;
         currentPlayeraInfoActive = next;
         next.playerControllerGameObject.OrNull()?.Transform.SetPose(character.Position, character.Rotation);
         if (next.playerCameraGameObject.IsAlive())
@@ -313,5 +334,7 @@ public sealed partial class playerCharactersManager : Component
         public playerCamera? playerCameraManager;
         public playerInputManager? playerInput;
         public menuPause? pauseManager;
+
+        internal bool isOnStage => playerControllerGameObject.OrNull() is { IsActive: true };
     }
 }

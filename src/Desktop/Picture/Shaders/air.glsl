@@ -1,15 +1,13 @@
 // Haze and tone: what all that is drawn into the world ends with.
-uniform vec3 uEye;
 uniform vec3 uSunDirection;
 uniform vec3 uSunLight;
 uniform vec3 uHazeColour;
 uniform float uHazeDensity;
 uniform float uExposure;
 
-// How much of a place's own colour the haze leaves.
-float clearness(vec3 world)
+// How much of its own colour the haze leaves to what is seen over this way.
+float clearness(vec3 way)
 {
-    vec3 way = world - uEye;
     return exp2(-dot(way, way) * uHazeDensity * uHazeDensity);
 }
 

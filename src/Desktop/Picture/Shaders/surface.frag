@@ -1,13 +1,12 @@
-in vec3 vWorld;
+in vec3 vFromEye;
 in vec3 vNormal;
 in vec4 vColour;
 in vec2 vTexture;
 in vec3 vSun;
 
+// Let them be few: a processor that paints gathers each number anew for every sixteen pixels, which takes it longer than most sums.
 uniform sampler2D uTexture;
 uniform sampler2DShadow uShadow;
-uniform vec2 uShadowTexel;
-uniform vec3 uCoarseScale;
 uniform vec3 uCoarseOffset;
 uniform vec3 uSkyLight;
 uniform vec3 uGroundLight;
@@ -25,7 +24,8 @@ uniform float uDissolveAmount;
 uniform vec4 uDissolveColour;
 #endif
 #ifdef LAMPS
-uniform vec4 uLamps[LAMPS * 3];
+uniform vec4 uLamps[LAMPS * 2];
+uniform vec4 uCones[LAMPS / 2];
 #endif
 #ifdef SUNKEN
 uniform mat4 uSunView;
@@ -39,9 +39,11 @@ uniform vec4 uSubject;
 uniform float uLeastPlain;
 #endif
 uniform float uRoughness;
-#ifdef TEXTURED
+#ifdef WORLDTEXTURED
 uniform vec4 uTextureArea;
-uniform float uWorldTexture;
+#endif
+#if defined(WATER) || defined(WORLDTEXTURED)
+uniform vec3 uEye;
 #endif
 
 out vec4 oColour;
@@ -53,9 +55,9 @@ float readShadow(vec3 place)
     return texture(uShadow, place);
 #else
     // Four smoothed samples, weighted so that a square of three by three texels moves evenly over the map: edges have no steps.
-    vec2 at = place.xy / uShadowTexel + 0.5, texel = floor(at), part = at - texel;
+    vec2 size = vec2(textureSize(uShadow, 0)), at = place.xy * size + 0.5, texel = floor(at), part = at - texel;
     vec2 before = 3.0 - 2.0 * part, after = 1.0 + 2.0 * part;
-    vec2 first = (texel + (2.0 - part) / before - 1.5) * uShadowTexel, second = (texel + part / after + 0.5) * uShadowTexel;
+    vec2 first = (texel + (2.0 - part) / before - 1.5) / size, second = (texel + part / after + 0.5) / size;
     return (before.x * before.y * texture(uShadow, vec3(first, place.z)) + after.x * after.y * texture(uShadow, vec3(second, place.z))
         + after.x * before.y * texture(uShadow, vec3(second.x, first.y, place.z))
         + before.x * after.y * texture(uShadow, vec3(first.x, second.y, place.z))) / 16.0;
@@ -66,7 +68,7 @@ float readShadow(vec3 place)
 float readLight(vec3 place, float depthScale)
 {
 #ifdef SUNKEN
-    float below = uWaterLevel - vWorld.y, share = clamp(below / 0.7, 0.0, 1.0), lit = share, weight = 1.0;
+    float below = uWaterLevel - vFromEye.y, share = clamp(below / 0.7, 0.0, 1.0), lit = share, weight = 1.0;
     int rounds = below > 0.0 ? 2 : 1;
     float toSurface = max(below - 0.7, 0.0) / max(uSunDirection.y, 0.1);
     float nearer = (uSunView * vec4(uSunDirection, 0.0)).z * toSurface * depthScale;
@@ -89,7 +91,7 @@ float sunReaching()
 {
     // Near the camera the fine map, else the coarse one above it, whose shadows fade out towards its border: beyond that all is lit. Only in
     // the narrow strip where one passes into the other are both read.
-    vec3 near = vSun, far = vSun * uCoarseScale + uCoarseOffset;
+    vec3 near = vSun, far = vSun * COARSE_SCALE + uCoarseOffset;
     vec2 fromNear = abs(near.xy - 0.5), fromFar = abs(far.xy - 0.5);
     float toFar = clamp((max(fromNear.x, fromNear.y) - 0.43) / 0.065, 0.0, 1.0);
     float beyond = clamp((max(fromFar.x, fromFar.y) - 0.35) * 7.0, 0.0, 1.0);
@@ -101,7 +103,7 @@ float sunReaching()
     float spread = 0.0;
 #else
     // Right before the eye each texel is as large as a hand: four readings side by side leave a soft edge there instead of stairs.
-    float spread = clamp(3.0 - 2.0 * distance(vWorld, uEye), 0.0, 1.0);
+    float spread = clamp(3.0 - 2.0 * length(vFromEye), 0.0, 1.0);
 #endif
 
     // What only few pixels need is a further round: where a processor paints, both sides of a branch are run for every pixel, but a loop
@@ -113,9 +115,9 @@ float sunReaching()
     {
         bool isFar = spread == 0.0 && (toFar >= 1.0 || i == 1);
         vec3 place = isFar ? far : near;
-        place += spread * vec3(1.33 * (vec2(i & 1, i >> 1) * 2.0 - 1.0) * uShadowTexel, -0.00015);
+        place += spread * vec3(1.33 * (vec2(i & 1, i >> 1) * 2.0 - 1.0) / vec2(textureSize(uShadow, 0)), -0.00015);
         float weight = spread > 0.0 ? 0.25 : isFar ? toFar : 1.0 - toFar;
-        lit += weight * readLight(place, isFar ? uCoarseScale.z : 1.0);
+        lit += weight * readLight(place, isFar ? COARSE_SCALE.z : 1.0);
     }
     while (++i < rounds);
 
@@ -125,12 +127,17 @@ float sunReaching()
 #ifdef LAMPS
 vec3 lightOf(int lamp, vec3 normal)
 {
-    // Spots open along their cone; for lamps that shine to all sides the cone is everywhere.
-    vec4 place = uLamps[lamp * 3], cone = uLamps[lamp * 3 + 2];
-    vec3 way = place.xyz - vWorld;
-    float square = dot(way, way), fade = max(1.0 - square * place.w, 0.0), shorten = inversesqrt(square + 0.000001);
-    float strength = fade * fade * max(dot(normal, way), 0.0) * shorten * clamp(cone.w - dot(way, cone.xyz) * shorten, 0.0, 1.0);
-    return uLamps[lamp * 3 + 1].rgb * strength;
+    vec4 place = uLamps[lamp * 2];
+    vec3 way = place.xyz - vFromEye;
+    float square = dot(way, way), fade = max(1.0 - square * place.w, 0.0);
+    return uLamps[lamp * 2 + 1].rgb * (fade * fade * max(dot(normal, way), 0.0) * inversesqrt(square + 0.000001));
+}
+
+// Spots open along their cone; for lamps that shine to all sides the cone is everywhere.
+float coneOf(int lamp)
+{
+    vec3 way = uLamps[lamp * 2].xyz - vFromEye;
+    return clamp(uCones[lamp].w - dot(way, uCones[lamp].xyz) * inversesqrt(dot(way, way) + 0.000001), 0.0, 1.0);
 }
 #endif
 
@@ -139,7 +146,7 @@ vec3 lightOf(int lamp, vec3 normal)
 vec2 leftIn(int room, vec3 normal)
 {
     vec4 middle = uRooms[room * 2], reach = uRooms[room * 2 + 1];
-    vec3 apart = reach.xyz - abs(vWorld - middle.xyz);
+    vec3 apart = reach.xyz - abs(vFromEye - middle.xyz);
     float isInside = step(0.0, min(apart.x, min(apart.y, apart.z)));
     vec3 near = max(1.0 - apart * 0.4, 0.0);
     near = 1.0 - middle.w * isInside * near * near * (1.0 - abs(normal));
@@ -147,12 +154,12 @@ vec2 leftIn(int room, vec3 normal)
 }
 #endif
 
-#ifdef TEXTURED
+#ifdef WORLDTEXTURED
 // Laid out in the world, so that neighbours continue each other's pattern, and seen from the side on which a slope is steepest.
 vec2 placeInWorld()
 {
-    vec3 facing = abs(vNormal);
-    vec2 place = facing.y > max(facing.x, facing.z) ? vWorld.xz : facing.x > facing.z ? vWorld.zy : vWorld.xy;
+    vec3 facing = abs(vNormal), world = uEye + vFromEye;
+    vec2 place = facing.y > max(facing.x, facing.z) ? world.xz : facing.x > facing.z ? world.zy : world.xy;
     return vec2(place.x, -place.y) * uTextureArea.xy + uTextureArea.zw;
 }
 #endif
@@ -169,7 +176,11 @@ void main()
     }
 #endif
 #ifdef TEXTURED
-    vec4 texel = texture(uTexture, uWorldTexture > 0.0 ? placeInWorld() : vTexture);
+#ifdef WORLDTEXTURED
+    vec4 texel = texture(uTexture, placeInWorld());
+#else
+    vec4 texel = texture(uTexture, vTexture);
+#endif
     colour *= texel.rgb * texel.rgb;
     alpha *= texel.a;
 #endif
@@ -180,10 +191,11 @@ void main()
     normal = gl_FrontFacing ? -normal : normal;
 #endif
 #ifdef WATER
-    float away = distance(vWorld, uEye);
+    float away = length(vFromEye);
+    vec2 world = uEye.xz + vFromEye.xz;
 
     // Slow waves across each other, bent so that no pattern shows, and calmer from afar, where they would flicker.
-    vec2 place = vWorld.xz + 0.7 * sin(vWorld.zx * 0.37 + uTime * 0.2);
+    vec2 place = world + 0.7 * sin(world.yx * 0.37 + uTime * 0.2);
     vec3 waves = vec3(dot(place, vec2(1.9, 0.7)), dot(place, vec2(-0.8, 2.3)), dot(place, vec2(3.1, -2.6)));
     vec3 swell = cos(waves + uTime * vec3(1.1, 1.4, 2.1));
     waves = swell * vec3(0.05, 0.045, 0.03) / (1.0 + 0.12 * away);
@@ -210,7 +222,7 @@ void main()
 #endif
     colour *= light;
 #ifdef WATER
-    vec3 toWater = normalize(vWorld - uEye);
+    vec3 toWater = normalize(vFromEye);
     vec3 mirrored = reflect(toWater, normal);
     float glancing = 1.0 - max(-dot(toWater, normal), 0.0);
     float mirror = 0.04 + 0.7 * glancing * glancing * glancing * glancing;
@@ -247,7 +259,7 @@ void main()
     colour = mix(colour, sky, mirror) + uSunLight * (2.0 * sun * spark * glint * sharper);
     alpha = mix(alpha, 1.0, mirror);
 #elif defined(SHINY)
-    vec3 toEye = normalize(uEye - vWorld);
+    vec3 toEye = normalize(-vFromEye);
     float shine = max(dot(normal, normalize(toEye + uSunDirection)), 0.0);
     float sharpness = exp2(10.0 * (1.0 - uRoughness) + 1.0);
     colour += uSunLight * (sun * pow(shine, sharpness) * (sharpness + 8.0) * 0.005);
@@ -264,9 +276,8 @@ void main()
     colour += uGlow;
 #ifdef OPENING
     // Whole beside whom it hides, and gone right before the eye, where it would be a veil over the picture: a trunk down to its foot.
-    vec3 fromEye = vWorld - uEye, toSubject = uSubject.xyz - uEye;
-    float beside = length(cross(normalize(fromEye), toSubject)) / uSubject.w;
-    float whole = mix(1.0, smoothstep(1.0, 4.0, length(fromEye.xz)), min((1.0 - alpha) * 1.2, 1.0));
+    float beside = length(cross(normalize(vFromEye), uSubject.xyz)) / uSubject.w;
+    float whole = mix(1.0, smoothstep(1.0, 4.0, length(vFromEye.xz)), min((1.0 - alpha) * 1.2, 1.0));
     alpha = mix(alpha, 1.0, smoothstep(0.5, 1.5, beside)) * whole;
     if (min(whole, alpha * 2.0) < uLeastPlain)
         discard;
@@ -274,13 +285,13 @@ void main()
     alpha = clamp(alpha, 0.0, 1.0);
 #ifdef LIT
     colour = max(mix(vec3(dot(colour, vec3(0.3, 0.59, 0.11))), colour, 1.07), 0.0);
-    oColour = vec4(toScreen(mix(uHazeColour, colour, clearness(vWorld))), alpha);
+    oColour = vec4(toScreen(mix(uHazeColour, colour, clearness(vFromEye))), alpha);
 #elif defined(ADDITIVE)
     // Light is added, but dims what lies behind a little: else a bright wall would swallow its colour.
-    vec3 shine = sqrt(clamp(colour, 0.0, 1.0)) * clearness(vWorld) * alpha;
+    vec3 shine = sqrt(clamp(colour, 0.0, 1.0)) * clearness(vFromEye) * alpha;
     oColour = vec4(shine, 0.6 * max(shine.r, max(shine.g, shine.b)));
 #else
     // Shows the very colours it was given.
-    oColour = vec4(mix(toScreen(uHazeColour), sqrt(clamp(colour, 0.0, 1.0)), clearness(vWorld)), alpha);
+    oColour = vec4(mix(toScreen(uHazeColour), sqrt(clamp(colour, 0.0, 1.0)), clearness(vFromEye)), alpha);
 #endif
 }

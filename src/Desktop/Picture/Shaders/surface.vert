@@ -28,7 +28,7 @@ uniform float uOutlineWidth;
 uniform float uOutlineNearer;
 #endif
 
-out vec3 vWorld;
+out vec3 vFromEye;
 out vec3 vNormal;
 out vec4 vColour;
 out vec2 vTexture;
@@ -50,7 +50,8 @@ void main()
     }
 #endif
     vec4 position = vec4(aPosition, 1.0);
-    vWorld = vec3(dot(row0, position), dot(row1, position), dot(row2, position));
+    vec3 world = vec3(dot(row0, position), dot(row1, position), dot(row2, position));
+    vFromEye = world - uEye;
 
     // The cross products of the rows turn normals rightly under any scale.
     vNormal = normalize(vec3(
@@ -63,16 +64,15 @@ void main()
     float slant = 1.0 - max(dot(vNormal, uSunDirection), 0.0);
 
     // What is held before the eyes takes none from the head behind them: so near, it would be a few large patches that jump.
-    float held = clamp(3.0 - 3.0 * distance(vWorld, uEye), 0.0, 1.0);
-    vSun = (uSunView * vec4(vWorld + vNormal * (0.02 + 0.1 * slant) + uSunDirection * (0.8 * held), 1.0)).xyz;
-    gl_Position = uViewProjection * vec4(vWorld - uEye, 1.0);
+    float held = clamp(3.0 - 3.0 * length(vFromEye), 0.0, 1.0);
+    vSun = (uSunView * vec4(world + vNormal * (0.02 + 0.1 * slant) + uSunDirection * (0.8 * held), 1.0)).xyz;
+    gl_Position = uViewProjection * vec4(vFromEye, 1.0);
 #ifdef OUTLINE
     // Grows with the distance, so that the line stays visible from afar.
     float width = uOutlineWidth * max(1.0, gl_Position.w * 0.12);
-    vec3 edge = vWorld + vNormal * width;
+    vec3 edge = vFromEye + vNormal * width;
 
     // It looks the same there.
-    edge -= uEye;
     gl_Position = uViewProjection * vec4(edge - normalize(edge) * width * uOutlineNearer, 1.0);
 #endif
 #ifdef DECAL

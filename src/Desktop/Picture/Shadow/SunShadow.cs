@@ -18,6 +18,9 @@ internal sealed class SunShadow : IDisposable
     /// <summary>What is this little behind something still counts as lit: coarse texels would else darken slanted walls.</summary>
     private const float CoarseBias = 0.0008f;
 
+    private static readonly ShadowFit Fine = new(default, default, 16f, 128f);
+    private static readonly ShadowFit Coarse = new(default, default, 120f, 320f);
+
     private readonly ShadowPainter painter;
     private readonly int detail;
     private readonly ShadowMap still;
@@ -25,8 +28,8 @@ internal sealed class SunShadow : IDisposable
     /// <summary>The fine map with the coarse one above it: in one texture, so that each pixel is read from only one.</summary>
     private readonly ShadowMap shown;
     private readonly List<PixelArea> moved = [];
-    private ShadowFit fineFit = new(default, default, 16f, 128f);
-    private ShadowFit coarseFit = new(default, default, 120f, 320f);
+    private ShadowFit fineFit = Fine;
+    private ShadowFit coarseFit = Coarse;
     private int drawnVersion = -1;
 
     /// <param name="detail">How many times as many texels each map has on a side.</param>
@@ -42,6 +45,7 @@ internal sealed class SunShadow : IDisposable
     public static string Defines => $"""
         #define FINE_HEIGHT {(float)FineSize / (FineSize + CoarseSize)}
         #define COARSE_WIDTH {(float)CoarseSize / FineSize}
+        #define COARSE_SCALE vec3({Fine.To(Coarse).Scale.X}, {Fine.To(Coarse).Scale.Y}, {Fine.To(Coarse).Scale.Z})
 
         """;
 
@@ -90,10 +94,8 @@ internal sealed class SunShadow : IDisposable
 
     public void Describe(ShaderProgram program)
     {
-        (Vector3 scale, Vector3 offset) = fineFit.To(coarseFit);
+        (_, Vector3 offset) = fineFit.To(coarseFit);
         program.Set("uSunView", IsOff ? default : fineFit.Reading);
-        program.Set("uShadowTexel", new Vector2(1f / FineArea.Width, 1f / (FineArea.Height + CoarseArea.Height)));
-        program.Set("uCoarseScale", scale);
         program.Set("uCoarseOffset", IsOff ? new Vector3(2f) : offset with { Z = offset.Z - CoarseBias });
         program.SetSlot("uShadow", Slot);
     }

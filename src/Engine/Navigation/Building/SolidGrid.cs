@@ -12,7 +12,7 @@ internal sealed class SolidGrid
     private const float SameHeight = 0.05f;
 
     private readonly int[] lowest;
-    private Span[] spans = new Span[1024];
+    private Span[] spans;
     private int count;
 
     public SolidGrid(Vector2 min, Vector2 max, float cell)
@@ -24,6 +24,9 @@ internal sealed class SolidGrid
         Depth = (int)(size.Y / Cell) + 1;
         lowest = new int[Width * Depth];
         Array.Fill(lowest, None);
+
+        // Most columns have ground and nothing else.
+        spans = new Span[lowest.Length];
     }
 
     public const int None = -1;
@@ -44,7 +47,7 @@ internal sealed class SolidGrid
     /// <summary>Adds a solid part of a column and joins it with what it touches. The higher top decides what one stands on.</summary>
     public void Add(int column, float bottom, float top, sbyte area)
     {
-        int before = None, next = lowest[column];
+        int before = None, next = lowest[column], place = None;
         while (next != None && spans[next].Top < bottom)
         {
             before = next;
@@ -57,26 +60,29 @@ internal sealed class SolidGrid
             area = MathF.Abs(other.Top - top) <= SameHeight ? Math.Max(area, other.Area) : other.Top > top ? other.Area : area;
             bottom = MathF.Min(bottom, other.Bottom);
             top = MathF.Max(top, other.Top);
+            place = next;
             next = other.Above;
         }
 
-        // The joined ones stay behind unused; there are few of them.
-        if (count == spans.Length)
+        // It takes the place of the last one that it joined. The others stay behind unused; there are few of them.
+        if (place == None)
         {
-            Array.Resize(ref spans, count * 2);
+            place = count++;
+            if (place == spans.Length)
+            {
+                Array.Resize(ref spans, count * 2);
+            }
         }
 
-        spans[count] = new Span(bottom, top, area, next);
+        spans[place] = new Span(bottom, top, area, next);
         if (before == None)
         {
-            lowest[column] = count;
+            lowest[column] = place;
         }
         else
         {
-            spans[before] = spans[before] with { Above = count };
+            spans[before] = spans[before] with { Above = place };
         }
-
-        count++;
     }
 
     /// <param name="Above">The number of the next one up.</param>

@@ -1,7 +1,6 @@
 namespace Tarnwick.Game;
 
 /// <summary>A harmless turret that shows its weapons and hides them again, for the looks of it.</summary>
-[ActsOnce]
 public sealed class simpleTurretRobot : Component
 {
     /// <summary>With the clip "activateMachineGun".</summary>
@@ -12,12 +11,14 @@ public sealed class simpleTurretRobot : Component
 
     public bool activated { get; private set; }
 
+    [Toggles]
     public void pressButton()
     {
         turretWeapons.move(machineGun, turretWeapons.MachineGunClip, activated, !activated);
         activated = turretWeapons.move(cannon, turretWeapons.CannonClip, activated, !activated);
     }
 
+    [ActsOnce]
     public void stopAnimations()
     {
         machineGun.OrNull()?.Get<ClipPlayer>()?.Stop(turretWeapons.MachineGunClip);

@@ -5,6 +5,7 @@ public sealed class turretWeapons : ComponentPart<AITurret>
 {
     internal const string CannonClip = "activateCannon";
     internal const string MachineGunClip = "activateMachineGun";
+    private const string Anew = "a turret brings its weapon out when it sees somebody";
 
     /// <summary>Other than what the level gave it.</summary>
     private weaponType? chosen;
@@ -39,9 +40,9 @@ public sealed class turretWeapons : ComponentPart<AITurret>
     /// <summary>The weapon that is out, or was last.</summary>
     public weaponType typeWeaponChoosed { get; private set; }
 
-    public bool cannonDeployed { get; private set; }
+    [BeginsAnew(Anew)] public bool cannonDeployed { get; private set; }
 
-    public bool machineGunDeployed { get; private set; }
+    [BeginsAnew(Anew)] public bool machineGunDeployed { get; private set; }
 
     internal bool isMoving => plays(cannon, CannonClip) || plays(machineGun, MachineGunClip);
 

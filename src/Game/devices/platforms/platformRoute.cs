@@ -26,6 +26,8 @@ public sealed class platformRoute : ComponentPart<waypointPlatform>
 
     public Transform? currentWaypoint => next < currentPath.Count ? currentPath[next] : null;
 
+    private bool goesForward => Owner.useJustToMovePlatform ? activateMovementForward : moveInCircles || movingForward;
+
     /// <summary>Markers below the platform would go along, and nobody would ever reach them.</summary>
     internal void remember()
     {
@@ -54,7 +56,7 @@ public sealed class platformRoute : ComponentPart<waypointPlatform>
 
         currentPlatformIndex = currentPlatformIndex > 0
             ? wayPoints.Count - currentPlatformIndex : isUnderWay ? Math.Max(wayPoints.Count - 1, 0) : 0;
-        fill(activateMovementForward);
+        fill();
     }
 
     internal void write(savedValues kept)
@@ -69,7 +71,7 @@ public sealed class platformRoute : ComponentPart<waypointPlatform>
         currentPlatformIndex = Math.Clamp(kept.whole("reached"), 0, Math.Max(wayPoints.Count - 1, 0));
         movingForward = kept.isTrue("forward");
         activateMovementForward = kept.isTrue("sent forward");
-        fill(activateMovementForward);
+        fill();
     }
 
     /// <summary>Before it sets out again.</summary>
@@ -80,7 +82,7 @@ public sealed class platformRoute : ComponentPart<waypointPlatform>
     {
         if (!Owner.useJustToMovePlatform)
         {
-            fill(moveInCircles || movingForward);
+            fill();
         }
 
         next = 0;
@@ -113,12 +115,12 @@ public sealed class platformRoute : ComponentPart<waypointPlatform>
         tell(reached);
     }
 
-    private void fill(bool forward)
+    private void fill()
     {
         currentPath.Clear();
         for (int i = currentPlatformIndex; i < wayPoints.Count; i++)
         {
-            currentPath.Add(wayPoints[forward ? i : wayPoints.Count - 1 - i]);
+            currentPath.Add(wayPoints[goesForward ? i : wayPoints.Count - 1 - i]);
         }
     }
 

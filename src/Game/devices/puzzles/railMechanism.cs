@@ -167,6 +167,11 @@ public sealed class railMechanism : Component, ISavedProgress
         if (activated)
         {
             kept.put("at its end", true);
+            if (sliding is not { IsRunning: true })
+            {
+                // Somebody may have locked it in on its way.
+                kept.put("rests", moved.Position);
+            }
         }
         else if (initialPositionTransform.IsAlive() && moved.Position != initialPositionTransform.Position)
         {
@@ -201,7 +206,7 @@ public sealed class railMechanism : Component, ISavedProgress
         }
 
         Transform? end = usePositionToMoveOnFinal ? positionToMoveOnFinal.OrNull() ?? finalPosition : finalPosition;
-        moved.Position = end.OrNull()?.Position ?? moved.Position;
+        moved.Position = kept.hasPlace("rests") ? kept.vector("rests") : end.OrNull()?.Position ?? moved.Position;
         engaged();
         takeAlong();
     }

@@ -8,10 +8,15 @@ public sealed class setObjectParentSystem : Component, ISavedProgress
     public Transform? parentTransform;
     public List<Transform> childList = [];
 
+    private bool isDone;
+
     private bool hasLostParent => parentTransform is not null && !parentTransform.IsAlive();
 
+    [Kept]
     public void setObjectsParent()
     {
+        isDone = true;
+        savedDeeds.count(this);
         foreach (Transform child in childList)
         {
             if (child.IsAlive())
@@ -21,23 +26,35 @@ public sealed class setObjectParentSystem : Component, ISavedProgress
         }
     }
 
+    /// <summary>Their parent may have gone on since, and they with it.</summary>
     void ISavedProgress.write(savedValues kept)
     {
-        for (int i = 0; i < childList.Count && hasLostParent; i++)
+        for (int i = 0; isDone && i < childList.Count; i++)
         {
-            if (!childList[i].IsAlive())
+            if (childList[i].IsAlive() && childList[i].Parent == parentTransform.OrNull())
+            {
+                kept.put($"{i} place", childList[i].LocalPosition);
+                kept.put($"{i} turn", childList[i].LocalRotation.ToEuler());
+            }
+            else if (hasLostParent && !childList[i].IsAlive())
             {
                 kept.put($"{Gone}{i}", true);
             }
         }
     }
 
-    /// <summary>In a loaded game their parent was gone before they could hang on it.</summary>
     void ISavedProgress.tellAgain(savedValues kept)
     {
-        for (int i = 0; i < childList.Count && hasLostParent; i++)
+        isDone = true;
+        for (int i = 0; i < childList.Count; i++)
         {
-            if (kept.isTrue($"{Gone}{i}"))
+            if (childList[i].IsAlive() && kept.hasPlace($"{i} place"))
+            {
+                childList[i].SetParent(parentTransform.OrNull(), keepPose: false);
+                childList[i].LocalPosition = kept.vector($"{i} place");
+                childList[i].LocalRotation = kept.turn($"{i} turn");
+            }
+            else if (kept.isTrue($"{Gone}{i}"))
             {
                 childList[i].OrNull()?.Object.Destroy();
             }

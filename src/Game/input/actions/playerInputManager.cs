@@ -149,7 +149,7 @@ public sealed partial class playerInputManager : Component
     internal void takeGamepad(int number) => take(number);
 
     /// <summary>Nobody else plays here, so every gamepad is his.</summary>
-    internal bool isAlone => input.OrNull()?.charactersManager.OrNull()?.playerList.Count is null or <= 1;
+    internal bool isAlone => input.OrNull()?.charactersManager.OrNull() is not { isShared: true };
 
     protected override void OnStart()
     {
@@ -220,9 +220,14 @@ public sealed partial class playerInputManager : Component
     {
         if (player != null && (player.playerID, player.useOnlyKeyboard) != (playerID, useOnlyKeyboard))
         {
-            useOnlyKeyboard = player.useOnlyKeyboard;
-            setPlayerID(player.playerID);
+            takeDevicesOf(player);
         }
+    }
+
+    internal void takeDevicesOf(playerInputManager player)
+    {
+        useOnlyKeyboard = player.useOnlyKeyboard;
+        setPlayerID(player.playerID);
     }
 
     private void take(int gamepad)

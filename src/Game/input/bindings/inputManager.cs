@@ -72,6 +72,20 @@ public sealed partial class inputManager : Component
 
     public void setPauseState(bool state) => gameCurrentlyPaused = state;
 
+    /// <summary>Whoever played one character plays another from now on: with the same keys, gamepad or fingers.</summary>
+    internal void handOver(playerInputManager from, playerInputManager to)
+    {
+        bool hasFingers = from.hasFingers;
+        to.takeDevicesOf(from);
+        if (hasFingers && to.touchPanel.IsAlive())
+        {
+            buttons.goOnAt(to.touchPanel);
+            to.changeControlsType(usingTouchControls);
+            pauseManager = to.pauseManager.OrNull() ?? pauseManager;
+            pauseManager.OrNull()?.setUseTouchControlsState(usingTouchControls);
+        }
+    }
+
     protected override void OnStart()
     {
         touchPlatform = touchJoystick.checkTouchPlatform();

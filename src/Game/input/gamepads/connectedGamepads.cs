@@ -161,7 +161,7 @@ public sealed class connectedGamepads : ComponentPart<inputManager>
         List<playerCharactersManager.playerInfo>? players = Owner.charactersManager.OrNull()?.playerList;
         for (int i = 0; i < players?.Count; i++)
         {
-            if (players[i].playerInput.OrNull() is { } other && other != who && other.playerID == slot)
+            if (players[i].isOnStage && players[i].playerInput.OrNull() is { } other && other != who && other.playerID == slot)
             {
                 return true;
             }
@@ -201,7 +201,7 @@ public sealed class connectedGamepads : ComponentPart<inputManager>
             Owner.menu.reloadInputMenu();
         }
 
-        if (wasInHand && !usingGamepad && Scene.Find<playerCharactersManager>() is not { playerList.Count: > 1 })
+        if (wasInHand && !usingGamepad && Scene.Find<playerCharactersManager>() is not { isShared: true })
         {
             waitForDevice();
         }

@@ -56,6 +56,14 @@ public sealed class touchButtons : ComponentPart<inputManager>
         }
     }
 
+    /// <summary>The same buttons, as another player has them.</summary>
+    internal void goOnAt(SceneObject panel)
+    {
+        touchPanel = panel;
+        getTouchButtonList();
+        assign();
+    }
+
     /// <summary>Whether the player with these devices is the one who has the buttons.</summary>
     internal bool isFor(int controllerNumber, bool useOnlyKeyboard)
     {

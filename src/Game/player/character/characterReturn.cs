@@ -127,8 +127,8 @@ public sealed class characterReturn : characterPart
             Owner.gravityManager?.circumnavigateCurrentSurfaceActive = true;
         }
 
-        // Only who stands can stand up later.
-        isCrouchDue |= isLoaded && !floated && !Owner.posture.playerCanGetUpFromCrouch();
+        // Only who stands can stand up later. A car's roof is no reason: whoever rode sits there again in a moment.
+        isCrouchDue |= isLoaded && !floated && !rode && !Owner.posture.playerCanGetUpFromCrouch();
         if (isCrouchDue)
         {
             Owner.posture.scaleCapsule(true);

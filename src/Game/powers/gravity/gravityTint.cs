@@ -6,7 +6,7 @@ public sealed class gravityTint : ComponentPart<gravitySystem>
     public bool changeModelColor;
     public Colour powerColor;
 
-    /// <summary>Which of the model's materials take the colour.</summary>
+    /// <summary>Which of the model's materials take the colour. Left out, all do.</summary>
     public List<bool> materialToChange = [];
 
     /// <summary>Left out, it is the animated model.</summary>
@@ -30,6 +30,10 @@ public sealed class gravityTint : ComponentPart<gravitySystem>
     internal void begin()
     {
         playerRenderer = playerRenderer.OrNull() ?? Owner.character.characterMeshGameObject.OrNull()?.GetInChildren<SkinnedRenderer>();
+        if (materialToChange.Count == 0 && playerRenderer.IsAlive())
+        {
+            materialToChange = [.. Enumerable.Repeat(true, playerRenderer.MaterialCount)];
+        }
     }
 
     private IEnumerator<Wait> fade()

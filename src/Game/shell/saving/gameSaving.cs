@@ -359,7 +359,8 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
         Owner.slots.traceList(changed);
         if (!isCheckpointSave && saveNumber >= 0 && saveNumber < Owner.slots.saveGameListElements.Count)
         {
-            Owner.slots.updateSaveSlotContent(Owner.slots.saveGameListElements[saveNumber], made, withPicture: true);
+            bool isShared = Owner.files.progress.countPlayers(saveNumber) > 1;
+            Owner.slots.updateSaveSlotContent(Owner.slots.saveGameListElements[saveNumber], made, withPicture: true, isShared);
         }
 
         Owner.choice.changeButtonsColor(false, false, false, false);

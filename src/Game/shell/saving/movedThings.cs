@@ -1,8 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// What a saved game keeps of the level's crates and balls: where somebody pushed or carried them. A cleared way stays clear, and nobody
-/// comes back to life inside a heap that he pushed apart.
+/// What a saved game keeps of the level's crates and balls: where somebody pushed or carried them, and where rocks came down. A cleared way
+/// stays clear, nobody comes back to life inside a heap that he pushed apart, and nothing falls on him once more.
 /// </summary>
 public sealed class movedThings : ComponentPart<gameManager>
 {
@@ -15,7 +15,7 @@ public sealed class movedThings : ComponentPart<gameManager>
     private const float LeastMove = 0.3f;
 
     /// <summary>By the names that they had when the level began, with their places then. What is gone may leave the memory.</summary>
-    private readonly Dictionary<string, (WeakReference<Rigidbody> Thing, Vector3 Place)> ofLevel = [];
+    private readonly Dictionary<string, (WeakReference<Rigidbody> Thing, Vector3 Place, bool IsThrown)> ofLevel = [];
 
     /// <summary>Vehicles that a weapon dissolved. One that burst comes back with the level: nobody is left without wheels.</summary>
     private readonly HashSet<string> dissolved = [];
@@ -50,14 +50,14 @@ public sealed class movedThings : ComponentPart<gameManager>
         }
 
         foreach (Rigidbody body in bodies.Where(
-            static body => body is { IsKinematic: false } && (isLoose(body) || body.Get<vehicleHUDManager>() != null)))
+            static body => body is { IsKinematic: false } && (isLoose(body) || isThrown(body) || body.Get<vehicleHUDManager>() != null)))
         {
             if (body.Get<vehicleHUDManager>() != null)
             {
                 vehicles.Add(Owner.progress.nameOf(body));
             }
 
-            ofLevel.Add(Owner.progress.nameOf(body), (new WeakReference<Rigidbody>(body), body.Transform.Position));
+            ofLevel.Add(Owner.progress.nameOf(body), (new WeakReference<Rigidbody>(body), body.Transform.Position, isThrown(body)));
             Owner.progress.reserveNames(body);
         }
     }
@@ -65,7 +65,9 @@ public sealed class movedThings : ComponentPart<gameManager>
     /// <summary>What somebody holds while he saves lies where he stood. What sits in a socket knows that by itself.</summary>
     internal void write(savedValues kept)
     {
-        foreach ((string name, (WeakReference<Rigidbody> known, Vector3 first)) in ofLevel)
+        List<wayBack> catchers = [];
+        Scene.FindAll(catchers);
+        foreach ((string name, (WeakReference<Rigidbody> known, Vector3 first, bool isThrown)) in ofLevel)
         {
             if (!known.TryGetTarget(out Rigidbody? body) || !body.IsAlive())
             {
@@ -74,8 +76,9 @@ public sealed class movedThings : ComponentPart<gameManager>
                     kept.put(Gone + name, true);
                 }
             }
-            else if (body is { IsKinematic: false } && isLoose(body) && body.Get<objectToPlaceSystem>() is not { objectPlaced: true }
-                && Vector3.Distance(first, body.Transform.Position) > LeastMove)
+            else if (body is { IsKinematic: false } && (isThrown || isLoose(body))
+                && body.Get<objectToPlaceSystem>() is not { objectPlaced: true }
+                && Vector3.Distance(first, body.Transform.Position) > LeastMove && !catchers.Exists(one => one.isBringing(body)))
             {
                 writePlace(kept, name, body);
             }
@@ -83,7 +86,11 @@ public sealed class movedThings : ComponentPart<gameManager>
     }
 
     private static bool isLoose(Rigidbody body) =>
-        body.Object.Tag == LooseTag || body.Get<dragObjectSystem>() != null || body.Get<objectToPlaceSystem>() != null || isDummy(body);
+        body.Object.Tag == LooseTag || body.Get<grabObjectParent>() != null || body.Get<dragObjectSystem>() != null
+        || body.Get<objectToPlaceSystem>() != null || isDummy(body);
+
+    /// <summary>The level gives it a speed of its own.</summary>
+    private static bool isThrown(Rigidbody body) => body.Velocity != Vector3.Zero;
 
     /// <summary>The thing stands where a blow has thrown it. All others know their places, and go back to them.</summary>
     private static bool isDummy(Rigidbody body) =>
@@ -93,7 +100,7 @@ public sealed class movedThings : ComponentPart<gameManager>
 
     internal void read(savedValues kept)
     {
-        foreach ((string name, (WeakReference<Rigidbody> known, _)) in ofLevel)
+        foreach ((string name, (WeakReference<Rigidbody> known, _, bool isThrown)) in ofLevel)
         {
             if (kept.isTrue(Gone + name) && known.TryGetTarget(out Rigidbody? gone) && gone.IsAlive())
             {
@@ -104,6 +111,10 @@ public sealed class movedThings : ComponentPart<gameManager>
             {
                 body.Transform.SetPose(kept.vector($"{name} place"), Rotation.Euler(kept.vector($"{name} turn")));
                 readGravity(kept, name, body.Object);
+                if (isThrown)
+                {
+                    body.Velocity = body.AngularVelocity = Vector3.Zero;
+                }
             }
         }
     }

@@ -91,8 +91,7 @@ public sealed class saveSlots : ComponentPart<saveGameSystem>
             buttonInfo slot = saveGameListElements[i];
             if (entries.FindLast(entry => entry.saveNumber == i) is { } entry)
             {
-                updateSaveSlotContent(slot, entry, withPictures);
-                slot.togetherMark.OrNull()?.SetActive(shared.Contains(i));
+                updateSaveSlotContent(slot, entry, withPictures, shared.Contains(i));
             }
             else
             {
@@ -121,12 +120,13 @@ public sealed class saveSlots : ComponentPart<saveGameSystem>
         }
     }
 
-    internal void updateSaveSlotContent(buttonInfo slot, saveStationInfo entry, bool withPicture)
+    internal void updateSaveSlotContent(buttonInfo slot, saveStationInfo entry, bool withPicture, bool isShared)
     {
         slot.infoAdded = true;
         slot.holdsCheckpoint = entry.isCheckpointSave;
         slot.emptyMark.OrNull()?.SetActive(false);
         slot.savedMark.OrNull()?.SetActive(true);
+        slot.togetherMark.OrNull()?.SetActive(isShared);
         if (slot.checkpointMark.IsAlive())
         {
             slot.checkpointMark.SetActive(entry.isCheckpointSave);
