@@ -18,7 +18,7 @@ public sealed class cameraRoom : ComponentPart<playerCamera>
     /// <summary>Metres: whoever flies to a wall is there before the camera could give way.</summary>
     private const float FarthestForesight = 2.5f;
 
-    /// <summary>Metres: whoever creeps through a pipe has his head so near its wall that a thicker cast starts in it, and misses it.</summary>
+    /// <summary>Metres: in a pipe, the head is so near the wall that a thicker cast starts in it, and misses it.</summary>
     private const float WidthInPipes = 0.1f;
 
     private readonly List<RayHit> obstacles = [];
