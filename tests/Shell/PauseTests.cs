@@ -70,6 +70,29 @@ public sealed class PauseTests
         Assert.True(game[$"{Hud}/Pause Menu"].IsActive);
     }
 
+    /// <summary>What lies behind the question stays open.</summary>
+    [Theory]
+    [InlineData(KeyCode.Escape)]
+    [InlineData(KeyCode.GamepadButton1)]
+    public void TheWayBackLeadsOutOfAQuestionFirst(KeyCode way)
+    {
+        using TestGame game = TestGame.LoadToSave("on-foot");
+        KeyCode key = way == KeyCode.GamepadButton1 ? InputState.GamepadButton(1, 1) : way;
+        game.Scene.Input.PlugGamepad(1, "Gamepad");
+        game.Run(0.3);
+        game.Tap(KeyCode.Escape);
+        game.Get<Button>($"{Hud}/Pause Menu/Panel/Saves").Click();
+        game.Frames(3);
+        SceneObject list = game[$"{Hud}/Save Menu"], question = game[$"{Hud}/Save Menu/Question"];
+        question.SetActive(true);
+        game.Tap(key);
+        game.Frames(2);
+        Assert.Equal((true, false), (list.IsActive, question.IsActive));
+        game.Tap(key);
+        game.Frames(2);
+        Assert.Equal((false, true), (list.IsActive, game[$"{Hud}/Pause Menu"].IsActive));
+    }
+
     [Fact]
     public void ALevelWithoutAPageOfKeysHasNoWayThere()
     {

@@ -43,6 +43,10 @@ public sealed class SaveStationTests
         Click(game, "Panel/Actions/Delete");
         game.Tap(KeyCode.Escape);
         game.Frames(3);
+        Assert.Equal((true, false), (game[Menu].IsActive, game[$"{Menu}/Question"].IsActive));
+        Click(game, "Panel/Actions/Delete");
+        game.Tap(KeyCode.E);
+        game.Frames(3);
         WalkToStation(game);
         Assert.False(game[$"{Menu}/Question"].IsActive, "it asks about no slot");
         Choose(game, 1);

@@ -25,6 +25,31 @@ public sealed class SavedMiddlesTests
         }
     }
 
+    /// <summary>A loaded game has no hold for his hands: he would fall, and perhaps far.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoeverHangsFromAnEdgeGoesOnAboveIt(bool isOnHisWayUp)
+    {
+        using TestGame game = TestGame.LoadToSave("ledges");
+        game.Get<playerController>(Character).Transform.Position = new Vector3(0f, 0f, -2.2f);
+        game.Scene.Input.Press(KeyCode.W);
+        game.Run(0.1);
+        game.Tap(KeyCode.Space);
+        game.RunUntil(() => game.Get<climbLedgeSystem>(Character).climbingLedge, 2);
+        game.Scene.Input.Release(KeyCode.W);
+        game.Run(1);
+        if (isOnHisWayUp)
+        {
+            game.Hold(0.5, KeyCode.W);
+        }
+
+        game.SaveAndLoad();
+        game.Run(1);
+        Assert.True(game.Get<playerController>(Character).playerOnGround);
+        Assert.Equal(2.5f, game[Character].Transform.Position.Y, 0.05f);
+    }
+
     [Fact]
     public void TheChosenWayToPlayStaysChosen()
     {

@@ -48,10 +48,12 @@ public sealed class characterReturn : characterPart
         Owner.floating.isPlayerOnFFOrZeroGravityModeOn() ? Transform.Rotation : upright.stand(Transform.Rotation, Owner.fall.lastingNormal);
 
     /// <summary>
-    /// Where he goes on who is saved now. The dead rise at the checkpoint, or what killed them would kill them again, each time.
+    /// Where he goes on who is saved now. The dead rise at the checkpoint, or what killed them would kill them again, each time. Whoever
+    /// hangs from an edge has got up: a loaded game has no hold for his hands, and he would fall.
     /// </summary>
     internal (Vector3 place, Quaternion turn) findHaven() =>
-        Owner.isDead && Scene.Find<checkpointSystem>()?.findPlace(Object) is { } haven ? haven : (Transform.Position, lastingTurn);
+        Owner.isDead && Scene.Find<checkpointSystem>()?.findPlace(Object) is { } haven
+            ? haven : (Owner.Get<climbLedgeSystem>()?.standAbove ?? Transform.Position, lastingTurn);
 
     /// <summary>A loaded game puts him here, or he comes back from the dead or out of the depth.</summary>
     internal void beginInPeace() => peaceUntil = Time.Now + SecondsOfPeace;

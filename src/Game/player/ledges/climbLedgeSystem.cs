@@ -58,6 +58,10 @@ public sealed partial class climbLedgeSystem : Component, IAnswersKeys
 
     bool IAnswersKeys.answers(string operation) => grip.isHolding;
 
+    /// <summary>Where he will stand who hangs from an edge that he can climb, or is on his way up.</summary>
+    internal Vector3? standAbove =>
+        grip.climbingLedge && (climb.isActive || low.isActive || climb.isPossible) ? probe.climbLedgZone!.Position : null;
+
     /// <summary>Whoever reads a menu while he hangs moves through that, and holds on.</summary>
     internal bool hearsPlayer => character.isFreeFor(this, claims.legs);
 

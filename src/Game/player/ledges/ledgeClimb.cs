@@ -38,9 +38,11 @@ public sealed class ledgeClimb : ComponentPart<climbLedgeSystem>
     /// <summary>The climb has begun.</summary>
     internal bool isActive { get; private set; }
 
+    internal bool isPossible => Owner.rules.canClimbCurrentLedgeZone && Owner.probe.hasRoomToStand();
+
     public void startClimbLedgeAction()
     {
-        if (!Owner.rules.canClimbCurrentLedgeZone || !Owner.probe.hasRoomToStand())
+        if (!isPossible)
         {
             return;
         }

@@ -17,6 +17,7 @@ public sealed class pauseState : ComponentPart<menuPause>
     public List<menuPause.submenuInfo> submeneInfoList = [];
 
     private readonly List<menuPause> players = [];
+    private readonly List<questionRefusal> questions = [];
     private long frameOfOtherPlayersPause = -1;
 
     public bool gamePaused { get; private set; }
@@ -30,7 +31,7 @@ public sealed class pauseState : ComponentPart<menuPause>
     /// <summary>Players who share a keyboard press pause together: what the first one did to all isn't undone by the next.</summary>
     public void inputPauseGame()
     {
-        if (frameOfOtherPlayersPause != Time.FrameCount)
+        if (frameOfOtherPlayersPause != Time.FrameCount && !refuses())
         {
             pauseGame();
         }
@@ -86,6 +87,11 @@ public sealed class pauseState : ComponentPart<menuPause>
     /// <summary>A gamepad's way out of whatever is open. It never pauses the game.</summary>
     public void inputGoBack()
     {
+        if (refuses())
+        {
+            return;
+        }
+
         if (gamePaused || subMenuActive)
         {
             inputPauseGame();
@@ -98,6 +104,16 @@ public sealed class pauseState : ComponentPart<menuPause>
         {
             Owner.menus.closeAll();
         }
+    }
+
+    /// <summary>Whoever is asked something says no first, and what lies behind the question stays open.</summary>
+    private bool refuses()
+    {
+        questions.Clear();
+        Scene.FindAll(questions);
+        questionRefusal? open = questions.Find(question => Owner.hud.shows(question.Object));
+        open?.answer();
+        return open != null;
     }
 
     /// <summary>At a device the pause key only leads out, perhaps into the arms of a guard. This one lets the game wait.</summary>
