@@ -286,6 +286,23 @@ public sealed class LiftTests
         game.RunUntil(() => Vector3.Distance(guard.Position, game["Round/Post 2"].Transform.Position) < 0.7f, 40);
     }
 
+    /// <summary>He followed the player into the cabin, and the doors close behind whoever gets out first.</summary>
+    [Fact]
+    public void NoGuardIsLeftInAClosedCabin()
+    {
+        using var game = TestGame.Load("guarded-lift");
+        Transform guard = game["Guard"].Transform;
+        elevatorSystem lift = game.Get<elevatorSystem>("Lift/Cabin");
+        Transform player = game["Game/Players/Player 1/Character"].Transform;
+        player.Position = lift.Transform.Position + new Vector3(0.4f, 0.05f, 0f);
+        guard.Position = lift.Transform.Position + new Vector3(-0.4f, 0.05f, 0.3f);
+        game.Run(0.2);
+        Assert.True(lift.goToNumberFloor(1));
+        game.RunUntil(() => player.Position.Y > 3.9f && !lift.moving, 10);
+        player.Position = new Vector3(3f, 4.05f, -3.5f);
+        game.RunUntil(() => Vector3.Distance(guard.Position, player.Position) < 2f, 15);
+    }
+
     /// <summary>A guard's eyes end there, too: he goes round instead of firing at the glass.</summary>
     [Fact]
     public void NoShotGoesThroughTheGlassOfTheCabin()

@@ -42,12 +42,14 @@ public sealed class ContentTests
               { "name": "Lamp", "Light": {} },
               { "name": "Key", "pickUpObject": { "useEventOnTaken": true, "eventOnTaken": ["Lamp", "setActive"] } },
               { "name": "Coin", "pickUpObject": { "eventOnTaken": ["Lamp", "setActive"] } },
-              { "name": "Door", "doorSystem": { "openEvent": ["Lamp", "setActive"] } } ] }
+              { "name": "Door", "doorSystem": { "openEvent": ["Lamp", "setActive"] } },
+              { "name": "Hand", "otherPowers": { "shootsettings": { "powersList": [{ "downButtonAction": ["Lamp", "setActive"] }] } } } ] }
             """);
         Assert.Equal(
             [
                 "content/levels/test.json:4: Coin: `pickUpObject.eventOnTaken` calls nobody while `useEventOnTaken` is false",
                 "content/levels/test.json:5: Door: `doorSystem.openEvent` calls nobody while `useEventOnOpenAndClose` is false",
+                "content/levels/test.json:6: Hand: `otherPowers.shootsettings.powersList[0].downButtonAction` calls nobody while `useDownButton` is false",
             ],
             ContentCheck.Run(game.Scene).Select(problem => problem.ToString()));
     }
@@ -98,6 +100,7 @@ public sealed class ContentTests
     [InlineData("""{ "template": "power-pickup", "pickUpObject": { "secondaryString": "Pusch" } }""", "`pickUpObject` gives nothing: no `powersAndAbilitiesSystem` has a power `Pusch`")]
     [InlineData("""{ "TriggerEvents": { "entered": ["Game/Players/Player/Character", "otherPowers.enableRegularPowerListElement", "Pusch"] }, "BoxCollider": { "isTrigger": true } }""", "`TriggerEvents.entered`: there is no power `Pusch`")]
     [InlineData("""{ "BoxCollider": { "isTrigger": true }, "headTrackTarget": {} }""", "`headTrackTarget` is looked at by nobody without `tagsToLocate`")]
+    [InlineData("""{ "template": "needs-things", "useInventoryObject": { "inventoryObjectNeededList": [{ "objectNeeded": "template:dropped-battery" }] } }""", "`useInventoryObject` waits in vain for `Battery`")]
     [InlineData("""{ "name": "One", "BoxCollider": { "isTrigger": true }, "checkpointElement": {} }, { "BoxCollider": { "isTrigger": true }, "checkpointElement": {} }""", "`One` has the same `checkpointID`, 0")]
     public void WhatALevelForgotToGiveIsFound(string item, string expected)
     {

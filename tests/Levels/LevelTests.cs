@@ -182,6 +182,9 @@ public sealed class LevelTests
     [InlineData("""{ "sampleValues": { "target": "Twin" } }, { "name": "Twin" }, { "name": "Twin" }""", "several objects are called `Twin`")]
     [InlineData("""{ "sampleValues": { "target": "loop" } }""", "no object `loop`; for the template write `template:loop`")]
     [InlineData("""{ "sampleValues": { "lamp": "." } }""", "`sampleValues.lamp`: `.` has no component `sampleLamp`")]
+    [InlineData(
+        """{ "name": "Lamp", "sampleLamp": {} }, { "name": "Post", "sampleDoor": { "onOpen": ["Lamp", "turnOn"] }, "children": [{ "name": "Lamp" }] }""",
+        "`Lamp` (here `Post/Lamp`) has no operation `turnOn`")]
     [InlineData("""{ "sampleValues": { "choice": "secnd" } }""", "expects first, second, third, not the text \"secnd\"; did you mean `second`?")]
     [InlineData("""{ "sphereController": { "maxForwardSpeed": 9 } }""", "no field `maxForwardSpeed` on `sphereController`; it is in `settings`")]
     [InlineData("""{ "sampleValues": { "records": [{}, { "sped": 1 }] } }""", "no field `sped` on `sampleValues.records[1]`; did you mean `speed`?")]

@@ -52,11 +52,12 @@ internal sealed class DataType
         fields.Values.FirstOrDefault(field => IsRecord(field.Type) && Of(field.Type).Find(name) != null);
 
     /// <summary>
-    /// The switch of an event, as `useEventOnTaken` is that of `eventOnTaken`, or null. While it is off, nobody is called.
+    /// The switch of an event, as `useEventOnTaken` is that of `eventOnTaken`, or null. While it is off, nobody is called. Other values
+    /// name theirs.
     /// </summary>
     public DataField? FindSwitch(DataField told) => told.Member.GetCustomAttribute<SwitchedByAttribute>() is { } switched
         ? Find(DataField.NameOf(switched.Field))
-        : fields.Values.FirstOrDefault(field => field.Type == typeof(bool)
+        : fields.Values.FirstOrDefault(field => typeof(SceneEventBase).IsAssignableFrom(told.Type) && field.Type == typeof(bool)
             && (field.Name.Equals("use" + told.Name, StringComparison.OrdinalIgnoreCase)
                 || field.Name.Equals("call" + told.Name, StringComparison.OrdinalIgnoreCase)));
 

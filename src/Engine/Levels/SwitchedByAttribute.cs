@@ -1,7 +1,8 @@
 namespace Tarnwick.Engine;
 
 /// <summary>
-/// An event that calls nobody while this field is false, so that <see cref="ContentCheck"/> finds who wires one and forgets the other.
+/// An event that calls nobody while this field is false, or a value without effect, so that <see cref="ContentCheck"/> finds who sets one
+/// and forgets the other.
 /// An event `eventOnTaken` and its switch `useEventOnTaken` find each other by their names.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]

@@ -55,7 +55,7 @@ internal sealed partial class ValueReader
             operation = operation[(dot + 1)..];
             if (item.Components.FirstOrDefault(component => component.GetType().Name == className) is not { } component)
             {
-                ReportMissing(wire.Line, $"`{what}`: `{wire.Items[0].Text}` has no component `{className}`",
+                ReportMissing(wire.Line, $"`{what}`: {QuoteFound(wire.Items[0].Text, item)} has no component `{className}`",
                     className, item.Components.Select(static c => c.GetType().Name));
                 return null;
             }
@@ -67,7 +67,7 @@ internal sealed partial class ValueReader
         if (choices.Length == 0)
         {
             IEnumerable<string> names = TablesOf(target).SelectMany(static table => table.Names).Select(DataField.NameOf).Distinct();
-            ReportMissing(wire.Line, $"`{what}`: `{wire.Items[0].Text}` has no operation `{operation}`", operation, names);
+            ReportMissing(wire.Line, $"`{what}`: {QuoteFound(wire.Items[0].Text, item)} has no operation `{operation}`", operation, names);
             return null;
         }
 

@@ -95,19 +95,19 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
 
         if (scene.IsCheckingContent)
         {
-            FindSilentEvents(target, type, values, what);
+            FindSwitchedOff(target, type, values, what);
         }
     }
 
-    /// <summary>Whoever wires an event and forgets its switch waits in vain, and nothing tells him why.</summary>
-    private void FindSilentEvents(object target, DataType type, DataNode values, string what)
+    /// <summary>Whoever sets something and forgets its switch waits in vain, and nothing tells him why.</summary>
+    private void FindSwitchedOff(object target, DataType type, DataNode values, string what)
     {
         foreach ((string name, int line, _) in values.Members)
         {
-            if (type.Find(name) is { } field && field.Get(target) is SceneEventBase { ListenerCount: > 0 }
-                && type.FindSwitch(field) is { } key && key.Get(target) is false)
+            if (type.Find(name) is { } field && type.FindSwitch(field) is { } key && key.Get(target) is false
+                && field.Get(target) is { } value and not SceneEventBase { ListenerCount: 0 })
             {
-                Report(line, $"`{what}.{name}` calls nobody while `{key.Name}` is false");
+                Report(line, $"`{what}.{name}` {(value is SceneEventBase ? "calls nobody" : "has no effect")} while `{key.Name}` is false");
             }
         }
     }
@@ -347,11 +347,16 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
         Component? component = found.Components.FirstOrDefault(type.IsInstanceOfType);
         if (component == null)
         {
-            ReportMissing(node.Line, $"`{what}`: `{node.Text}` has no component `{type.Name}`", type.Name, []);
+            ReportMissing(node.Line, $"`{what}`: {QuoteFound(node.Text, found)} has no component `{type.Name}`", type.Name, []);
         }
 
         return component;
     }
+
+    /// <summary>Of several with one name the nearest is found: whoever meant another sees here who it is.</summary>
+    private string QuoteFound(string name, SceneObject found) =>
+        ReferenceFinder.PathBelow(top, found) is var path && path.EndsWith($"/{name}", StringComparison.Ordinal)
+            ? $"`{name}` (here `{path}`)" : $"`{name}`";
 
     private object? Fail(DataNode node, string what, string expected)
     {

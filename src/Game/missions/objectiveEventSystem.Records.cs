@@ -10,7 +10,7 @@ public sealed partial class objectiveEventSystem
 
         /// <summary>Take the place of the mission's own texts when the step is done, if so wanted: they tell what comes next.</summary>
         public string objectiveName = "";
-        public string objectiveDescription = "";
+        [SwitchedBy(nameof(setObjectiveDescriptionOnScreen))] public string objectiveDescription = "";
         public bool setObjectiveNameOnScreen;
         public bool setObjectiveDescriptionOnScreen;
 
@@ -22,7 +22,7 @@ public sealed partial class objectiveEventSystem
 
         /// <summary>Leads the players to <see cref="currentMapObjectInformation"/>.</summary>
         public bool useMapObjectInformation;
-        public mapObjectInformation? currentMapObjectInformation;
+        [SwitchedBy(nameof(useMapObjectInformation))] public mapObjectInformation? currentMapObjectInformation;
 
         /// <summary>Whoever does it gets <see cref="extraTime"/> seconds more.</summary>
         public bool giveExtraTime;

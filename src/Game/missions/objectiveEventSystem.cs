@@ -295,8 +295,9 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
     protected override string? FindOversight(string operation, object? argument) => steps.findOversight(operation, argument);
 
     protected override string? FindGap(NameScope level) =>
-        level.Calls(this, nameof(startObjective)) || level.Calls(this, nameof(setObjectiveComplete))
-            ? null : "is begun by nobody: no event calls its `startObjective`";
+        clock is { useTimeLimit: true, minutesToComplete: 0f, secondsToComplete: 0f } ? "has failed as it begins: it has no `secondsToComplete`"
+        : level.Calls(this, nameof(startObjective)) || level.Calls(this, nameof(setObjectiveComplete)) ? null
+        : "is begun by nobody: no event calls its `startObjective`";
 
     protected override void OnCreate() => savedProgress.restore(this);
 

@@ -13,7 +13,7 @@ public sealed class liftRide : ComponentPart<AINavMesh>
         if (agent.Link is not { } way || way.Link.OrNull()?.Get<elevatorPassage>() is not { } passage
             || passage.elevator.OrNull() is not { } lift)
         {
-            return false;
+            return getOut();
         }
 
         (int from, int to) = passage.floorsOf(way);
@@ -47,6 +47,29 @@ public sealed class liftRide : ComponentPart<AINavMesh>
         {
             walk(way.Start);
             lift.askFromOutside(from);
+        }
+
+        return true;
+    }
+
+    /// <summary>Whoever came along with somebody knows no way from up there, and may find the doors shut behind that one.</summary>
+    private bool getOut()
+    {
+        if (Owner.playerControllerManager?.getCurrentSurfaceBelowPlayer()?.GetInParents<elevatorSystem>() is not { } lift
+            || elevatorPassage.findPlaceBefore(lift, lift.floors[lift.currentFloor]) is not { } outside
+            || (Owner.choice.currentTarget.OrNull() is { } target && lift.hasInside(target.Object)))
+        {
+            return false;
+        }
+
+        if (lift.standsOpenAt(lift.currentFloor))
+        {
+            walk(outside);
+        }
+        else
+        {
+            walk(lift.Transform.Position);
+            lift.ask(lift.currentFloor);
         }
 
         return true;

@@ -20,7 +20,7 @@ public sealed class dying : ComponentPart<health>
     public string deadFuncion = "";
     public bool useExtraDeadFunctions;
     public float delayInExtraDeadFunctions;
-    public SceneEvent extraDeadFunctionCall = new();
+    [SwitchedBy(nameof(useExtraDeadFunctions))] public SceneEvent extraDeadFunctionCall = new();
     public SceneEvent resurrectFunctionCall = new();
 
     public bool dead { get; private set; }

@@ -19,7 +19,8 @@ public sealed class elevatorPassage : Component
     /// <summary>Joins all floors of a lift that have a door.</summary>
     internal static void Join(elevatorSystem lift)
     {
-        Transform?[] places = [.. lift.floors.Select(floor => placeBefore(lift, floor))];
+        Transform?[] places = [.. lift.floors.Select(floor =>
+            findPlaceBefore(lift, floor) is { } place ? lift.Scene.Create("Waiting place", place).Transform : null)];
         for (int i = 0; i < places.Length; i++)
         {
             for (int j = i + 1; j < places.Length; j++)
@@ -35,7 +36,8 @@ public sealed class elevatorPassage : Component
         }
     }
 
-    private static Transform? placeBefore(elevatorSystem lift, elevatorSystem.floorInfo floor)
+    /// <summary>Where one waits for the lift; null for a floor without a door.</summary>
+    internal static Vector3? findPlaceBefore(elevatorSystem lift, elevatorSystem.floorInfo floor)
     {
         if (floor.outsideElevatorDoor.OrNull() is not { } door || floor.floorPosition.OrNull() is not { } stop)
         {
@@ -43,6 +45,6 @@ public sealed class elevatorPassage : Component
         }
 
         Vector3 way = (door.Transform.Position - stop.Position).OnPlane(stop.Up);
-        return lift.Scene.Create("Waiting place", stop.Position + way + (way.Normalized() * WaitingDistance)).Transform;
+        return stop.Position + way + (way.Normalized() * WaitingDistance);
     }
 }

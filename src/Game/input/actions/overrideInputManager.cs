@@ -17,8 +17,8 @@ public sealed partial class overrideInputManager : Component
 
     /// <summary>Raised as the camera sets out for it, and for the way back.</summary>
     public bool usePreOverrideFunctions;
-    public SceneEvent preStartOverrideFunction = new();
-    public SceneEvent preStopOverrideFunction = new();
+    [SwitchedBy(nameof(usePreOverrideFunctions))] public SceneEvent preStartOverrideFunction = new();
+    [SwitchedBy(nameof(usePreOverrideFunctions))] public SceneEvent preStopOverrideFunction = new();
 
     /// <summary>A hint on the player's screen tells the keys.</summary>
     public bool activateActionScreen = true;

@@ -38,6 +38,11 @@ public sealed class neededObjects : ComponentPart<useInventoryObject>
         return findNeeded(objectToCheck) is { } entry ? currentNumberOfObjectsNeeded = entry.missing : -1;
     }
 
+    /// <summary>What it needs and nobody can have.</summary>
+    internal SceneObject? findUnknown(inventoryListManager catalogue) => inventoryObjectNeededList
+        .Find(entry => entry.objectNeeded != null && catalogue.getInventoryInfoFromInventoryGameObject(entry.objectNeeded) == null)
+        ?.objectNeeded;
+
     /// <summary>Asked in each frame while two stand here.</summary>
     internal inventoryObjectNeededInfo? findHeld(inventoryManager inventory)
     {

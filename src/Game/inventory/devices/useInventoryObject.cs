@@ -6,7 +6,7 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsOwnPrompt, IServesOnePlayer, ISavedProgress
 {
-    /// <summary>Never used up; each use takes one.</summary>
+    /// <summary>Never used up, as a shop: whoever gives all that it needs once more solves it once more.</summary>
     public bool canBeReUsed;
     public useInventoryObjectType useInventoryType;
 
@@ -187,6 +187,11 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
             solveThisInventoryObject();
         }
     }
+
+    protected override string? FindGap(NameScope level) =>
+        level.Find<inventoryListManager>() is { } catalogue && needs.findUnknown(catalogue) is { } thing
+            ? $"waits in vain for `{thing.Name}`: an `objectNeeded` is an `inventoryGameObject` of the catalogue, as `template:thing-key`"
+            : base.FindGap(level);
 
     protected override void OnCreate() => savedProgress.restore(this);
 

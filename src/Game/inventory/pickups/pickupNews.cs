@@ -31,7 +31,7 @@ public sealed class pickupNews : ComponentPart<pickUpObject>
     public bool useEventOnRemainingAmount;
     public SceneEvent eventOnRemainingAmount = new();
     public bool sendPickupFinder;
-    public SceneEvent<SceneObject> sendPickupFinderEvent = new();
+    [SwitchedBy(nameof(sendPickupFinder))] public SceneEvent<SceneObject> sendPickupFinderEvent = new();
 
     private pickUpManager? mainPickupManager;
 

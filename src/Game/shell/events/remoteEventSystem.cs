@@ -64,14 +64,14 @@ public sealed class remoteEventSystem : Component
     {
         public string Name = "";
         public bool useRegularEvent = true;
-        public SceneEvent eventToActive = new();
+        [SwitchedBy(nameof(useRegularEvent))] public SceneEvent eventToActive = new();
         public bool useAmountOnEvent;
-        public eventParameters.eventToCallWithAmount eventToActiveAmount = new();
+        [SwitchedBy(nameof(useAmountOnEvent))] public eventParameters.eventToCallWithAmount eventToActiveAmount = new();
         public bool useBoolOnEvent;
-        public eventParameters.eventToCallWithBool eventToActiveBool = new();
+        [SwitchedBy(nameof(useBoolOnEvent))] public eventParameters.eventToCallWithBool eventToActiveBool = new();
         public bool useGameObjectOnEvent;
-        public eventParameters.eventToCallWithGameObject eventToActiveGameObject = new();
+        [SwitchedBy(nameof(useGameObjectOnEvent))] public eventParameters.eventToCallWithGameObject eventToActiveGameObject = new();
         public bool useTransformOnEvent;
-        public eventParameters.eventToCallWithTransform eventToActiveTransform = new();
+        [SwitchedBy(nameof(useTransformOnEvent))] public eventParameters.eventToCallWithTransform eventToActiveTransform = new();
     }
 }

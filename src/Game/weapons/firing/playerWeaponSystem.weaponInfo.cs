@@ -86,7 +86,7 @@ public sealed partial class playerWeaponSystem
         /// Raise holdButtonAction after every fire request on press or hold, and while a non-automatic weapon's fire button is held.
         /// </summary>
         public bool useHoldButton;
-        public SceneEvent holdButtonAction = new();
+        [SwitchedBy(nameof(useHoldButton))] public SceneEvent holdButtonAction = new();
 
         public weaponInfo() => canDamageProjectileOwner = true;
     }

@@ -12,11 +12,11 @@ public abstract partial class triggerSettings : firingSettings
 
     /// <summary>Where the fire button raises events, downButtonAction is raised when it is pressed.</summary>
     public bool useDownButton;
-    public SceneEvent downButtonAction = new();
+    [SwitchedBy(nameof(useDownButton))] public SceneEvent downButtonAction = new();
 
     /// <summary>And upButtonAction when it is let go, or when the character has to stop.</summary>
     public bool useUpButton;
-    public SceneEvent upButtonAction = new();
+    [SwitchedBy(nameof(useUpButton))] public SceneEvent upButtonAction = new();
 
     /// <summary>Raise secondaryAction on the secondary-action input.</summary>
     public bool useSecondaryAction;
