@@ -6,8 +6,8 @@ using Xunit.Sdk;
 namespace Tarnwick.Tests;
 
 /// <summary>
-/// Whoever and whatever moves may stand in a level flat, mirrored, tiny, huge or on its head. It may say in the log that it can't work so, but
-/// the game goes on.
+/// People, pickups and vehicles may stand in a level flat, mirrored, tiny, huge or on their heads. They may say in the log that they can't
+/// work so, but the game goes on.
 /// </summary>
 public sealed class OddSizesTests
 {
