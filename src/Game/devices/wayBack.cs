@@ -133,8 +133,21 @@ public sealed class wayBack : Component
             // The way down doesn't count as a fall that hurts.
             player.setLastTimeFalling();
             player.comeback.beginInPeace();
-            player.playerInput?.pauseManager?.shade.close();
-            player.Get<usingDevicesSystem>()?.messages.refuse("Lost in the depth: back at the last safe place");
+        }
+
+        tellWhoIsBack(body.Object);
+    }
+
+    /// <summary>A driver finds himself elsewhere as suddenly as somebody on foot.</summary>
+    private void tellWhoIsBack(SceneObject fallen)
+    {
+        foreach (playerController player in localPlayers.In(Scene))
+        {
+            if (player.Object == fallen || player.occupation.currentVehicle == fallen)
+            {
+                player.playerInput?.pauseManager?.shade.close();
+                player.Get<usingDevicesSystem>()?.messages.refuse("Lost in the depth: back at the last safe place");
+            }
         }
     }
 
