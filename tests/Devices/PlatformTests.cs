@@ -120,7 +120,7 @@ public sealed class PlatformTests : IDisposable
         fallen.Position = new Vector3(60f, -19f, 0f);
         game.RunUntil(() => fallen.Position.Y > -5f, atMost: 2);
         Assert.True(player.playerInput.pauseManager.fadeScreenActive);
-        Assert.Contains(game.Scene.Audio.Voices, static voice => voice.Clip.Name == "wrong");
+        Assert.Single(game.Scene.Audio.Voices, static voice => voice.Clip.Name == "wrong");
     }
 
     /// <summary>A slip in a height: players fall again and again, guards die at once.</summary>
