@@ -57,6 +57,25 @@ public sealed class CarWheelTests
         Assert.True(cart.Body.Velocity.Y < -5f);
     }
 
+    /// <summary>An event may flatten it, let it vanish for a while or turn it inside out: the world goes on, and so does the car.</summary>
+    [Theory]
+    [InlineData(1f, 0f, 1f)]
+    [InlineData(0f, 0f, 0f)]
+    [InlineData(1f, -1f, 1f)]
+    public void ACarMayShrinkToNothingAndGrowAgain(float x, float y, float z)
+    {
+        Scene.Wall(new Vector3(0f, -0.5f, 0f), new Vector3(100f, 1f, 100f), "Ground");
+        var cart = new Cart(Scene, Vector3.Zero) { Motor = 300f };
+        game.Run(1);
+        cart.Body.Transform.LocalScale = new Vector3(x, y, z);
+        game.Run(1);
+        cart.Body.Transform.LocalScale = Vector3.One;
+        cart.Body.Transform.SetPose(new Vector3(0f, Cart.Height + 0.1f, 0f), Quaternion.Identity);
+        game.Run(2);
+        Assert.True(Array.TrueForAll(cart.Wheels, static wheel => wheel.IsGrounded && float.IsFinite(wheel.Spin)));
+        Assert.InRange(cart.Body.Transform.Position.Length(), 0f, 60f);
+    }
+
     /// <summary>At 40 m/s a wheel is 0.8 m further after each step, so that a line down from its hub misses most bumps.</summary>
     [Fact]
     public void AFastWheelFeelsEveryBump()

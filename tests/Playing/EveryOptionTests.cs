@@ -140,7 +140,7 @@ public sealed class EveryOptionTests
             }
 
             return (changes, scene.ActiveLevel == level
-                ? FindLost(scene, options.Any(static option => option.Becomes == Option.Change.Large) ? float.MaxValue : Far) : null);
+                ? FindLost(scene, options.Any(static option => option.IsHuge) ? float.MaxValue : Far) : null);
         }
         catch (Exception failure)
         {

@@ -13,7 +13,7 @@ public sealed class JoinedRoomsTests(ITestOutputHelper output)
     private static readonly int Seed = int.Parse(Environment.GetEnvironmentVariable("ROOMS_SEED") ?? "1", CultureInfo.InvariantCulture);
 
     /// <summary>One can't walk away there by keys or at all, or the room is too large or too particular for company.</summary>
-    private static readonly string[] Loners = ["getting-in", "pointing", "level-end", "axes", "weapon-slots", "jet"];
+    private static readonly string[] Loners = ["getting-in", "pointing", "level-end", "axes", "weapon-slots", "jet", "two-characters"];
 
     /// <summary>All that one player enters as he enters a chapter.</summary>
     private static readonly string[] Rooms =

@@ -18,7 +18,15 @@ internal sealed record Option(string Room, string Path, Type Component, string F
 
         /// <summary>An event that switches off whoever raises it; a list whose first thing is destroyed.</summary>
         Gone,
+
+        /// <summary>As designers write "endless".</summary>
+        Endless,
+
+        /// <summary>A list without anything in it.</summary>
+        Emptied,
     }
+
+    public bool IsHuge => Becomes is Change.Large or Change.Endless;
 
     /// <summary>Everything that can be written on one of a kind, also deeper in records and in the first place of lists.</summary>
     public static IEnumerable<Option> On(string room, Component component) =>
@@ -44,7 +52,11 @@ internal sealed record Option(string Room, string Path, Type Component, string F
         }
 
         object? other = null;
-        if (Becomes == Change.Gone)
+        if (Becomes == Change.Emptied)
+        {
+            Empty(field, owner);
+        }
+        else if (Becomes == Change.Gone)
         {
             Take(field.Get(owner), component.Object);
         }
@@ -66,7 +78,8 @@ internal sealed record Option(string Room, string Path, Type Component, string F
             }
 
             object? value = field.Get(owner);
-            if (change == Change.Gone ? CanGo(value) : TryFindOther(field, value, change, out _))
+            if (change == Change.Gone ? CanGo(value) : change == Change.Emptied ? CanBeEmptied(field, value)
+                : TryFindOther(field, value, change, out _))
             {
                 yield return way + field.Name;
             }
@@ -80,6 +93,21 @@ internal sealed record Option(string Room, string Path, Type Component, string F
                     yield return deeper;
                 }
             }
+        }
+    }
+
+    private static bool CanBeEmptied(DataField field, object? value) =>
+        value is IList { Count: > 0 } list and not IAsset && (field.IsSettable || !list.IsFixedSize);
+
+    private static void Empty(DataField field, object owner)
+    {
+        if (field.Get(owner) is Array all)
+        {
+            field.Set(owner, Array.CreateInstance(all.GetType().GetElementType()!, 0));
+        }
+        else
+        {
+            ((IList)field.Get(owner)!).Clear();
         }
     }
 
@@ -101,11 +129,12 @@ internal sealed record Option(string Room, string Path, Type Component, string F
     private static bool TryFindOther(DataField field, object? value, Change change, out object? other)
     {
         Type type = Nullable.GetUnderlyingType(field.Type) ?? field.Type;
-        if (change is Change.BelowZero or Change.Large)
+        if (change is Change.BelowZero or Change.Large or Change.Endless)
         {
-            double wanted = change == Change.Large ? 1000.0 : -1.0;
+            double wanted = change switch { Change.Large => 1000.0, Change.Endless => 1e9, _ => -1.0 };
             other = value is float or double or int ? Convert.ChangeType(Limit(field, wanted), type) : null;
-            return field.IsSettable && other != null && !other.Equals(value) && (Convert.ToDouble(other) < 0.0 || change == Change.Large);
+            bool isAsWanted = change != Change.BelowZero || Convert.ToDouble(other) < 0.0;
+            return field.IsSettable && other != null && !other.Equals(value) && isAsWanted;
         }
 
         other = value switch

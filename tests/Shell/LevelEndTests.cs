@@ -391,6 +391,29 @@ public sealed class LevelEndTests
         Assert.False(game.Get<dialogSystem>("Game/Players/Player 1").dialogActive);
     }
 
+    /// <summary>One comes back to life at the checkpoint in the very frame in which the other leads both on.</summary>
+    [Fact]
+    public void WhoGoesOnWhileASaveLoadsBeginsTheNextLevelAtItsStart()
+    {
+        const string Character = "Game/Players/Player 1/Character";
+        using var game = TestGame.Load("long-road");
+        game.Run(0.3);
+        Vector3 start = game[Character].Transform.Position;
+        game.Scene.LoadLevel("stolen-light");
+        game.Run(0.5);
+        saveGameSystem menu = game.Get<saveGameSystem>("Game/Players/Player 1");
+        menu.saveGameCheckpoint(null, 1, 1, overwriteThisCheckpoint: true);
+        StepActor.On(game.Scene, () =>
+        {
+            menu.reloadLastCheckpoint();
+            game.Get<levelEnd>("End").goOn();
+        });
+        game.Run(0.3);
+        Assert.Equal("long-road", game.Scene.ActiveLevel);
+        Assert.InRange(Vector3.Distance(start, game[Character].Transform.Position), 0f, 0.5f);
+        Assert.False(savedProgress.goesOn(game.Scene));
+    }
+
     [Fact]
     public void AnEndWithoutAPageSaysSo()
     {

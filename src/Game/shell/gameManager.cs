@@ -127,6 +127,7 @@ public sealed partial class gameManager : Component, ISavedProgress
         Time.TargetFrameRate = limitFps ? targetFps : -1;
         touchPlatform = touchJoystick.checkTouchPlatform();
         saves.useRelativePath &= !touchPlatform;
+        place.refuseForOthers();
         progress.load();
         names.begin();
         calls.begin();

@@ -9,6 +9,9 @@ namespace Tarnwick.Engine;
 [Order(-999)]
 public sealed class Wheel : Component
 {
+    /// <summary>Of a vehicle that was flattened or shrunk away: no wheel can roll on nothing.</summary>
+    private const float SmallestSize = 0.01f;
+
     private float shownDrop;
     private float shownTurn;
     private float size = 1f;
@@ -111,7 +114,7 @@ public sealed class Wheel : Component
 
     protected internal override void OnEnable()
     {
-        size = Transform.Scale.Y;
+        size = MathF.Max(MathF.Abs(Transform.Scale.Y), SmallestSize);
         Drop = shownDrop = WorldTravel;
         Physics.Wheels.Enter(this);
     }
@@ -125,7 +128,7 @@ public sealed class Wheel : Component
     /// <summary>A step begins: what was last is what is shown first now.</summary>
     internal void BeginStep()
     {
-        size = Transform.Scale.Y;
+        size = MathF.Max(MathF.Abs(Transform.Scale.Y), SmallestSize);
         shownDrop = Drop;
         shownTurn = Turned;
     }

@@ -11,7 +11,7 @@ public sealed class fieldOfViewMeshSystem : Component
     public float viewRadius;
 
     /// <summary>From side to side, in degrees.</summary>
-    public float viewAngle;
+    [Within(0, 360)] public float viewAngle;
     public LayerMask obstacleMask;
 
     /// <summary>Rays for each degree.</summary>

@@ -101,7 +101,8 @@ public sealed class lockedSlide : ComponentPart<playerCamera>
             return;
         }
 
-        float speed = Owner.lockedView.currentLockedCameraAxisInfo!.cameraTransitionSpeed;
+        // An event may let it glide where no place in the level has ever had it.
+        float speed = Owner.lockedView.currentLockedCameraAxisInfo?.cameraTransitionSpeed ?? 0f;
         passed += deltaTime * speed;
         if (passed >= 1f || speed <= 0f || !isHome)
         {

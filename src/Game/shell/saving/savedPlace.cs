@@ -4,6 +4,9 @@ namespace Tarnwick.Game;
 [ActsOnce]
 public sealed class savedPlace : ComponentPart<gameManager>
 {
+    /// <summary>The level that is to read what was left here.</summary>
+    private const string Goal = "saveStationScene";
+
     private const float BodyRadius = 0.35f;
 
     /// <summary>
@@ -38,6 +41,7 @@ public sealed class savedPlace : ComponentPart<gameManager>
 
         StoredSettings settings = Scene.Settings;
         settings.Write("loadingGame", 1);
+        settings.Write(Goal, entry.saveStationScene);
         settings.Write("saveNumber", entry.saveNumber);
         settings.Write("currentSaveStationId", entry.id);
         settings.Write("saveStationPositionX", entry.saveStationPositionX);
@@ -70,6 +74,24 @@ public sealed class savedPlace : ComponentPart<gameManager>
         yield return Wait.NextFrame;
         Scene.Settings.EraseAll();
         Scene.Toasts.Show("This saved game can't be loaded", isLong: true);
+    }
+
+    /// <summary>
+    /// In the frame in which a save was loaded somebody else went on to another level, and came here: this one begins as ever.
+    /// </summary>
+    internal void refuseForOthers()
+    {
+        StoredSettings settings = Scene.Settings;
+        if (settings.Has(Goal) && settings.ReadInt(Goal) != Scene.ActiveLevelIndex)
+        {
+            int savesFirst = settings.ReadInt(gameManager.SavesFirst);
+            string following = settings.ReadText(levelEnd.Following);
+            Owner.played.begin();
+            settings.EraseAll();
+            Owner.played.keep();
+            settings.Write(gameManager.SavesFirst, savesFirst);
+            settings.Write(levelEnd.Following, following);
+        }
     }
 
     internal void restore(StoredSettings settings)
