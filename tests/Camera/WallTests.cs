@@ -49,6 +49,34 @@ public sealed class WallTests
         }
     }
 
+    /// <summary>Also where he presses his shoulder against its side, and his head nearly touches the curve.</summary>
+    [Fact]
+    public void WhoeverCreepsToAndFroInAPipeStaysInHisPicture()
+    {
+        using TestGame game = TestGame.Load("training-ground");
+        playerCamera rig = game.Scene.Find<playerCamera>()!;
+        Transform character = rig.playerControllerGameObject!.Transform;
+        game.Run(0.5);
+        character.Position = new Vector3(-17.45f, 6.1f, 20.19f);
+        character.Rotation = rig.Transform.Rotation = Rotation.Euler(0f, 90f, 0f);
+        game.Tap(KeyCode.C);
+        game.Run(1);
+        foreach ((KeyCode key, double seconds) in new[]
+        {
+            (KeyCode.S, 0.4), (KeyCode.D, 0.15), (KeyCode.S, 0.14), (KeyCode.S, 0.52), (KeyCode.W, 0.24), (KeyCode.S, 0.45),
+            (KeyCode.A, 0.07), (KeyCode.W, 0.5), (KeyCode.A, 0.46), (KeyCode.S, 0.2),
+        })
+        {
+            game.Hold(seconds, key);
+            for (int i = 0; i < 5; i++)
+            {
+                float distance = Vector3.Distance(rig.mainCamera!.Transform.Position, rig.pivotCameraTransform!.Position);
+                Assert.True(distance > 1f && rig.playerControllerManager!.SeesHimself(), $"{distance} m at {character.Position} after {key}");
+                game.Run(0.25);
+            }
+        }
+    }
+
     /// <summary>The camera stays before the wall instead of going into his neck; only in a corner it has to go past him.</summary>
     [Theory]
     [InlineData(9, false, 0)]

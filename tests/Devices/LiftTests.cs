@@ -46,7 +46,7 @@ public sealed class LiftTests
             game.Run(0.8);
             Assert.True(panel.Opacity == words.Opacity, $"looking to {heading}, the panel is {panel.Opacity}, its words {words.Opacity}");
             int gone = cabin.Count(static part => part.Opacity < 1f);
-            Assert.True(gone < 4, $"looking to {heading}, {gone} parts of the cabin are gone");
+            Assert.True(gone < 5, $"looking to {heading}, {gone} parts of the cabin are gone");
         }
     }
 

@@ -33,12 +33,14 @@ public sealed class CalledAgainTests
         ["manageAITarget.setCorrectlyHackedState"] = HackedPanel,
         ["manageAITarget.setHackResult"] = HackedPanel,
         ["placeObjectSystem.resetNumberObjectsPlaced"] = "its puzzle keeps that, if its pieces stay after the use",
+        ["playerController.setVisibleToAIState"] = Hidden,
         ["playerStatesManager.setAllControllerComponentsState"] = "his feet listen while he walks, which only their switched-off component says",
-        ["playerWeaponsManager.setVisibleToAIState"] = "this test hides him",
+        ["playerWeaponsManager.setVisibleToAIState"] = Hidden,
         ["puzzleSystem.solvePuzzle"] = "a loaded game lays the pieces of a solved table into their places",
         ["ragdollBuilder.buildRagdollComponents"] = Joints,
         ["ragdollBuilder.createRagdoll"] = Joints,
-        ["vehicleHUDManager.destroyVehicle"] = "one that burst comes back with the level: nobody is left without wheels",
+        ["vehicleHUDManager.destroyVehicle"] = Wreck,
+        ["vehicleHUDManager.killByButton"] = Wreck,
         ["setGravity.reverseGravityDirection"] = "what falls to a point needs no direction of its own",
     };
 
@@ -49,6 +51,8 @@ public sealed class CalledAgainTests
     };
 
     private const string HackedPanel = "the panel of a friend is gone, also if nobody had used it";
+    private const string Wreck = "one that burst comes back with the level: nobody is left without wheels";
+    private const string Hidden = "this test hides him";
     private const string Joints = "they turn as the limbs are held by then";
     private const string Dead = "nobody goes on with a game in which he is dead";
 

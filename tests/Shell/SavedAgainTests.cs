@@ -38,6 +38,43 @@ public sealed class SavedAgainTests
         }
     }
 
+    /// <summary>
+    /// One is in the goal, whose lamp burns as long as it lies there. One rolled into a pond, which gives it back. And rocks that came down
+    /// don't fall on whoever loads the game.
+    /// </summary>
+    [Fact]
+    public void WhatRolledAndFellLiesWhereItCameToRest()
+    {
+        using var game = TestGame.FromObjects($$"""
+            {{Ground}}
+            { "template": "court", "position": [20, 0, 0] },
+            { "name": "Pond", "position": [-20, 0, 0], "layer": "Ignore Rays", "BoxCollider": { "isTrigger": true, "size": [8, 4, 8] }, "wayBack": { "onlyTag": "sphere", "patience": 8 } },
+            { "name": "Rocks", "active": false, "position": [0, 5, 20], "children": [{ "name": "Rock", "solid": { "size": 1 }, "Rigidbody": { "mass": 900, "velocity": [0, 0, -6] } }] },
+            { "name": "Slope", "TriggerEvents": { "entered": ["Rocks", "setActive", true] } },
+            """);
+        game.Run(0.3);
+        Vector3 court = game["Court/Ball 2"].Transform.Position;
+        game["Court/Ball 1"].Transform.Position = game["Court/Goal"].Transform.Position + new Vector3(0f, 0.6f, -0.3f);
+        game["Court/Ball 2"].Transform.Position = game["Pond"].Transform.Position + Vector3.UnitY;
+        game.Get<TriggerEvents>("Slope").Entered.Raise(game.Get<Collider>(Character));
+        game.Run(4);
+        Vector3 rock = game["Rocks/Rock"].Transform.Position;
+        for (int round = 0; round < 2; round++)
+        {
+            Assert.True(game["Court/Goal/Lamp"].IsActive);
+            game.SaveAndLoad();
+            Assert.InRange(Vector3.Distance(game["Rocks/Rock"].Transform.Position, rock), 0f, 0.5f);
+            game.Run(0.7);
+            Assert.InRange(Vector3.Distance(game["Rocks/Rock"].Transform.Position, rock), 0f, 0.5f);
+            Assert.InRange(Vector3.Distance(game["Court/Ball 1"].Transform.Position, game["Court/Goal"].Transform.Position), 0f, 1f);
+            Assert.InRange(Vector3.Distance(game["Court/Ball 2"].Transform.Position, court), 0f, 1f);
+        }
+
+        game["Court/Ball 1"].Transform.Position = court + new Vector3(0f, 1.5f, 0f);
+        game.Run(0.5);
+        Assert.False(game["Court/Goal/Lamp"].IsActive);
+    }
+
     /// <summary>Neither is a friend well again, nor an enemy.</summary>
     [Fact]
     public void WhoWasHurtIsHurt()

@@ -75,53 +75,6 @@ public sealed class SavedThingsTests
         }
     }
 
-    /// <summary>One is in the goal, and its lamp burns as long as it lies there. One rolled into the tarn, which gives it back.</summary>
-    [Fact]
-    public void BallsLieWhereTheyRolled()
-    {
-        using var game = TestGame.Load("training-ground");
-        game.Run(0.5);
-        Vector3 court = game["Court/Ball 2"].Transform.Position;
-        game["Court/Ball 1"].Transform.Position = game["Court/Goal"].Transform.Position + new Vector3(0f, 0.6f, -0.3f);
-        game["Court/Ball 2"].Transform.Position = new Vector3(5f, 0f, 10f);
-        game.Run(3);
-        for (int round = 0; round < 2; round++)
-        {
-            Assert.True(game["Court/Goal/Lamp"].IsActive);
-            game.SaveAndLoad();
-            game.Run(1);
-            Assert.InRange(Vector3.Distance(game["Court/Ball 1"].Transform.Position, game["Court/Goal"].Transform.Position), 0f, 1f);
-            Assert.InRange(Vector3.Distance(game["Court/Ball 2"].Transform.Position, court), 0f, 1f);
-        }
-
-        game["Court/Ball 1"].Transform.Position = court + new Vector3(0f, 1.5f, 0f);
-        game.Run(0.5);
-        Assert.False(game["Court/Goal/Lamp"].IsActive);
-    }
-
-    /// <summary>They are heavier than he is.</summary>
-    [Fact]
-    public void RocksThatCameDownDoNotFallOnWhoeverLoads()
-    {
-        using var game = TestGame.Load("long-road");
-        game.Run(0.5);
-        game[Character].Transform.Position = game["Near the slide"].Transform.Position;
-        game.Run(8);
-        Vector3[] places = Find(game);
-        for (int round = 0; round < 2; round++)
-        {
-            game.SaveAndLoad();
-            for (int step = 0; step < 4; step++)
-            {
-                Assert.All(Find(game).Zip(places), static pair => Assert.InRange(Vector3.Distance(pair.First, pair.Second), 0f, 0.5f));
-                game.Run(0.5);
-            }
-        }
-
-        static Vector3[] Find(TestGame game) => [.. game["Falling rocks"].Transform.Children
-            .Where(static one => one.Get<Rigidbody>() != null).Select(static one => one.Position)];
-    }
-
     /// <summary>Nobody thinks, is aimed at, drops his gun or tells of his death once more.</summary>
     [Fact]
     public void TheDeadLieWhereTheyFell()

@@ -190,7 +190,7 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
     private Vector2 choose(Vector3 head, float length)
     {
         float behind = MathF.Min(length, isActive ? RoomBehind : Nearest);
-        if (isFree(head, Vector2.Zero, behind))
+        if (Owner.shoulder.isBelowCeiling || isFree(head, Vector2.Zero, behind))
         {
             return Vector2.Zero;
         }

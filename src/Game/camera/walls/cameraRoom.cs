@@ -18,6 +18,9 @@ public sealed class cameraRoom : ComponentPart<playerCamera>
     /// <summary>Metres: whoever flies to a wall is there before the camera could give way.</summary>
     private const float FarthestForesight = 2.5f;
 
+    /// <summary>Metres: in a pipe, the head is so near the wall that a thicker cast starts in it, and misses it.</summary>
+    private const float WidthInPipes = 0.1f;
+
     private readonly List<RayHit> obstacles = [];
 
     /// <summary>The part of the way from the head to a place near it that is free.</summary>
@@ -57,9 +60,11 @@ public sealed class cameraRoom : ComponentPart<playerCamera>
     }
 
     /// <summary>Metres in this direction, if there are no more than that.</summary>
-    internal float measure(Vector3 head, Vector3 direction, float most, float margin = 0f) =>
-        findObstacle(head, direction, Owner.maxCheckDist + margin, most + Owner.extraCameraCollisionDistance)
-            - Owner.extraCameraCollisionDistance;
+    internal float measure(Vector3 head, Vector3 direction, float most, float margin = 0f)
+    {
+        float radius = Owner.views.crouching ? MathF.Min(Owner.maxCheckDist, WidthInPipes) : Owner.maxCheckDist + margin;
+        return findObstacle(head, direction, radius, most + Owner.extraCameraCollisionDistance) - Owner.extraCameraCollisionDistance;
+    }
 
     /// <summary>Another one who stands there would be right before the camera.</summary>
     internal bool hasSomebody(Vector3 from, Vector3 direction, float length, float radius)

@@ -29,7 +29,9 @@ public sealed class cameraShoulder : ComponentPart<playerCamera>
     private static readonly Vector3 Aside = new(0.4f, 0.3f, 0f);
 
     private double lastCompany = double.NegativeInfinity;
-    private bool isBelowCeiling;
+
+    /// <summary>It looks through a pipe, level with his head.</summary>
+    internal bool isBelowCeiling { get; private set; }
 
     /// <summary>
     /// Along a wall on that side, the camera goes from over the shoulder to behind the head instead of coming near, or over the other
