@@ -105,6 +105,24 @@ public class WayTests
         Assert.Equal(new Vector3(8f, 0f, 9.4f), path.Corners[^1]);
     }
 
+    /// <summary>Who hurries through levels would else wait for the ways of all of them, and run out of memory.</summary>
+    [Fact]
+    public void WaysOfALevelThatWasLeftAreNotMade()
+    {
+        using TestGame game = TestGame.FromText(
+            """{ "objects": [{ "name": "Ground", "solid": { "size": [43, 1, 47] } }] }""", ("levels/next.json", """{ "objects": [] }"""));
+        using var departure = new CancellationTokenSource();
+        departure.Cancel();
+        Assert.Throws<OperationCanceledException>(() => KnownGrounds.Of(new LevelSurvey(game.Scene) { Ending = departure.Token }));
+
+        NavigationGround ground = game.Scene.Navigation.GroundOf(Vector3.UnitY)!;
+        game.Scene.LoadLevel("next");
+        Assert.Null(ground.Mesh);
+
+        game.Scene.LoadLevel("test");
+        Assert.True(game.Scene.Navigation.FindPath(new Vector3(-20f, 0.5f, 0f), new Vector3(20f, 0.5f, 0f), path));
+    }
+
     /// <summary>What counts as ground, and where one comes to when it isn't.</summary>
     [Theory]
     [InlineData("""{ "shape": "ramp", "size": [3, 2, 4] }""", "Complete")] // 27 degrees

@@ -108,6 +108,7 @@ public sealed partial class Scene
         levelTemplates = file.OwnTemplates;
         ActiveLevel = name;
         ActiveLevelIndex = ((List<string>)Project.Levels).IndexOf(name);
+        Navigation.Enter(name);
 
         // A creation callback that asks for another level gets it after the next frame.
         using (Births.HoldBack())

@@ -23,32 +23,34 @@ internal sealed class NavigationGround
     private readonly Scene scene;
     private readonly Quaternion toMesh;
     private readonly Task<NavigationMesh> making;
+    private readonly CancellationToken ending;
     private readonly float wantedCell;
     private PathFinder? finder;
     private Detour? detour;
     private bool isFailureTold;
 
-    public NavigationGround(Scene scene, Vector3 up)
+    /// <param name="ending">Cancelled when the level is left.</param>
+    public NavigationGround(Scene scene, Vector3 up, CancellationToken ending)
     {
-        (this.scene, Up) = (scene, up);
+        (this.scene, this.ending, Up) = (scene, ending, up);
         toMesh = Rotation.FromTo(up, Vector3.UnitY);
         ToWorld = toMesh.Inverse();
-        var survey = new LevelSurvey(scene, toMesh);
+        var survey = new LevelSurvey(scene, toMesh) { Ending = ending };
         wantedCell = survey.Rules.Cell;
-        making = Task.Run(() => new NavigationMesh(survey, KnownGrounds.Of(survey)));
+        making = Task.Run(() => new NavigationMesh(survey, KnownGrounds.Of(survey)), ending);
     }
 
     public Vector3 Up { get; }
 
     public Quaternion ToWorld { get; }
 
-    /// <summary>Null while it is being made.</summary>
+    /// <summary>Null while it is being made, and if its level was left before.</summary>
     public NavigationMesh? Mesh
     {
         get
         {
             // Tests want the same game each time, whatever else the machine does.
-            if (field == null && (scene.Options.IsDeterministic || making.IsCompletedSuccessfully))
+            if (field == null && !ending.IsCancellationRequested && (scene.Options.IsDeterministic || making.IsCompletedSuccessfully))
             {
                 field = making.GetAwaiter().GetResult();
                 TellWideSquares(field.Floors);

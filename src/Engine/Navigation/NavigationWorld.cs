@@ -16,6 +16,8 @@ public sealed class NavigationWorld
 
     private readonly Scene scene;
     private readonly List<NavigationGround> grounds = [];
+    private CancellationTokenSource stay = new();
+    private string? knownLevel;
 
     internal NavigationWorld(Scene scene) => (this.scene, Loose) = (scene, new LooseThings(scene));
 
@@ -75,7 +77,7 @@ public sealed class NavigationWorld
 
         if (nearest == null || (grounds.Count < MostGrounds && Maths.Angle(nearest.Up, up) > SameGround))
         {
-            grounds.Add(nearest = new NavigationGround(scene, Straighten(up)));
+            grounds.Add(nearest = new NavigationGround(scene, Straighten(up), stay.Token));
         }
 
         return nearest;
@@ -86,6 +88,23 @@ public sealed class NavigationWorld
     {
         grounds.Clear();
         Loose.Forget();
+    }
+
+    /// <summary>
+    /// Nobody waits for the ways of another level any more, which take seconds and hundreds of megabytes. Whoever tries the same one again
+    /// does, also when he comes from the home screen.
+    /// </summary>
+    internal void Enter(string level)
+    {
+        if (level == knownLevel || level == scene.Project.Levels.FirstOrDefault())
+        {
+            return;
+        }
+
+        knownLevel = level;
+        stay.Cancel();
+        stay = new CancellationTokenSource();
+        KnownGrounds.MakeRoom();
     }
 
     /// <summary>Most walls stand square to the level's floor. Whoever leans a little on one shall not get a slanting mesh.</summary>

@@ -13,7 +13,9 @@ internal sealed class CutGround
             Floors.Mark(survey.Gates[i], (short)(i + 1));
         }
 
+        survey.Ending.ThrowIfCancellationRequested();
         (Patches, PatchOf) = PatchCutter.Cut(Floors);
+        survey.Ending.ThrowIfCancellationRequested();
         Heights = new FloorHeights(Floors, PatchOf);
         Edges = new PatchEdges(this, []);
     }

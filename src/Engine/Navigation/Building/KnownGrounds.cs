@@ -16,11 +16,41 @@ internal static class KnownGrounds
     public static CutGround Of(LevelSurvey survey)
     {
         (ulong, ulong) key = KeyOf(survey);
-        Lazy<CutGround> ground;
+        while (true)
+        {
+            Lazy<CutGround> ground = Take(key, survey);
+            try
+            {
+                return ground.Value;
+            }
+            catch (OperationCanceledException)
+            {
+                // Whoever made it has left the level. Somebody else may have waited for it.
+                lock (Known)
+                {
+                    Known.RemoveAll(known => known.Ground == ground);
+                }
+
+                survey.Ending.ThrowIfCancellationRequested();
+            }
+        }
+    }
+
+    /// <summary>Another level begins, and may need no ground at all.</summary>
+    public static void MakeRoom()
+    {
+        lock (Known)
+        {
+            Known.RemoveRange(0, Math.Max(0, Known.Count - Most + 1));
+        }
+    }
+
+    private static Lazy<CutGround> Take((ulong, ulong) key, LevelSurvey survey)
+    {
         lock (Known)
         {
             int index = Known.FindIndex(known => known.Key == key);
-            ground = index < 0 ? new Lazy<CutGround>(() => new CutGround(survey)) : Known[index].Ground;
+            Lazy<CutGround> ground = index < 0 ? new Lazy<CutGround>(() => new CutGround(survey)) : Known[index].Ground;
             if (index >= 0)
             {
                 Known.RemoveAt(index);
@@ -28,9 +58,8 @@ internal static class KnownGrounds
 
             Known.Add((key, ground));
             Known.RemoveRange(0, Math.Max(0, Known.Count - Most));
+            return ground;
         }
-
-        return ground.Value;
     }
 
     /// <summary>Differs wherever a corner, a place or a rule does.</summary>

@@ -49,6 +49,9 @@ internal sealed class LevelSurvey
 
     public NavigationRules Rules { get; }
 
+    /// <summary>Cancelled when nobody needs the ground any more.</summary>
+    public CancellationToken Ending { get; init; }
+
     public List<GatePlace> Gates { get; } = [];
 
     public List<SolidPiece> Pieces { get; } = [];
@@ -63,9 +66,11 @@ internal sealed class LevelSurvey
         var rasterizer = new Rasterizer(solids, rules.Slope);
         foreach (SolidPiece piece in Pieces)
         {
+            Ending.ThrowIfCancellationRequested();
             rasterizer.Add(piece);
         }
 
+        Ending.ThrowIfCancellationRequested();
         return new FloorGrid(solids, rules);
     }
 
