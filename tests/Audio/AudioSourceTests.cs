@@ -51,6 +51,32 @@ public sealed class AudioSourceTests : IDisposable
         Assert.False(source.IsPlaying);
     }
 
+    /// <summary>A world in slow motion growls, and the music of its menus doesn't.</summary>
+    [Theory]
+    [InlineData(false, 0.1f)]
+    [InlineData(true, 0.5f)]
+    public void OnlyTheWorldsSoundsAreSlowed(bool isOfMenu, float heard)
+    {
+        source.PlaysInPause = isOfMenu;
+        game.Scene.Audio.Speed = 0.2f;
+        source.Play();
+        game.Run(0.5);
+        Assert.Equal(heard, source.PlayTime, 0.02f);
+    }
+
+    [Fact]
+    public void AnotherClipBeginsAtItsStartThoughTheFirstOnePauses()
+    {
+        source.Play();
+        game.Run(0.6);
+        source.Pause();
+        source.Clip = new AudioClip("other", "other.wav", 1f);
+        source.Play();
+        game.Run(0.1);
+        Assert.Equal(0.1f, source.PlayTime, 0.03f);
+        Assert.Same(source.Clip, game.Scene.Audio.Voices[^1].Clip);
+    }
+
     [Fact]
     public void SwitchingLoopingOffLetsThePassPlayOut()
     {

@@ -289,12 +289,15 @@ public sealed class RebindingTests
         // As if the game had bound them otherwise back then.
         List<inputManager.multiAxes> table = read(File), ofLevels = read(File + ".levels");
         table[0].axes[0].key = ofLevels[0].axes[0].key = KeyCode.J;
+        inputManager.joystickButtons button = table[0].axes[0].joystickButton;
+        table[0].axes[0].joystickButton = ofLevels[0].axes[0].joystickButton = inputManager.joystickButtons.Start;
         game.Scene.Folder.Write(File, Nrbf.Write(table));
         game.Scene.Folder.Write(File + ".levels", Nrbf.Write(ofLevels));
         game.Scene.ReloadLevel();
         game.Run(0.1);
         Assert.Equal(("Space", "R"),
             (game.Get<inputManager>(Table).getButtonKey("Jump"), game.Get<inputManager>(Table).getButtonKey("Run")));
+        Assert.Equal(button, game.Get<inputManager>(Table).multiAxesList[0].axes[0].joystickButton);
 
         List<inputManager.multiAxes> read(string name) =>
             Nrbf.Read<List<inputManager.multiAxes>>(new MemoryStream(game.Scene.Folder.Read(name)!)).Value!;

@@ -96,20 +96,31 @@ public sealed class PlatformTests : IDisposable
     }
 
     /// <summary>He finds himself elsewhere at once: the picture closes for a moment, and words say why.</summary>
-    [Fact]
-    public void WhoFallsOutOfTheWorldIsToldSo()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoFallsOutOfTheWorldIsToldSo(bool drives)
     {
-        using TestGame game = TestGame.Load("teleport");
+        using TestGame game = TestGame.Load(drives ? "gravity-car" : "teleport");
         playerController player = game.Get<playerController>("Game/Players/Player 1/Character");
         SceneObject depth = game.Scene.Create("Depth", new Vector3(0f, -20f, 0f));
         depth.Add<BoxCollider>(static box => (box.IsTrigger, box.Size) = (true, new Vector3(200f, 6f, 200f)));
         depth.Add<wayBack>();
         game.Run(3);
+        Transform fallen = player.Transform;
+        if (drives)
+        {
+            vehicleHUDManager car = game.Get<vehicleHUDManager>("Car");
+            car.IKDrivingManager!.setDriverExternally(player.Object);
+            fallen = car.Transform;
+            game.Run(1);
+        }
+
         Assert.False(player.playerInput!.pauseManager!.fadeScreenActive);
-        player.Transform.Position = new Vector3(60f, -19f, 0f);
-        game.RunUntil(() => player.Transform.Position.Y > -5f, atMost: 2);
+        fallen.Position = new Vector3(60f, -19f, 0f);
+        game.RunUntil(() => fallen.Position.Y > -5f, atMost: 2);
         Assert.True(player.playerInput.pauseManager.fadeScreenActive);
-        Assert.Contains(game.Scene.Audio.Voices, static voice => voice.Clip.Name == "wrong");
+        Assert.Single(game.Scene.Audio.Voices, static voice => voice.Clip.Name == "wrong");
     }
 
     /// <summary>A slip in a height: players fall again and again, guards die at once.</summary>

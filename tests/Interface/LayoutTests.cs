@@ -116,6 +116,25 @@ public sealed class LayoutTests : IDisposable
         Assert.Equal(expected, string.Join(' ', shown.Select(item => $"{(item.X - all.X) / 2f},{(item.Y - all.Y) / 2f}")));
     }
 
+    /// <summary>On a list of 200 x 100 units: the left and lower edge of what is smaller than its row.</summary>
+    [Theory]
+    [InlineData(Alignment.Centre, false, 75, 20)]
+    [InlineData(Alignment.TopRight, false, 150, 40)]
+    [InlineData(Alignment.Bottom, true, 125, 0)]
+    public void WhatDoesntFillItsRowStandsWhereTheListSays(Alignment alignment, bool isHorizontal, float left, float bottom)
+    {
+        Element all = Make("List", Canvas.Transform, Anchor.Centre, Vector2.Zero);
+        all.Size = new Vector2(200f, 100f);
+        all.Object.Add<LayoutList>(list =>
+            (list.IsHorizontal, list.Spacing, list.Stretches, list.Alignment) = (isHorizontal, 0f, false, alignment));
+        Make("Large", all.Transform, Anchor.Centre, Vector2.Zero).Size = new Vector2(100f, 40f);
+        Element small = Make("Small", all.Transform, Anchor.Centre, Vector2.Zero);
+        small.Size = new Vector2(50f, 20f);
+        game.Frames(1);
+        Rectangle area = Pixels(all), place = Pixels(small);
+        Assert.Equal((left, bottom), ((place.X - area.X) / 2f, (place.Y - area.Y) / 2f));
+    }
+
     [Fact]
     public void WordsBreakWhereTheElementEnds()
     {

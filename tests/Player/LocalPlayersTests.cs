@@ -113,6 +113,22 @@ public sealed class LocalPlayersTests
         }
     }
 
+    /// <summary>Whose place he took is no company that would play on.</summary>
+    [Fact]
+    public void TheGameWaitsForWhoeverLosesHisGamepadInAnothersPlace()
+    {
+        (TestGame game, Grip _) = Grip.Begin("two-characters", PlayedDevice.Gamepad, "Player 1");
+        using TestGame played = game;
+        game.Scene.Find<playerCharactersManager>()!.setAsCurrentPlayerActive("Player 2");
+        game.Run(0.5);
+        game.Scene.Input.UnplugGamepad(1);
+        game.Frames(5);
+        Assert.True(game["Game/Players/Player 2/HUD/Pause Menu"].IsActive);
+        game.Tap(KeyCode.Escape);
+        game.Frames(2);
+        Assert.False(game.Scene.Find<gameManager>()!.gamePaused);
+    }
+
     /// <summary>With the one gamepad that there is.</summary>
     [Fact]
     public void ALoadedGameIsPlayedByWhoStoodThere()

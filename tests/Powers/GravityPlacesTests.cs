@@ -413,19 +413,22 @@ public sealed class GravityPlacesTests
     }
 
     [Fact]
-    public void ALoadedGameLeavesOutsideARoomWhatWasCarriedOut()
+    public void ALoadedGameLeavesOutsideARoomWhatWasCarriedOutAndInsideWhatWasCarriedIn()
     {
         using TestGame game = TestGame.FromObjects("""
             { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
             { "template": "weightless-room", "position": [0, 0, 8], "zeroGravityRoomSystem": { "addObjectsInsideParent": true, "objectsInsideParent": "Things" } },
-            { "name": "Things", "children": [{ "template": "crate", "name": "Crate", "position": [0, 2, 8], "repeat": { "count": 2, "step": [1, 0, 0] } }] }
+            { "name": "Things", "children": [{ "template": "crate", "name": "Crate", "position": [0, 2, 8], "repeat": { "count": 2, "step": [1, 0, 0] } }] },
+            { "template": "crate", "name": "Crate", "position": [-3, 0.5, -6] },
             """);
         game.Run(0.5);
         game["Things/Crate 1"].Transform.Position = new Vector3(3f, 0.5f, -6f);
+        game["Crate"].Transform.Position = new Vector3(-2f, 2f, 8f);
         game.Run(1);
         game.SaveAndLoad();
-        Assert.Equal([true, false],
-            ((string[])["Things/Crate 1", "Things/Crate 2"]).Select(name => game.Get<Rigidbody>(name).Gravity.Length() > 9f));
+        game.Run(0.1);
+        Assert.Equal([true, false, false],
+            ((string[])["Things/Crate 1", "Things/Crate 2", "Crate"]).Select(name => game.Get<Rigidbody>(name).Gravity.Length() > 9f));
     }
 
     /// <summary>The zone remembers whom it turned, but only as long as that counts.</summary>

@@ -55,6 +55,22 @@ public sealed class TimeTests : IDisposable
         Assert.All(seconds, static real => Assert.Equal(0.02f, real, 1e-5f));
     }
 
+    /// <summary>Each step has its own length, also in the frame in which somebody slows the world.</summary>
+    [Fact]
+    public void StepsOfAWorldJustSlowedAreAsLongInRealSeconds()
+    {
+        List<float> seconds = [];
+        recorder.Reactions["step"] = () =>
+        {
+            seconds.Add(Time.Delta * Time.Slowness);
+            (Time.Scale, Time.StepLength) = (0.5f, 0.01f);
+        };
+        game.FrameLength = 0.06;
+        game.Frames(2);
+        Assert.True(seconds.Count > 3);
+        Assert.All(seconds, static real => Assert.Equal(0.02f, real, 1e-5f));
+    }
+
     [Fact]
     public void StepsAreAsExactAfterFiveHoursAsAtFirst()
     {

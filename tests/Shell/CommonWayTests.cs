@@ -7,6 +7,7 @@ namespace Tarnwick.Tests;
 public sealed class CommonWayTests
 {
     private const string Host = "Game/Players/Player 1/Character", Guest = "Game/Players/Player 2/Character";
+    private const string Waits = "Waiting for the other player";
 
     /// <summary>Where a chapter ends by going somewhere. Elsewhere it ends by a deed, which both watch.</summary>
     private static readonly (string Level, string Way)[] Ways =
@@ -36,7 +37,7 @@ public sealed class CommonWayTests
         game.Run(0.3);
         Transform car = game["Buggy"].Transform;
         car.SetPose(new Vector3(8f, 2.4f, 334f), Quaternion.Identity);
-        car.Object.Get<Rigidbody>()!.Velocity = new Vector3(0f, 0f, 20f);
+        car.Object.Get<Rigidbody>()!.Velocity = new Vector3(0f, 0f, 8f);
         game.Run(4);
         Assert.InRange(car.Position.Z, 345f, 359f);
         Assert.False(game["Last look"].IsActive);
@@ -85,7 +86,7 @@ public sealed class CommonWayTests
             return;
         }
 
-        Assert.Equal((false, "Waiting for the other player"), (HasGoneOn(), WordsFor(1)));
+        Assert.Equal((false, Waits), (HasGoneOn(), WordsFor(1)));
         Assert.StartsWith("The other player waits for you", WordsFor(2));
         Assert.InRange(Vector3.Distance(before, guest.Transform.Position), 0f, 2f);
 
@@ -129,6 +130,32 @@ public sealed class CommonWayTests
         string WordsFor(int player) => Words(game, player);
     }
 
+    /// <summary>He needn't walk away and come again.</summary>
+    [Fact]
+    public void WhoeverIsSavedWhileHeWaitsStillDoes()
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "grid-floor" }, { "template": "game" }, { "name": "Lamp", "active": false },
+            {
+              "name": "Way", "position": [0, 1, 8], "BoxCollider": { "isTrigger": true, "size": [3, 2, 3] },
+              "TriggerEvents": { "onlyTag": "Player", "entered": [".", "commonWay.goOn"] },
+              "commonWay": { "reach": 3, "allHere": ["Lamp", "setActive", true] },
+            },
+            """);
+        Party.Invite(game);
+        game.Scene.Input.PlugGamepad(1, "Pad");
+        game.Run(0.5);
+        game[Host].Transform.Position = new Vector3(0f, 0f, 8f);
+        game.Run(0.5);
+        Assert.Equal(Waits, Words(game, 1));
+        game.SaveAndLoad();
+        game.Run(0.5);
+        Assert.Equal((false, Waits), (game["Lamp"].IsActive, Words(game, 1)));
+        game[Guest].Transform.Position = new Vector3(1f, 0f, 8f);
+        game.Run(0.5);
+        Assert.True(game["Lamp"].IsActive);
+    }
+
     /// <summary>Nobody finds himself in the next chapter in the middle of a sentence.</summary>
     [Theory]
     [InlineData("talks")]
@@ -147,7 +174,7 @@ public sealed class CommonWayTests
         Assert.False(guest.isFree(claims.menus));
         game.Tap(KeyCode.E);
         game.Run(6);
-        Assert.Equal(("training-ground", "Waiting for the other player"), (game.Scene.ActiveLevel, Words(game, 1)));
+        Assert.Equal(("training-ground", Waits), (game.Scene.ActiveLevel, Words(game, 1)));
 
         // He reads it before it happens.
         guest.interrupt(claims.menus);
@@ -164,7 +191,7 @@ public sealed class CommonWayTests
         using TestGame played = game;
         game[Host].Transform.Position = game["Landing"].Transform.Position + new Vector3(1f, 0.3f, 0f);
         game.Run(1);
-        Assert.Equal("Waiting for the other player", Words(game, 1));
+        Assert.Equal(Waits, Words(game, 1));
         game.SaveAndLoad();
         game.SaveAndLoad();
         game.Run(1);

@@ -197,7 +197,9 @@ public sealed class EventRoomTests
             new() { objectToCall = counter.Object, functionNameList = ["count"] };
     }
 
-    /// <summary>Two triggers that set each other off would end the game, and nobody would know why.</summary>
+    /// <summary>
+    /// Two triggers that set each other off would end the game, and nobody would know why. All other events go on.
+    /// </summary>
     [Fact]
     public void ARingOfEventsIsBrokenAndNamed()
     {
@@ -206,9 +208,12 @@ public sealed class EventRoomTests
               { "name": "Left", "eventTriggerSystem": { "dontUseDelay": true, "callFunctionEveryTimeTriggered": true,
                 "eventList": [{ "objectToCall": "Right", "functionNameList": ["activateEvent"] }, { "objectToCall": "Right", "functionNameList": ["activateEvent"] }] } },
               { "name": "Right", "eventTriggerSystem": { "dontUseDelay": true, "callFunctionEveryTimeTriggered": true,
-                "eventList": [{ "useEventFunction": true, "eventFunction": ["Left", "activateEvent"] }] } } ] }
+                "eventList": [{ "useEventFunction": true, "eventFunction": ["Left", "activateEvent"] }] } },
+              { "name": "Lamp" } ] }
             """);
         game.ExpectError("Left: activateEvent → Right: activateEvent → Left: activateEvent", () => game["Left"].Send("activateEvent"));
         game.Run(0.2);
+        game["Lamp"].Send("setActive", false);
+        Assert.False(game["Lamp"].IsActive);
     }
 }

@@ -115,20 +115,31 @@ public sealed class HomeTests
         Assert.False(game["Home Menu/Main/Buttons/Continue"].IsActive);
     }
 
-    [Fact]
-    public void ADamagedListOfGamesCostsNoGame()
+    /// <summary>Its copy takes its place, and the player reads whether he can trust that.</summary>
+    [Theory]
+    [InlineData(true, "They are whole again: The save station")]
+    [InlineData(false, "Something may be wrong in them: The save STATION")]
+    public void ADamagedListOfGamesCostsNoGame(bool isCopyWhole, string told)
     {
         using var game = TestGame.Load("save-station");
         game.Run(0.1);
         game.Get<saveGameSystem>("Game/Players/Player 1").saveCurrentGame(2, false, false, -1, -1);
-        game.Scene.Folder.Write("Save/Save State 3-01.txt", game.Scene.Folder.Read("Save/Save State 3-01.txt")![..99]);
+        const string File = "Save/Save State 3-01.txt";
+        byte[] copy = game.Scene.Folder.Read(File + ".copy")!;
+        game.Scene.Folder.Write(File, copy.AsMemory(0, 99));
+        if (!isCopyWhole)
+        {
+            "STATION"u8.CopyTo(copy.AsSpan(copy.AsSpan().IndexOf("save station"u8) + "save ".Length));
+            game.Scene.Folder.Write(File + ".copy", copy);
+        }
+
         game.ExpectError("damaged", () =>
         {
             game.Scene.LoadLevel("home");
             game.Run(0.5);
         });
         Assert.True(game["Home Menu/Main/Buttons/Continue"].IsActive);
-        Assert.EndsWith(": The save station", game["Toast"].GetInChildren<Text>()!.Value);
+        Assert.EndsWith(told, game["Toast"].GetInChildren<Text>()!.Value);
     }
 
     /// <summary>Clocks are set back, in autumn and on flights. An older file knows nothing but its dates.</summary>

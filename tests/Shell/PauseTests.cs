@@ -94,6 +94,18 @@ public sealed class PauseTests
     }
 
     [Fact]
+    public void NobodyAnswersAQuestionForHisFriend()
+    {
+        using TestGame game = Party.OfTwo("on-foot", new Vector3(-1f, 0f, 0f), new Vector3(1f, 0f, 0f));
+        SceneObject asked = game["Game/Players/Player 2/HUD/Save Menu"], question = game["Game/Players/Player 2/HUD/Save Menu/Question"];
+        asked.SetActive(true);
+        question.SetActive(true);
+        game.Tap(KeyCode.Escape);
+        game.Frames(2);
+        Assert.Equal((true, true), (question.IsActiveSelf, game[$"{Hud}/Pause Menu"].IsActive));
+    }
+
+    [Fact]
     public void ALevelWithoutAPageOfKeysHasNoWayThere()
     {
         using var game = TestGame.FromObjects("""

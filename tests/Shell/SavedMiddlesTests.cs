@@ -25,11 +25,12 @@ public sealed class SavedMiddlesTests
         }
     }
 
-    /// <summary>A loaded game has no hold for his hands: he would fall, and perhaps far.</summary>
+    /// <summary>A loaded game has no hold for his hands: he would fall, perhaps far. Below a lintel he catches the edge again.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void WhoeverHangsFromAnEdgeGoesOnAboveIt(bool isOnHisWayUp)
+    [InlineData(false, false, 2.5f)]
+    [InlineData(true, false, 2.5f)]
+    [InlineData(false, true, 0.42f)]
+    public void WhoeverHangsFromAnEdgeGoesOnAboveIt(bool isOnHisWayUp, bool isBelowLintel, float height)
     {
         using TestGame game = TestGame.LoadToSave("ledges");
         game.Get<playerController>(Character).Transform.Position = new Vector3(0f, 0f, -2.2f);
@@ -44,10 +45,16 @@ public sealed class SavedMiddlesTests
             game.Hold(0.5, KeyCode.W);
         }
 
+        if (isBelowLintel)
+        {
+            game["Lintel"].Transform.Position = new Vector3(0f, 4.5f, 2f);
+            game.Frames(2);
+        }
+
         game.SaveAndLoad();
         game.Run(1);
-        Assert.True(game.Get<playerController>(Character).playerOnGround);
-        Assert.Equal(2.5f, game[Character].Transform.Position.Y, 0.05f);
+        Assert.Equal(!isBelowLintel, game.Get<playerController>(Character).playerOnGround);
+        Assert.Equal(height, game[Character].Transform.Position.Y, 0.05f);
     }
 
     [Fact]

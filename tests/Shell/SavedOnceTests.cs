@@ -84,6 +84,50 @@ public sealed class SavedOnceTests
         Assert.Equal((2, false), (CountCoins(game), game["Lamp"].IsActive));
     }
 
+    /// <summary>
+    /// Neither those that a lever switched off nor one that did so itself. Whoever stands there when they are on again comes anew.
+    /// </summary>
+    [Fact]
+    public void ZonesThatAreOffGiveNothingToWhoeverIsSavedInThem()
+    {
+        const string Zone = "\"position\": [0, 1, 0], \"BoxCollider\": { \"isTrigger\": true, \"size\": [3, 2, 3] }", Gift = "[\"Machine\", \"getObject\"]";
+        using var game = TestGame.FromObjects($$"""
+            {{Ground}}
+            { "name": "Machine", "position": [4, 0.5, 0], "vendingMachine": { "objectToSpawn": "template:dropped-coins" } },
+            { "name": "Lever", "TriggerEvents": { "entered": ["Zones", "setActive", true], "left": ["Zones", "setActive", false] } },
+            {
+              "name": "Zones",
+              "children": [
+                { "name": "Once", {{Zone}}, "TriggerEvents": { "onlyTag": "Player", "entered": [{{Gift}}, ["Zones/Once", "setActive", false]] } },
+                { {{Zone}}, "TriggerEvents": { "onlyTag": "Player", "entered": {{Gift}} } },
+                { {{Zone}}, "checkCollisionType": { "onTriggerEnter": true, "useEvents": true, "objectToCollide": "Game/Players/Player/Character", "onTriggerEnterEvent": {{Gift}} } },
+                {
+                  {{Zone}},
+                  "eventTriggerSystem": {
+                    "useTagToTrigger": true, "tagNeededToTrigger": "Player", "callFunctionEveryTimeTriggered": true,
+                    "eventList": [{ "useEventFunction": true, "eventFunction": {{Gift}} }],
+                  },
+                },
+              ],
+            },
+            """);
+        game.Run(0.3);
+        game[Character].Transform.Position = Vector3.Zero;
+        game.Run(0.5);
+        game.Get<TriggerEvents>("Lever").Left.Raise(game.Get<Collider>(Character));
+        game.Run(0.3);
+        for (int round = 0; round < 3; round++)
+        {
+            Assert.Equal(4, CountCoins(game));
+            game.SaveAndLoad();
+            game.Run(0.5);
+        }
+
+        game.Get<TriggerEvents>("Lever").Entered.Raise(game.Get<Collider>(Character));
+        game.Run(0.5);
+        Assert.Equal(7, CountCoins(game));
+    }
+
     /// <summary>Whatever destroyed the cart: an event of the level, or somebody who broke it.</summary>
     [Theory]
     [InlineData("destroy")]
@@ -100,8 +144,10 @@ public sealed class SavedOnceTests
             """);
         game.Run(0.3);
         game.Get<TriggerEvents>("Lever").Entered.Raise(game.Get<Collider>(Character));
+        game["Cart"].Transform.Rotation = Rotation.Euler(0f, 90f, 0f);
+        game["Cart/Bell"].Transform.EulerAngles = new Vector3(0f, 30f, 0f);
         game.SaveAndLoad();
-        Assert.NotNull(game.Scene.FindPath("Cart/Bell"));
+        Assert.Equal(300f, game["Cart/Bell"].Transform.LocalEulerAngles.Y, 0.1f);
         game.Get<TriggerEvents>("Lever").Left.Raise(game.Get<Collider>(Character));
         game.Run(0.5);
         for (int round = 0; round < 3; round++)

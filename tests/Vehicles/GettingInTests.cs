@@ -71,6 +71,11 @@ public sealed class GettingInTests : IDisposable
         player.Transform.Position = new(0f, 0f, 30f);
         game.Run(0.5);
         game.Get<IKDrivingSystem>("Cart/Seats").setDriverExternally(player);
+        game.Run(0.1);
+
+        // The picture doesn't fly there through the whole level.
+        Vector3 eye = character.getPlayerCameraManager()!.mainCamera!.Transform.Position;
+        Assert.InRange(Vector3.Distance(eye, game["Cart"].Transform.Position), 0f, 10f);
         game.Run(1);
         Assert.True(character.driving);
         Assert.False(game["Game/Players/Player 1/HUD/Use Prompt"].IsActive);

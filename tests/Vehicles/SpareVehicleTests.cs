@@ -202,6 +202,28 @@ public sealed class SpareVehicleTests
         Assert.Equal(expected, flyers.Count);
     }
 
+    /// <summary>A flyer that came right before him barred his way home.</summary>
+    [Fact]
+    public void WhoeverWalksHomeMeetsNoFlyer()
+    {
+        using var game = TestGame.Load("homeward");
+        game.Run(1);
+        spareVehicles spares = game.Get<spareVehicles>("Spare flyers");
+        spares.beginsAtOnce = true;
+        foreach (string done in (ReadOnlySpan<string>)["Gorge", "Needle", "Hill fire", "Hill", "Heart"])
+        {
+            game.Get<objectiveEventSystem>("Home before night").addSubObjectiveComplete(done);
+        }
+
+        game.Run(1);
+        Vector3 pad = game["Spare flyers/Home"].Transform.Position;
+        game["Game/Players/Player 1/Character"].Transform.Position = pad + new Vector3(12f, 1f, 8f);
+        game.Run(12);
+        List<flyingController> flyers = [];
+        game.Scene.FindAll(flyers);
+        Assert.DoesNotContain(flyers, flyer => Vector3.Distance(flyer.Transform.Position, pad) < 8f);
+    }
+
     /// <summary>One arrow and one message, however many have come; also for one that comes right behind somebody.</summary>
     [Fact]
     public void OnlyTheLastThatCameIsShown()

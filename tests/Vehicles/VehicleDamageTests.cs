@@ -88,6 +88,24 @@ public sealed class VehicleDamageTests : IDisposable
         Assert.Equal(may, hub.healthAmount < 100f);
     }
 
+    /// <summary>Whatever number of parts it has.</summary>
+    [Fact]
+    public void AnExplosionPushesItOnce()
+    {
+        const float Force = 5f;
+        new explosion
+        {
+            centre = cart.Transform.Position + new Vector3(0f, 0.5f, -2.5f),
+            radius = 6f,
+            damage = 1f,
+            force = Force,
+            forceOnVehicles = 1f,
+            mode = ForceMode.Impulse,
+        }.goOff();
+        game.Frames(1);
+        Assert.InRange(cart.Get<Rigidbody>()!.Velocity.Length(), Force * 0.2f, Force);
+    }
+
     [Fact]
     public void WhoIsThrownOutFliesOnWithItsSpeed()
     {

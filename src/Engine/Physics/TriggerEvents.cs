@@ -35,7 +35,11 @@ public sealed class TriggerEvents : Zone<Collider>, IVisited
 
     protected override void OnLeft(Collider who)
     {
-        visits.Remove(who);
+        if (IsRunning)
+        {
+            visits.Remove(who);
+        }
+
         Left.Raise(who);
     }
 

@@ -1,6 +1,9 @@
 namespace Tarnwick.Engine;
 
-/// <summary>Whose coming a zone has told the events of its level, see <see cref="Scene.IsBack"/>.</summary>
+/// <summary>
+/// Whose coming a zone has told the events of its level, see <see cref="Scene.IsBack"/>. Whoever was there when it was switched off counts
+/// as well: a loaded game begins with all its zones.
+/// </summary>
 public sealed class Visits
 {
     private readonly List<Collider> told = [];
@@ -15,7 +18,13 @@ public sealed class Visits
 
     public void Remove(Collider who) => told.Remove(who);
 
-    public void Clear() => told.Clear();
+    private void Add(Collider who)
+    {
+        // He may have been here when the zone was switched off, and others may be gone since.
+        told.Remove(who);
+        told.RemoveAll(static one => !one.IsAlive());
+        told.Add(who);
+    }
 
     public readonly ref struct Arrival
     {
@@ -33,7 +42,7 @@ public sealed class Visits
         public void Dispose()
         {
             scene.IsBack = wasBack;
-            visits.told.Add(who);
+            visits.Add(who);
         }
     }
 }

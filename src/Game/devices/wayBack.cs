@@ -29,6 +29,9 @@ public sealed class wayBack : Component
     private readonly ConditionalWeakTable<Rigidbody, place> firstPlaces = [];
     private readonly List<(Rigidbody Body, double Since)> waiting = [];
 
+    /// <summary>A car comes in with each of its parts at once, and so does somebody who lies.</summary>
+    private (Rigidbody? Body, double At) lastCaught;
+
     /// <summary>
     /// Where the level has its players. A loaded game puts them elsewhere, which may be high in the air, in a flyer that will be gone.
     /// </summary>
@@ -110,7 +113,14 @@ public sealed class wayBack : Component
     private void catchNow(Rigidbody body)
     {
         ragdollActivator? lying = findFallen(body);
-        tellOfNoGround(lying?.mainRigidbody ?? body);
+        Rigidbody whole = lying?.mainRigidbody ?? body;
+        if (lastCaught == (whole, Time.Now))
+        {
+            return;
+        }
+
+        lastCaught = (whole, Time.Now);
+        tellOfNoGround(whole);
         if ((lying?.Object ?? body.Object) is { Tag: "enemy" } enemy)
         {
             enemy.Get<health>()?.killCharacter();
@@ -133,8 +143,21 @@ public sealed class wayBack : Component
             // The way down doesn't count as a fall that hurts.
             player.setLastTimeFalling();
             player.comeback.beginInPeace();
-            player.playerInput?.pauseManager?.shade.close();
-            player.Get<usingDevicesSystem>()?.messages.refuse("Lost in the depth: back at the last safe place");
+        }
+
+        tellWhoIsBack(body.Object);
+    }
+
+    /// <summary>A driver finds himself elsewhere as suddenly as somebody on foot.</summary>
+    private void tellWhoIsBack(SceneObject fallen)
+    {
+        foreach (playerController player in localPlayers.In(Scene))
+        {
+            if (player.Object == fallen || player.occupation.currentVehicle == fallen)
+            {
+                player.playerInput?.pauseManager?.shade.close();
+                player.Get<usingDevicesSystem>()?.messages.refuse("Lost in the depth: back at the last safe place");
+            }
         }
     }
 

@@ -31,7 +31,7 @@ public sealed partial class spareVehicles : Component, ISavedProgress
     public List<Transform> places = [];
 
     /// <summary>Metres that a player walks to a vehicle; climbing counts more.</summary>
-    public float reach = 60f;
+    public float reach { get; set; } = 60f;
 
     /// <summary>Another kind is of no use: whoever has to fly isn't helped by a car.</summary>
     public bool onlyItsKind { get; set; }

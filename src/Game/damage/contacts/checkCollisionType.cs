@@ -65,9 +65,6 @@ public sealed class checkCollisionType : Component, IVisited
         checkTriggerWithGameObject(other.Object, isEnter: false);
     }
 
-    /// <summary>Who is still there when it is switched on again enters anew.</summary>
-    protected override void OnDisable() => visits.Clear();
-
     protected override void OnTriggerStay(Collider other)
     {
         if (onTriggerStay)

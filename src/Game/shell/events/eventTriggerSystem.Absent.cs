@@ -45,11 +45,7 @@ public sealed partial class eventTriggerSystem : IVisited
     }
 
     /// <summary>Who is still there when it is switched on again enters anew.</summary>
-    protected override void OnDisable()
-    {
-        untouchable.Clear();
-        visits.Clear();
-    }
+    protected override void OnDisable() => untouchable.Clear();
 
     private IEnumerator<Wait> awaitThem()
     {

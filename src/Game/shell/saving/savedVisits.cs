@@ -20,8 +20,13 @@ public sealed class savedVisits : ComponentPart<gameManager>
 
     internal void write(savedValues kept)
     {
+        // Those that are off by now, too: the level begins with them, and only then hears what had happened.
         List<IVisited> zones = [];
-        Scene.FindAll(zones);
+        foreach (Transform root in Scene.Roots)
+        {
+            root.Object.GetInChildren(zones, includeInactive: true);
+        }
+
         int count = 0;
         foreach (IVisited zone in zones)
         {
