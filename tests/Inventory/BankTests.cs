@@ -38,6 +38,24 @@ public sealed class BankTests : IDisposable
         Assert.False(game.Get<playerController>(InventoryRoom.Player).usingDevice);
     }
 
+    /// <summary>He walks on while the door opens, and reads in one locker as he stands before the next.</summary>
+    [Fact]
+    public void TheKeyClosesTheLockerThatHeReads()
+    {
+        playerController who = game.Get<playerController>(InventoryRoom.Player);
+        who.Transform.SetPose(new Vector3(-4.4f, 0f, 0.2f), Quaternion.Identity);
+        game.Run(0.5);
+        game.Tap(KeyCode.E);
+        who.Transform.Position = new Vector3(-3.6f, 0f, 0.2f);
+        game.RunUntil(() => bank.menuOpened);
+        game.Run(0.5);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Assert.False(bank.menuOpened);
+        Assert.False(game.Get<inventoryBankSystem>("Old Locker").usingInventoryBank);
+        Assert.False(who.usingDevice);
+    }
+
     /// <summary>Nobody takes the same things twice out of a locker with contents of its own.</summary>
     [Fact]
     public void WhatWasTakenIsNotThereAgainInALoadedGame()

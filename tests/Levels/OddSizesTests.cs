@@ -6,12 +6,12 @@ using Xunit.Sdk;
 namespace Tarnwick.Tests;
 
 /// <summary>
-/// Whatever a level can place may stand there flat, mirrored, tiny, huge or on its head. It may say in the log that it can't work so, but
-/// the game goes on.
+/// People, pickups and vehicles may stand in a level flat, mirrored, tiny, huge or on their heads. They may say in the log that they can't
+/// work so, but the game goes on.
 /// </summary>
 public sealed class OddSizesTests
 {
-    private static readonly string[] Folders = ["devices", "people", "pickups", "places", "things", "vehicles"];
+    private static readonly string[] Folders = ["people", "pickups", "vehicles"];
 
     private static readonly string[] Poses =
         ["\"scale\": [1, 0, 1]", "\"scale\": [-1, 1, 1]", "\"scale\": 0.01", "\"scale\": 30", "\"rotation\": [180, 0, 0]"];

@@ -28,6 +28,13 @@ public sealed class bendsUnderVehicles : Zone<vehicleHUDManager>
 
     protected override void OnStart()
     {
+        if (Transform.Parent == null)
+        {
+            Scene.Log.Error($"{Object.Path}: bendsUnderVehicles belongs below what bends");
+            Enabled = false;
+            return;
+        }
+
         post.Object.GetInChildren(solids, includeInactive: true);
         solids.RemoveAll(static solid => solid.IsTrigger);
 

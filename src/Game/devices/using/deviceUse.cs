@@ -86,6 +86,9 @@ public sealed class deviceUse : ComponentPart<usingDevicesSystem>
     /// <summary>Something that nobody used holds the character now, such as a seat in which a level put him.</summary>
     internal void forget() => deviceInUse = null;
 
+    /// <summary>What he used takes its time, and holds him only now: he may stand before something else already.</summary>
+    internal void beginLate(SceneObject device) => deviceInUse = device;
+
     /// <summary>What he drags is the thing that he used: the key lets go of it, whatever lies beside it.</summary>
     internal bool isDragging => dragged != null;
 

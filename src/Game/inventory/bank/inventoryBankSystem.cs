@@ -62,7 +62,12 @@ public sealed class inventoryBankSystem : Component, IServesOnePlayer, ISavedPro
         else
         {
             setPlayerBusy(false);
-            currentPlayerInventoryManager.OrNull()?.openOrCloseInventoryBankMenu(false);
+
+            // Somebody between two of them may read what the other one holds.
+            if (window.OrNull()?.currentInventoryBankSystem == this)
+            {
+                currentPlayerInventoryManager.OrNull()?.openOrCloseInventoryBankMenu(false);
+            }
         }
     }
 
@@ -131,6 +136,7 @@ public sealed class inventoryBankSystem : Component, IServesOnePlayer, ISavedPro
         {
             // Not before: hands that are busy hold on to what they left.
             setPlayerBusy(true);
+            currentPlayer!.Get<usingDevicesSystem>()?.use.beginLate(Object);
             currentPlayerInventoryManager.OrNull()?.openOrCloseInventoryBankMenu(true);
         }
 
