@@ -10,7 +10,7 @@ public sealed class lockedDirections : ComponentPart<playerCamera>
     private bool isStickHeld;
 
     /// <summary>A view waits for the stick to be let go.</summary>
-    public bool lockedCameraChanged { get; private set; }
+    [BeginsAnew("nobody holds a stick as a loaded game begins")] public bool lockedCameraChanged { get; private set; }
 
     /// <summary>The directions turn with the view.</summary>
     public bool lockedCameraCanFollow { get; private set; }
