@@ -102,22 +102,23 @@ public sealed class CalledAgainTests
         });
         Assert.True(failures.IsEmpty, $"{failures.Count}:\n{string.Join('\n', failures.Order())}");
 
-        void Try(string room, Call[] calls)
+        // Returns whether they failed.
+        bool Try(string room, Call[] calls)
         {
             if (calls.Length == 0 || FindFailure(room, calls) is not { } failure)
             {
-                return;
+                return false;
             }
 
             // Which of them was it?
-            string[] alone = [.. calls.Select(call => FindFailure(room, [call]) is { Length: > 0 } why ? $"{call}: {why}" : null)
-                .OfType<string>()];
-            if (alone.Length == 0 && failure.Length > 0)
+            int half = calls.Length / 2;
+            bool isKnown = half > 0 && (Try(room, calls[..half]) | Try(room, calls[half..]));
+            if (!isKnown && failure.Length > 0)
             {
-                alone = [$"{string.Join(", ", calls.Select(static call => $"{call}"))}: {failure}"];
+                Tell($"{room}: {string.Join(", ", calls.Select(static call => $"{call}"))}: {failure}");
             }
 
-            Array.ForEach(alone, line => Tell($"{room}: {line}"));
+            return isKnown || failure.Length > 0;
         }
 
         void Tell(string failure)
