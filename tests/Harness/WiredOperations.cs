@@ -47,10 +47,7 @@ public static class WiredOperations
     public static List<Component> All(Scene scene)
     {
         List<Component> all = [];
-        foreach (Transform root in scene.Roots)
-        {
-            root.Object.GetInChildren(all, includeInactive: true);
-        }
+        scene.FindAll(all, includeInactive: true);
 
         return all;
     }

@@ -54,11 +54,7 @@ public sealed class BuildPlayerTests : IDisposable
     [Fact]
     public void ALevelFindsInTheNewFiguresWhatItFoundInTheUsualOnes()
     {
-        string file = Path.Combine(folder, "ranger.glb");
-        File.Copy(Path.Combine(content, "models", "guard.glb"), file);
-        Scene scene = Start();
-        scene.Log.Written += static entry => Assert.False(entry.IsError, entry.Text);
-        Assert.NotNull(new buildPlayer(scene).buildCharacter(file, out _));
+        Scene scene = StartWithRanger();
         File.WriteAllText(Path.Combine(content, "levels", "test.json"), """
             { "objects": [{ "name": "Ground", "position": [0, -0.5, 0], "solid": { "size": [40, 1, 40] } }, { "template": "game-ranger" },
               { "name": "Sleep", "simpleSwitch": { "objectToCallFunctions": ["Game/Players/Player/Character", "health.killCharacter"] } },
@@ -78,11 +74,7 @@ public sealed class BuildPlayerTests : IDisposable
     [Fact]
     public void OthersHaveTheFigureTooAndAFriendWearsOnlyHisOwn()
     {
-        string file = Path.Combine(folder, "ranger.glb");
-        File.Copy(Path.Combine(content, "models", "guard.glb"), file);
-        Scene scene = Start();
-        scene.Log.Written += static entry => Assert.False(entry.IsError, entry.Text);
-        Assert.NotNull(new buildPlayer(scene).buildCharacter(file, out _));
+        Scene scene = StartWithRanger();
         File.WriteAllText(Path.Combine(content, "levels", "test.json"), """
             { "objects": [{ "name": "Ground", "position": [0, -0.5, 0], "solid": { "size": [40, 1, 40] } }, { "template": "game-ranger" },
               { "template": "guard-ranger", "position": [12, 0, -12] }, { "template": "dummy-ranger", "position": [12, 0, 0] },
@@ -219,6 +211,16 @@ public sealed class BuildPlayerTests : IDisposable
         {
             scene.Frame(0.02);
         }
+    }
+
+    private Scene StartWithRanger()
+    {
+        string file = Path.Combine(folder, "ranger.glb");
+        File.Copy(Path.Combine(content, "models", "guard.glb"), file);
+        Scene scene = Start();
+        scene.Log.Written += static entry => Assert.False(entry.IsError, entry.Text);
+        Assert.NotNull(new buildPlayer(scene).buildCharacter(file, out _));
+        return scene;
     }
 
     private Scene Start() => new(new SceneOptions { ContentFolder = content, DataFolder = Path.Combine(folder, "data") });

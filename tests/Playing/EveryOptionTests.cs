@@ -170,10 +170,7 @@ public sealed class EveryOptionTests
     private static List<Component> All(Scene scene)
     {
         List<Component> all = [];
-        foreach (Transform root in scene.Roots)
-        {
-            root.Object.GetInChildren(all, includeInactive: true);
-        }
+        scene.FindAll(all, includeInactive: true);
 
         return all;
     }

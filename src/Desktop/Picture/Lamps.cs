@@ -28,14 +28,12 @@ internal sealed class Lamps
     private readonly Rooms rooms = new();
     private readonly Vector4[] values = new Vector4[Kinds[^1].Room * ValuesOfOne];
     private readonly Vector4[] cones = new Vector4[Kinds[^1].Room / 2];
-    private Vector3 eye;
 
     /// <summary>A bit for each that shines as a cone.</summary>
     private UInt128 spots;
 
     public void Refresh(RenderingWorld world, in View view)
     {
-        eye = view.Eye;
         rooms.Refresh(world, view);
         lamps.Clear();
         for (int i = 0; i < world.Lights.Count; i++)
@@ -129,7 +127,6 @@ internal sealed class Lamps
 
         int room = KindFor(reaching).Room;
         values.AsSpan().Clear();
-        cones.AsSpan().Fill(Vector4.UnitW);
         int taken = Write(reaching & spots, 0, room / 2);
         Write(reaching & ~spots, taken, room);
         program.Set("uLamps", values.AsSpan(0, room * ValuesOfOne));
@@ -144,9 +141,9 @@ internal sealed class Lamps
             if ((which >> i & 1) != 0)
             {
                 Lamp lamp = lamps[i];
-                values[place * ValuesOfOne] = lamp.PlaceSeenFrom(eye);
+                values[place * ValuesOfOne] = lamp.Reach;
                 values[(place * ValuesOfOne) + 1] = lamp.Colour;
-                if (lamp.IsSpot)
+                if (place < cones.Length)
                 {
                     cones[place] = lamp.Cone;
                 }
@@ -184,20 +181,19 @@ internal sealed class Lamps
 
         public bool IsSpot => Light.Type == LightKind.Spot;
 
-        public Vector4 Colour => Light.Colour.ToLinear() * Light.Intensity * Strength;
+        /// <summary>Where it is as seen from the eye, and what makes of a squared distance a part of its range.</summary>
+        public Vector4 Reach { get; } = new(position - eye, 1f / (light.Range * light.Range));
 
-        /// <summary>The way it shines, and where its light ends at the side.</summary>
-        public Vector4 Cone
+        public Vector4 Colour { get; } = light.Colour.ToLinear() * light.Intensity * Strength;
+
+        /// <summary>The way it shines, and where its light ends at the side; everywhere, if it is no spot.</summary>
+        public Vector4 Cone { get; } = light.Type == LightKind.Spot ? ConeOf(light) : Vector4.UnitW;
+
+        private static Vector4 ConeOf(Light spot)
         {
-            get
-            {
-                float half = Math.Clamp(Light.Angle, 1f, 179f) * 0.5f * Maths.DegreesToRadians;
-                float edge = MathF.Cos(half), inner = MathF.Cos(half * (1f - SoftEdge));
-                return new Vector4(Light.Transform.Forward, -edge) / MathF.Max(inner - edge, 1e-4f);
-            }
+            float half = Math.Clamp(spot.Angle, 1f, 179f) * 0.5f * Maths.DegreesToRadians;
+            float edge = MathF.Cos(half), inner = MathF.Cos(half * (1f - SoftEdge));
+            return new Vector4(spot.Transform.Forward, -edge) / MathF.Max(inner - edge, 1e-4f);
         }
-
-        /// <summary>And what makes of a squared distance a part of its range.</summary>
-        public Vector4 PlaceSeenFrom(Vector3 eye) => new(Position - eye, 1f / (Light.Range * Light.Range));
     }
 }

@@ -73,10 +73,20 @@ public sealed partial class Scene
         return null;
     }
 
-    /// <summary>Adds every component of this type on active objects to the list.</summary>
-    public void FindAll<T>(List<T> found)
+    /// <summary>Adds every component of this type to the list, on active objects alone or on all.</summary>
+    public void FindAll<T>(List<T> found, bool includeInactive = false)
         where T : class
     {
+        if (includeInactive)
+        {
+            foreach (Transform root in RootList)
+            {
+                root.Object.GetInChildren(found, includeInactive);
+            }
+
+            return;
+        }
+
         if (Census.TryFindOnly(typeof(T), out Component? only))
         {
             if (only is T single)

@@ -47,10 +47,7 @@ public sealed class tutorialMemory : ComponentPart<playerTutorialSystem>
         }
 
         List<tutorialActivatorSystem> writers = [];
-        foreach (Transform root in Scene.Roots)
-        {
-            root.Object.GetInChildren(writers, includeInactive: true);
-        }
+        Scene.FindAll(writers, includeInactive: true);
 
         writers.Find(writer => writer.fullName == lastRead)?.writeFor(Owner);
         return Owner.tutorialInfoList.Find(tutorial => tutorial.Name == lastRead);

@@ -44,10 +44,7 @@ public sealed class movedThings : ComponentPart<gameManager>
     internal void begin()
     {
         List<Rigidbody> bodies = [];
-        foreach (Transform root in Scene.Roots)
-        {
-            root.Object.GetInChildren(bodies, includeInactive: true);
-        }
+        Scene.FindAll(bodies, includeInactive: true);
 
         foreach (Rigidbody body in bodies.Where(
             static body => body is { IsKinematic: false } && (isLoose(body) || isThrown(body) || body.Get<vehicleHUDManager>() != null)))

@@ -284,10 +284,7 @@ public sealed class savedProgress : ComponentPart<gameManager>
     private List<ISavedProgress> findAll()
     {
         List<ISavedProgress> keepers = [];
-        foreach (Transform root in Scene.Roots)
-        {
-            root.Object.GetInChildren(keepers, includeInactive: true);
-        }
+        Scene.FindAll(keepers, includeInactive: true);
 
         return keepers;
     }

@@ -25,11 +25,8 @@ public sealed class savedThings : ComponentPart<gameManager>
     {
         List<IUsedUp> things = [];
         List<Scatter> scatters = [];
-        foreach (Transform root in Scene.Roots)
-        {
-            root.Object.GetInChildren(things, includeInactive: true);
-            root.Object.GetInChildren(scatters, includeInactive: true);
-        }
+        Scene.FindAll(things, includeInactive: true);
+        Scene.FindAll(scatters, includeInactive: true);
 
         foreach (Scatter scatter in scatters)
         {

@@ -22,10 +22,7 @@ public sealed class savedVisits : ComponentPart<gameManager>
     {
         // Those that are off by now, too: the level begins with them, and only then hears what had happened.
         List<IVisited> zones = [];
-        foreach (Transform root in Scene.Roots)
-        {
-            root.Object.GetInChildren(zones, includeInactive: true);
-        }
+        Scene.FindAll(zones, includeInactive: true);
 
         int count = 0;
         foreach (IVisited zone in zones)

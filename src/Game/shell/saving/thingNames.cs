@@ -22,10 +22,7 @@ public sealed class thingNames : ComponentPart<gameManager>
     internal void nameWeapons()
     {
         List<IKWeaponSystem> weapons = [];
-        foreach (Transform root in Scene.Roots)
-        {
-            root.Object.GetInChildren(weapons, includeInactive: true);
-        }
+        Scene.FindAll(weapons, includeInactive: true);
 
         foreach (IKWeaponSystem weapon in weapons)
         {
