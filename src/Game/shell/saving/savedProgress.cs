@@ -224,7 +224,7 @@ public sealed class savedProgress : ComponentPart<gameManager>
 
     internal void move(int from, int to)
     {
-        if (read(fileOf(from)) is { } records)
+        if (read(from) is { } records)
         {
             records.ForEach(record => record.saveNumber = to);
             write(to, records);
@@ -241,9 +241,13 @@ public sealed class savedProgress : ComponentPart<gameManager>
         find(saveNumber)?.progressList.Find(static entry => entry.name == guestPlayer.SavedCount) is { } entry
         && int.TryParse(entry.value, out int count) ? count : 1;
 
-    private persistanceProgressBySaveSlotInfo? find(int saveNumber) => read(fileOf(saveNumber))?.LastOrDefault();
+    private persistanceProgressBySaveSlotInfo? find(int saveNumber) => read(saveNumber)?.LastOrDefault();
 
     private string fileOf(int saveNumber) => $"{saveProgressFileName} {Owner.saves.versionNumber}_{saveNumber}{Owner.saves.fileExtension}";
+
+    /// <summary>From the shared file as long as that couldn't be split, as on a full disk.</summary>
+    private List<persistanceProgressBySaveSlotInfo>? read(int saveNumber) =>
+        read(Owner.saves.hasFile(fileOf(saveNumber)) ? fileOf(saveNumber) : sharedFile)?.FindAll(one => one.saveNumber == saveNumber);
 
     private List<persistanceProgressBySaveSlotInfo>? read(string fileName) =>
         Owner.saves.readRecords<persistanceProgressBySaveSlotInfo>(fileName, isComplete);
