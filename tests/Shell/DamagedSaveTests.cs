@@ -52,7 +52,7 @@ public sealed class DamagedSaveTests
         byte[] sound = File.ReadAllBytes(file);
         for (int i = 0; i < Damages; i++)
         {
-            List<persistanceProgressBySaveSlotInfo> slots = Read(sound);
+            List<persistanceProgressBySaveSlotInfo> slots = Read<persistanceProgressBySaveSlotInfo>(sound);
             List<persistanceProgressInfo> all = slots[^1].progressList;
             foreach (persistanceProgressInfo entry in all.Where(_ => random.Next(3) == 0))
             {
@@ -63,6 +63,7 @@ public sealed class DamagedSaveTests
             {
                 game.Scene.Log.Error("damaged");
                 game.Scene.Folder.WriteAll([.. GameFolder.WithCopy(file, Nrbf.Write(slots))]);
+                SpoilPossessions(game.Scene, random);
                 game.Scene.Find<saveGameSystem>()!.reloadLastCheckpoint();
                 game.Run(1.5);
             })) is { } failure)
@@ -72,8 +73,41 @@ public sealed class DamagedSaveTests
         }
     }
 
-    private static List<persistanceProgressBySaveSlotInfo> Read(byte[] file) =>
-        Nrbf.Read<List<persistanceProgressBySaveSlotInfo>>(new MemoryStream(file)).Value!;
+    private static void SpoilPossessions(Scene scene, Random random)
+    {
+        int[] numbers = [int.MinValue, -1, 0, 1, 3, 999999, int.MaxValue];
+        Spoil<persistanceInventoryListBySaveSlotInfo>("Save/Save Inventory 3-01.txt", slot =>
+        {
+            foreach (persistanceInventoryObjectInfo thing in slot.playerInventoryList.SelectMany(static one => one.inventoryObjectList))
+            {
+                thing.amount = Pick(thing.amount);
+                thing.amountPerUnit = Pick(thing.amountPerUnit);
+                thing.elementIndex = Pick(thing.elementIndex);
+            }
+        });
+        Spoil<persistanceWeaponListBySaveSlotInfo>("Save/Save Weapons 3-01.txt", slot =>
+        {
+            foreach (persistanceWeaponInfo weapon in slot.playerWeaponList.SelectMany(static one => one.weaponList))
+            {
+                weapon.index = Pick(weapon.index);
+                weapon.remainingAmmo = Pick(weapon.remainingAmmo);
+            }
+        });
+
+        int Pick(int old) => random.Next(3) == 0 ? numbers[random.Next(numbers.Length)] : old;
+
+        void Spoil<T>(string file, Action<T> change)
+        {
+            if (scene.Folder.Read(file) is { } content)
+            {
+                List<T> slots = Read<T>(content);
+                slots.ForEach(change);
+                scene.Folder.WriteAll([.. GameFolder.WithCopy(file, Nrbf.Write(slots))]);
+            }
+        }
+    }
+
+    private static List<T> Read<T>(byte[] file) => Nrbf.Read<List<T>>(new MemoryStream(file)).Value!;
 
     private static string FindProgress(Scene scene) =>
         Directory.EnumerateFiles(scene.Folder.Path, "Save Progress*.txt", SearchOption.AllDirectories).Single();
@@ -110,7 +144,7 @@ public sealed class DamagedSaveTests
         byte[] sound = File.ReadAllBytes(file);
         for (int i = 0; i < Damages; i++)
         {
-            List<persistanceProgressBySaveSlotInfo> slots = Read(sound);
+            List<persistanceProgressBySaveSlotInfo> slots = Read<persistanceProgressBySaveSlotInfo>(sound);
             List<string> changes = [];
             for (int change = 0; change < 12; change++)
             {
