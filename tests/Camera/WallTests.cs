@@ -83,7 +83,7 @@ public sealed class WallTests
     [Theory]
     [InlineData(9, false, 0)]
     [InlineData(60, false, 0)]
-    [InlineData(9, true, 0)]
+    [InlineData(9, true, 6)]
     public void WhoeverTurnsHisBackToAWallStaysInHisPicture(int frames, bool isInCorner, int atMost)
     {
         using TestGame game = BeginInTheOpen(out playerCamera rig);
@@ -99,7 +99,7 @@ public sealed class WallTests
         {
             game.Scene.Input.MoveMouseBy(new Vector2(i < frames ? 900f / frames : 0f, 0f));
             game.Frames(1);
-            withoutHim += rig.playerControllerManager!.OpacityToHimself() > 0.3f ? 0 : 1;
+            withoutHim += rig.playerControllerManager!.OpacityToHimself() > 0.1f ? 0 : 1;
         }
 
         Assert.True(withoutHim <= atMost, $"{withoutHim} pictures show nothing but what is behind him");

@@ -13,6 +13,10 @@ public sealed class ownFigure : ComponentPart<playerCamera>
     /// <summary>Metres farther, before he comes back. On this way he turns into a shade.</summary>
     private const float ComesBack = 0.15f;
 
+    /// <summary>Metres from the joint of his head up to its middle, and from there to all sides.</summary>
+    private const float SkullHeight = 0.1f;
+    private const float SkullRadius = 0.22f;
+
     /// <summary>So much of him is left to see while the camera goes past his head, and the seconds that this may take.</summary>
     private const float Shade = 0.35f;
     private const float SecondsToPass = 0.5f;
@@ -58,7 +62,7 @@ public sealed class ownFigure : ComponentPart<playerCamera>
         isShade = !Owner.firstPersonActive
             && (room < (isShade ? ComesBack : 0f) || (isCutOff(camera.ToLocalPoint(head)) && !Owner.modes.dead));
         lastWhole = isShade ? lastWhole : Time.Now;
-        float wanted = isShade ? Shade : Maths.Lerp(Shade, 1f, Maths.Clamp01(room / ComesBack));
+        float wanted = isShade ? Shade * wholenessFrom(camera.Position) : Maths.Lerp(Shade, 1f, Maths.Clamp01(room / ComesBack));
         opacity = Owner.firstPersonActive ? 1f : Maths.MoveTowards(opacity, wanted, Owner.follow.getCurrentDeltaTime() / SecondsToFade);
         show(!isShade || (Owner.orbit.hasPlace && Time.Since(lastWhole) < SecondsToPass));
     }
@@ -82,6 +86,14 @@ public sealed class ownFigure : ComponentPart<playerCamera>
             Owner.weaponsManager?.corner.advance();
             Owner.powersManager?.hand.take();
         }
+    }
+
+    /// <returns>0 in his head, of which one would see pieces from within, up to 1 from where one sees it whole.</returns>
+    private float wholenessFrom(Vector3 eye)
+    {
+        Transform? skull = Owner.playerControllerManager?.head.OrNull();
+        return skull == null ? 1f
+            : Maths.Clamp01((Vector3.Distance(eye, skull.Position + (Transform.Up * SkullHeight)) - SkullRadius) / SkullHeight);
     }
 
     /// <param name="head">As the camera sees it.</param>
