@@ -151,7 +151,6 @@ public sealed class GettingAwayTests
         Vector2 half = land == null ? new Vector2(60f, 110f) : (land.Size * 0.5f) - new Vector2(8f),
             middle = land == null ? new Vector2(0f, 60f) : Vector2.Zero;
         List<Vector3> places = [];
-        List<Collider> around = [];
         for (int column = 0; column * distance <= half.X * 2f; column++)
         {
             for (int row = 0; row * distance <= half.Y * 2f; row++)
@@ -161,20 +160,35 @@ public sealed class GettingAwayTests
                 for (int floor = 0; floor < 8 && scene.Physics.Look(from, -Vector3.UnitY, out RayHit hit, 300f); floor++)
                 {
                     from = hit.Point - (Vector3.UnitY * 0.05f);
-                    around.Clear();
-                    scene.Physics.OverlapCapsule(hit.Point + (Vector3.UnitY * 0.6f), hit.Point + (Vector3.UnitY * 1.4f), 0.25f, around);
-                    bool isFree = hit.Collider.IsFirm && (floor == 0 || IsOpen(scene.Physics, hit.Point))
-                        && !around.Exists(static thing => thing.IsFirm);
-                    if (isFree && IsNarrow(scene.Physics, hit) && (isWide || IsAtThing(scene.Physics, hit))
-                        && !scene.Physics.Look(hit.Point + (Vector3.UnitY * 0.05f), Vector3.UnitY, 1.9f))
+                    if (hit.Collider.IsFirm && (floor == 0 || IsOpen(scene.Physics, hit.Point))
+                        && IsNarrow(scene.Physics, hit) && (isWide || IsAtThing(scene.Physics, hit))
+                        && FindRoom(scene.Physics, hit.Point) is { } place)
                     {
-                        places.Add(hit.Point + (Vector3.UnitY * 0.15f));
+                        places.Add(place);
                     }
                 }
             }
         }
 
         return places;
+    }
+
+    /// <summary>Where a body fits, right here or over a gap: whoever began inside a rock would be pushed to where nobody falls.</summary>
+    private static Vector3? FindRoom(PhysicsWorld physics, Vector3 floor)
+    {
+        List<Collider> around = [];
+        for (float lift = 0.15f; lift < 4f && !physics.Look(floor + (Vector3.UnitY * 0.05f), Vector3.UnitY, lift + 1.75f); lift += 0.4f)
+        {
+            Vector3 feet = floor + (Vector3.UnitY * lift);
+            around.Clear();
+            physics.OverlapCapsule(feet + (Vector3.UnitY * 0.45f), feet + (Vector3.UnitY * 1.25f), 0.25f, around);
+            if (!around.Exists(static thing => thing.IsFirm))
+            {
+                return feet;
+            }
+        }
+
+        return null;
     }
 
     private static bool IsNarrow(PhysicsWorld physics, in RayHit ground)
