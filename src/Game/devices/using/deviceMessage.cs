@@ -92,8 +92,11 @@ public sealed class deviceMessage : ComponentPart<usingDevicesSystem>
             checkShowObjectMessage(why, SecondsOfRefusal);
         }
 
-        Scene.Audio.PlayOnce(sound ?? refusedSound, 1f);
+        soundRefusal(sound);
     }
+
+    /// <summary>For those who write their reasons elsewhere.</summary>
+    internal void soundRefusal(AudioClip? sound = null) => Scene.Audio.PlayOnce(sound ?? refusedSound, 1f);
 
     /// <summary>Now he does it, or wants something else: what he was told is no longer true.</summary>
     internal void endRefusal()
