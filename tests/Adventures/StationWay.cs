@@ -120,6 +120,9 @@ internal static class StationWay
         player.Tap(KeyCode.E);
         Assert.True(game["Lookout/Light"].IsActive);
         Assert.True(game["Star/One/Two/Three"].IsActive);
+
+        // He sees it wake.
+        player.Pass(5);
         Leap(player, new(0f, 12f, 108f));
     }
 

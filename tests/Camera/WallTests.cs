@@ -77,11 +77,13 @@ public sealed class WallTests
         }
     }
 
-    /// <summary>The camera stays before the wall instead of going into his neck; only in a corner it has to go past him.</summary>
+    /// <summary>
+    /// The camera stays before the wall instead of going into his neck. Only in a corner it goes past him, and he is a shade meanwhile.
+    /// </summary>
     [Theory]
     [InlineData(9, false, 0)]
     [InlineData(60, false, 0)]
-    [InlineData(9, true, 24)]
+    [InlineData(9, true, 6)]
     public void WhoeverTurnsHisBackToAWallStaysInHisPicture(int frames, bool isInCorner, int atMost)
     {
         using TestGame game = BeginInTheOpen(out playerCamera rig);
@@ -97,7 +99,7 @@ public sealed class WallTests
         {
             game.Scene.Input.MoveMouseBy(new Vector2(i < frames ? 900f / frames : 0f, 0f));
             game.Frames(1);
-            withoutHim += rig.playerControllerManager!.SeesHimself() ? 0 : 1;
+            withoutHim += rig.playerControllerManager!.OpacityToHimself() > 0.1f ? 0 : 1;
         }
 
         Assert.True(withoutHim <= atMost, $"{withoutHim} pictures show nothing but what is behind him");
@@ -431,6 +433,29 @@ public sealed class WallTests
 
             game.Scene.Input.Release(key);
         }
+    }
+
+    /// <summary>Where he had no room to see himself doesn't matter to a camera that stands in the level.</summary>
+    [Fact]
+    public void WhoeverComesOutOfANicheIntoAFixedViewIsSeen()
+    {
+        using TestGame game = TestGame.Load("fixed-views");
+        playerCamera rig = game.Scene.Find<playerCamera>()!;
+        Transform body = rig.playerControllerGameObject!.Transform;
+        body.Position = new Vector3(0f, 0f, -6.2f);
+        foreach (Vector3 side in new[] { -Vector3.UnitX, Vector3.UnitX, -Vector3.UnitZ })
+        {
+            game.Scene.Wall(body.Position + (side * 1.85f) + new Vector3(0f, 1.5f, 0f), new Vector3(3f));
+        }
+
+        game.Scene.Wall(body.Position + new Vector3(0f, 2.5f, 0f), new Vector3(3f, 1f, 1f));
+        rig.activateAiming();
+        game.Run(1.5);
+        Assert.True(rig.isCameraTypeFree() && !rig.playerControllerManager!.SeesHimself());
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => !rig.isCameraTypeFree());
+        game.Run(0.2);
+        Assert.True(rig.playerControllerManager!.SeesHimself());
     }
 
     private static TestGame BeginInTheOpen(out playerCamera rig)

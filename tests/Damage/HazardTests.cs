@@ -129,6 +129,28 @@ public sealed class HazardTests
         Assert.Equal(90f, player.healthAmount);
     }
 
+    /// <summary>Who loads a game again and again is hurt and healed no more often than who stays.</summary>
+    [Theory]
+    [InlineData(-5f, 0.5f, -5f)]
+    [InlineData(0f, 1f, 10f)]
+    public void ALoadedGameWaitsForTheNextStepAsTheSavedOneDid(float place, float rate, float step)
+    {
+        using TestGame game = TestGame.LoadToSave("hazards");
+        game.Run(0.5);
+        game.Get<health>($"{Player}/Character").takeHealth(50f);
+        Put(game, place, 0f);
+        game.Run(0.1);
+        for (int i = 0; i < 3; i++)
+        {
+            game.SaveAndLoad();
+            game.Run(0.04);
+            Assert.Equal(50f + step, game.Get<health>($"{Player}/Character").healthAmount);
+        }
+
+        game.Run(rate);
+        Assert.Equal(50f + (2f * step), game.Get<health>($"{Player}/Character").healthAmount);
+    }
+
     /// <summary>It burns who lies in it, too, until he is dead; and again when he gets up there.</summary>
     [Fact]
     public void FireDoesntSpareTheFallen()

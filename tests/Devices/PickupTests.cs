@@ -91,6 +91,23 @@ public sealed class PickupTests : IDisposable
         Assert.NotNull(game.Scene.FindPath("Battery"));
     }
 
+    /// <summary>He is past them before the key comes up again.</summary>
+    [Theory]
+    [InlineData(0.1)]
+    [InlineData(0.7)]
+    public void WhoeverRunsGetsWhatThePromptNamedAsHePressed(double press)
+    {
+        Stand(-0.6f, -4.6f);
+        game.Hold(0.5, KeyCode.W, KeyCode.LeftShift);
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => game[$"{Player}/Character"].Transform.Position.Z > -2.6f);
+        Assert.Equal("Bolts x 3", game.Get<Text>($"{Player}/HUD/Use Prompt/Name").Value);
+        game.Hold(press, KeyCode.E);
+        game.Frames(5);
+        Assert.True(game[$"{Player}/Character"].Transform.Position.Z > -2f);
+        Assert.Equal(3, Count("Bolts"));
+    }
+
     /// <summary>The level names one, or it is that of the catalogue.</summary>
     [Theory]
     [InlineData("icon-pistol")]

@@ -43,6 +43,7 @@ public sealed class NeedingDeviceTests : IDisposable
         room.Game.Tap(KeyCode.E);
         room.Game.Frames(2);
         Assert.Equal(told, room.Game.Get<Text>("Game/Players/Player 1/HUD/Inventory Menu/Message/Words").Value);
+        Assert.Contains(room.Game.Scene.Audio.Voices, static voice => voice.Clip.Name == "wrong");
     }
 
     /// <summary>Hands reach a device before its zone does: who has the key reads "Use the key", and not "Locked" before it.</summary>

@@ -26,6 +26,20 @@ public sealed class GettingAwayTests
         Assert.Empty(FindStuck(game, [new Vector3(x, y, z)]));
     }
 
+    /// <summary>Down a rock's side, and with a moment's stand at the bottom: he still comes from above.</summary>
+    [Fact]
+    public void WhoSlidIntoAGapClimbsOut()
+    {
+        using var game = TestGame.Load("long-road");
+        game.Frames(1);
+        playerController climber = Put(game.Scene, new Vector3(-24f, 17.5f, 260.5f));
+        game.Run(3);
+        Vector3 gap = climber.Transform.Position;
+        climber.Move(new AINavMeshMoveInfo { moveInput = new Vector3(1f, 0f, 1f).Normalized() });
+        game.Run(3);
+        Assert.True(Vector3.Distance(climber.Transform.Position, gap) > 4f, $"from {gap} to {climber.Transform.Position}");
+    }
+
     /// <summary>With keys, in both views.</summary>
     [Theory]
     [InlineData(false)]
@@ -137,7 +151,6 @@ public sealed class GettingAwayTests
         Vector2 half = land == null ? new Vector2(60f, 110f) : (land.Size * 0.5f) - new Vector2(8f),
             middle = land == null ? new Vector2(0f, 60f) : Vector2.Zero;
         List<Vector3> places = [];
-        List<Collider> around = [];
         for (int column = 0; column * distance <= half.X * 2f; column++)
         {
             for (int row = 0; row * distance <= half.Y * 2f; row++)
@@ -147,20 +160,35 @@ public sealed class GettingAwayTests
                 for (int floor = 0; floor < 8 && scene.Physics.Look(from, -Vector3.UnitY, out RayHit hit, 300f); floor++)
                 {
                     from = hit.Point - (Vector3.UnitY * 0.05f);
-                    around.Clear();
-                    scene.Physics.OverlapSphere(hit.Point + (Vector3.UnitY * 0.9f), 0.1f, around);
-                    bool isFree = hit.Collider.IsFirm && (floor == 0 || IsOpen(scene.Physics, hit.Point))
-                        && !around.Exists(static thing => thing.IsFirm);
-                    if (isFree && IsNarrow(scene.Physics, hit) && (isWide || IsAtThing(scene.Physics, hit))
-                        && !scene.Physics.Look(hit.Point + (Vector3.UnitY * 0.05f), Vector3.UnitY, 1.9f))
+                    if (hit.Collider.IsFirm && (floor == 0 || IsOpen(scene.Physics, hit.Point))
+                        && IsNarrow(scene.Physics, hit) && (isWide || IsAtThing(scene.Physics, hit))
+                        && FindRoom(scene.Physics, hit.Point) is { } place)
                     {
-                        places.Add(hit.Point + (Vector3.UnitY * 0.15f));
+                        places.Add(place);
                     }
                 }
             }
         }
 
         return places;
+    }
+
+    /// <summary>Where a body fits, right here or over a gap: whoever began inside a rock would be pushed to where nobody falls.</summary>
+    private static Vector3? FindRoom(PhysicsWorld physics, Vector3 floor)
+    {
+        List<Collider> around = [];
+        for (float lift = 0.15f; lift < 4f && !physics.Look(floor + (Vector3.UnitY * 0.05f), Vector3.UnitY, lift + 1.75f); lift += 0.4f)
+        {
+            Vector3 feet = floor + (Vector3.UnitY * lift);
+            around.Clear();
+            physics.OverlapCapsule(feet + (Vector3.UnitY * 0.45f), feet + (Vector3.UnitY * 1.25f), 0.25f, around);
+            if (!around.Exists(static thing => thing.IsFirm))
+            {
+                return feet;
+            }
+        }
+
+        return null;
     }
 
     private static bool IsNarrow(PhysicsWorld physics, in RayHit ground)
@@ -228,6 +256,11 @@ public sealed class GettingAwayTests
                 return isFree;
             });
             game.Run(0.8);
+            for (int i = 0; i < 6 && heroes.Exists(static hero => !hero.playerOnGround); i++)
+            {
+                game.Run(0.4);
+            }
+
             stuck.AddRange(LetGo(game, heroes));
             game.Frames(1);
         }
@@ -244,7 +277,9 @@ public sealed class GettingAwayTests
         return hero;
     }
 
-    /// <summary>All go in all directions, each in his own order; who is away is taken out.</summary>
+    /// <summary>
+    /// All go in all directions, each in his own order, and nobody turns round as long as somebody climbs; who is away is taken out.
+    /// </summary>
     private static List<string> LetGo(TestGame game, List<playerController> heroes)
     {
         Dictionary<playerController, Vector3> landed = heroes.ToDictionary(static hero => hero, static hero => hero.Transform.Position);
@@ -259,21 +294,28 @@ public sealed class GettingAwayTests
             game.Run(Seconds * 0.5);
             heroes.ForEach(
                 hero => hero.Move(new AINavMeshMoveInfo { moveInput = hero.getMoveInputDirection(), jumpInput = attempt >= Directions }));
-            game.Run(Seconds * 0.5);
-            heroes.RemoveAll(hero =>
+            int parts = 0;
+            do
             {
-                bool isAway = !hero.IsAlive() || Vector3.Distance(hero.Transform.Position, landed[hero]) > Away;
-                if (isAway && hero.IsAlive())
-                {
-                    hero.Object.DestroyNow();
-                }
-
-                return isAway;
-            });
+                game.Run(Seconds * 0.5);
+                heroes.RemoveAll(hero => TakeOutIfAway(hero, landed[hero]));
+            }
+            while (++parts < 5 && heroes.Exists(static hero => hero.playerOnGround && hero.Get<Rigidbody>()!.Velocity.Y > 1f));
         }
 
         List<string> stuck = heroes.ConvertAll(hero => $"landed at {landed[hero]}, hangs at {hero.Transform.Position}");
         heroes.ForEach(static hero => hero.Object.DestroyNow());
         return stuck;
+    }
+
+    private static bool TakeOutIfAway(playerController hero, Vector3 landed)
+    {
+        bool isAway = !hero.IsAlive() || Vector3.Distance(hero.Transform.Position, landed) > Away;
+        if (isAway && hero.IsAlive())
+        {
+            hero.Object.DestroyNow();
+        }
+
+        return isAway;
     }
 }

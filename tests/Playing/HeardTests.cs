@@ -109,6 +109,8 @@ public sealed class HeardTests
     [InlineData("access-terminal")]
     [InlineData("security-cameras")]
     [InlineData("rail-and-gear")]
+    [InlineData("padlock")]
+    [InlineData("examining")]
     public void ADeviceIsHeardWhenTheEyesGoToItAndComeBack(string room)
     {
         using var game = TestGame.Load(room);

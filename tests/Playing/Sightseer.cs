@@ -8,12 +8,38 @@ internal sealed class Sightseer(TestGame game)
 {
     private const string Character = "Game/Players/Player 1/Character";
 
+    /// <summary>Of large levels he sees this many, from everywhere.</summary>
+    private const int MostThings = 40;
+
     private readonly WayOut way = new(game, static _ => { });
 
-    /// <param name="most">Of large levels he sees this many things, from everywhere.</param>
+    /// <summary>A level in which he has been everywhere. Null where nobody plays.</summary>
+    public static TestGame? SeeAll(string level)
+    {
+        HashSet<string> exits = [];
+        while (true)
+        {
+            TestGame game = TestGame.LoadToSave(level);
+            if (game.Scene.FindPath("Game/Players/Player 1") != null)
+            {
+                if (new Sightseer(game).SeeAll(exits) is not { } exit)
+                {
+                    return game;
+                }
+
+                Assert.True(exits.Add(exit), $"{level}: {exit} leads away from afar");
+                game.Dispose();
+                continue;
+            }
+
+            game.Dispose();
+            return null;
+        }
+    }
+
     /// <param name="exits">He keeps away from these.</param>
     /// <returns>The one that led him out of the level, or null.</returns>
-    public string? SeeAll(int most, HashSet<string> exits)
+    private string? SeeAll(HashSet<string> exits)
     {
         string level = game.Scene.ActiveLevel!;
         playerController walker = game.Get<playerController>(Character);
@@ -23,7 +49,7 @@ internal sealed class Sightseer(TestGame game)
         game.Scene.FindAll(things);
         things = [.. things.Where(static thing => thing.IsTrigger && thing.Object.GetInParents<gameManager>() == null
             && thing.Object.GetInParents<playerController>() == null)];
-        int step = Math.Max(1, (things.Count + most - 1) / most);
+        int step = Math.Max(1, (things.Count + MostThings - 1) / MostThings);
         for (int i = 0; i < things.Count; i += step)
         {
             string thing = things[i].IsAlive() ? things[i].Object.Path : "";

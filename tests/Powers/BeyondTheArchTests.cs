@@ -50,6 +50,29 @@ public sealed class BeyondTheArchTests : IDisposable
         Assert.True(Vector3.Distance(player.Place, OnTheWall) < 2f, $"{player.Place}");
     }
 
+    /// <summary>Back out of the corridor whose wall just becomes his floor, close to a wall: he would else arrive behind it.</summary>
+    [Theory]
+    [InlineData(20)]
+    [InlineData(40)]
+    public void WhoeverLeapsWhileHeTurnsArrivesInTheRoom(int framesToAim)
+    {
+        Begin(TestGame.Load("old-station"));
+        player.Body.Get<powersAndAbilitiesSystem>()!.enableGeneralPower("Teleport");
+        player.Body.Transform.Position = new Vector3(0.1f, 0f, 20.7f);
+        game.RunUntil(() => player.Body.gravityManager!.isCharacterRotatingToSurface(), 1);
+        game.Scene.Input.Press(KeyCode.Mouse2);
+        for (int i = 0; i < framesToAim; i++)
+        {
+            Gaze.Turn(game, player.Body.getPlayerCameraManager()!.getCameraTransform()!, new Vector3(2.4f, 5f, 15.4f));
+            game.Frames(1);
+        }
+
+        game.Scene.Input.Release(KeyCode.Mouse2);
+        player.Pass(2.5);
+        Assert.Equal((Vector3.UnitY, true), (player.Body.currentNormal, player.Body.playerOnGround));
+        Assert.True(Vector3.Distance(player.Place, new(2.4f, 0f, 15.8f)) < 1f, $"{player.Place}");
+    }
+
     /// <summary>The crates of the door don't stand between them any more.</summary>
     private void Begin(TestGame begun)
     {

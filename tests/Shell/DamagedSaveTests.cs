@@ -26,6 +26,98 @@ public sealed class DamagedSaveTests
         Assert.True(failures.IsEmpty, $"{failures.Count}:\n{string.Join("\n\n", failures)}");
     }
 
+    /// <summary>Rooms have a thing of each kind, and here many of its values are wrong at once.</summary>
+    [Fact, Trait("Kind", "Endurance")]
+    public void WhateverAThingReadsItGoesOn()
+    {
+        ConcurrentQueue<string> failures = [];
+        Parallel.ForEach(SavedSceneTests.Levels, room =>
+        {
+            if (Sightseer.SeeAll(room) is { } game)
+            {
+                using (game)
+                {
+                    Spoil(game, room, failures);
+                }
+            }
+        });
+        Assert.True(failures.IsEmpty, $"{failures.Count}:\n{string.Join("\n\n", failures)}");
+    }
+
+    private static void Spoil(TestGame game, string room, ConcurrentQueue<string> failures)
+    {
+        var random = new Random(1);
+        game.SaveAndLoad(atCheckpoint: true);
+        string file = FindProgress(game.Scene);
+        byte[] sound = File.ReadAllBytes(file);
+        for (int i = 0; i < Damages; i++)
+        {
+            List<persistanceProgressBySaveSlotInfo> slots = Read<persistanceProgressBySaveSlotInfo>(sound);
+            List<persistanceProgressInfo> all = slots[^1].progressList;
+            foreach (persistanceProgressInfo entry in all.Where(_ => random.Next(3) == 0))
+            {
+                entry.value = Spoil(all, random);
+            }
+
+            if (Record.Exception(() => game.ExpectError("damaged", () =>
+            {
+                game.Scene.Log.Error("damaged");
+                game.Scene.Folder.WriteAll([.. GameFolder.WithCopy(file, Nrbf.Write(slots))]);
+                SpoilPossessions(game.Scene, random);
+                game.Scene.Find<saveGameSystem>()!.reloadLastCheckpoint();
+                game.Run(1.5);
+            })) is { } failure)
+            {
+                failures.Enqueue($"{room}, {i}: {Tell(failure)}");
+            }
+        }
+    }
+
+    private static void SpoilPossessions(Scene scene, Random random)
+    {
+        int[] numbers = [int.MinValue, -1, 0, 1, 3, 999999, int.MaxValue];
+        Spoil<persistanceInventoryListBySaveSlotInfo>("Save/Save Inventory 3-01.txt", slot =>
+        {
+            foreach (persistanceInventoryObjectInfo thing in slot.playerInventoryList.SelectMany(static one => one.inventoryObjectList))
+            {
+                thing.amount = Pick(thing.amount);
+                thing.amountPerUnit = Pick(thing.amountPerUnit);
+                thing.elementIndex = Pick(thing.elementIndex);
+            }
+        });
+        Spoil<persistanceWeaponListBySaveSlotInfo>("Save/Save Weapons 3-01.txt", slot =>
+        {
+            foreach (persistanceWeaponInfo weapon in slot.playerWeaponList.SelectMany(static one => one.weaponList))
+            {
+                weapon.index = Pick(weapon.index);
+                weapon.remainingAmmo = Pick(weapon.remainingAmmo);
+            }
+        });
+
+        int Pick(int old) => random.Next(3) == 0 ? numbers[random.Next(numbers.Length)] : old;
+
+        void Spoil<T>(string file, Action<T> change)
+        {
+            if (scene.Folder.Read(file) is { } content)
+            {
+                List<T> slots = Read<T>(content);
+                slots.ForEach(change);
+                scene.Folder.WriteAll([.. GameFolder.WithCopy(file, Nrbf.Write(slots))]);
+            }
+        }
+    }
+
+    private static List<T> Read<T>(byte[] file) => Nrbf.Read<List<T>>(new MemoryStream(file)).Value!;
+
+    private static string FindProgress(Scene scene) =>
+        Directory.EnumerateFiles(scene.Folder.Path, "Save Progress*.txt", SearchOption.AllDirectories).Single();
+
+    private static string Spoil(List<persistanceProgressInfo> all, Random random) =>
+        random.Next(4) == 0 ? all[random.Next(all.Count)].value : Others[random.Next(Others.Length)];
+
+    private static string Tell(Exception failure) =>
+        $"{failure.GetType().Name} {failure.Message}\n{string.Join('\n', (failure.StackTrace ?? "").Split('\n').Take(8))}";
+
     private static void Play(string chapter, int players, ConcurrentQueue<string> failures)
     {
         using var folder = new TemporaryFolder();
@@ -48,19 +140,18 @@ public sealed class DamagedSaveTests
         scene.Find<saveGameSystem>()!.reloadLastCheckpoint();
         Run(scene, 1.5);
         Check(scene, players);
-        string file = Directory.EnumerateFiles(folder.Path, "Save Progress*.txt", SearchOption.AllDirectories).Single();
+        string file = FindProgress(scene);
         byte[] sound = File.ReadAllBytes(file);
         for (int i = 0; i < Damages; i++)
         {
-            List<persistanceProgressBySaveSlotInfo> slots =
-                Nrbf.Read<List<persistanceProgressBySaveSlotInfo>>(new MemoryStream(sound)).Value!;
+            List<persistanceProgressBySaveSlotInfo> slots = Read<persistanceProgressBySaveSlotInfo>(sound);
             List<string> changes = [];
             for (int change = 0; change < 12; change++)
             {
                 List<persistanceProgressInfo> all = slots[^1].progressList;
                 persistanceProgressInfo entry = all[random.Next(all.Count)];
                 string old = entry.value;
-                entry.value = random.Next(4) == 0 ? all[random.Next(all.Count)].value : Others[random.Next(Others.Length)];
+                entry.value = Spoil(all, random);
                 changes.Add($"{entry.owner} {entry.name}: {old} -> {entry.value}");
             }
 
@@ -87,7 +178,7 @@ public sealed class DamagedSaveTests
             if (failure != null)
             {
                 failures.Enqueue(
-                    $"{chapter} for {players}: {failure.GetType().Name} {failure.Message}\n  {string.Join("\n  ", changes)}\n  errors: {string.Join("; ", errors)}\n{string.Join('\n', (failure.StackTrace ?? "").Split('\n').Take(8))}");
+                    $"{chapter} for {players}: {Tell(failure)}\n  {string.Join("\n  ", changes)}\n  errors: {string.Join("; ", errors)}");
                 scene.Time.Scale = 1f;
                 scene.LoadLevel(chapter);
                 Run(scene, 0.3);

@@ -103,6 +103,44 @@ public sealed class SavedFilesTests
             scene.FindPath("Save Station")!.Get<saveGameSystem>()!.saveCurrentGame(slot, false, false, -1, -1);
     }
 
+    /// <summary>They kept what had happened in all games in one file.</summary>
+    [Fact]
+    public void GamesOfEarlierVersionsGoOn()
+    {
+        using var game = TestGame.LoadToSave("simple-devices");
+        Save(0);
+        game.Get<simpleSwitch>("Power/Use").activateDevice();
+        game.Run(1);
+        Save(1);
+        string folder = Path.Combine(game.Scene.Folder.Path, "Save"), shared = Path.Combine(folder, "Save Progress 3-01.txt");
+        List<persistanceProgressBySaveSlotInfo> all = [];
+        foreach (int number in (int[])[0, 1])
+        {
+            string own = Path.Combine(folder, $"Save Progress 3-01_{number}.txt");
+            all.AddRange(Nrbf.Read<List<persistanceProgressBySaveSlotInfo>>(new MemoryStream(File.ReadAllBytes(own))).Value!);
+            File.Delete(own);
+        }
+
+        game.Scene.Folder.WriteAll([.. GameFolder.WithCopy(shared, Nrbf.Write(all))]);
+        game.Scene.ReloadLevel();
+        game.Run(0.1);
+        Load(1);
+        Assert.True(game.Get<simpleSwitch>("Power/Use").switchTurnedOn);
+        Load(0);
+        Assert.False(game.Get<simpleSwitch>("Power/Use").switchTurnedOn);
+        Assert.Empty(Directory.GetFiles(folder, "Save Progress 3-01.txt*"));
+
+        void Save(int number) => Menu().saveCurrentGame(number, false, false, -1, -1);
+
+        void Load(int number)
+        {
+            game.Scene.Find<gameManager>()!.storeSaveHandOver(Menu().loadFile().Single(save => save.saveNumber == number));
+            game.Run(0.5);
+        }
+
+        saveGameSystem Menu() => game.Get<saveGameSystem>("Game/Players/Player 1");
+    }
+
     /// <summary>Whoever plays sees no console.</summary>
     [Theory]
     [InlineData(true)]

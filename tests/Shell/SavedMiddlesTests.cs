@@ -12,6 +12,29 @@ public sealed class SavedMiddlesTests
         { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game", "inside": { "Players/Player": { "position": [0, 0, -6] } } },
         """;
 
+    /// <summary>Whoever saves in the middle of a sentence reads it when he comes back, and then the next one. Once.</summary>
+    [Fact]
+    public void WhatWasCalledOutIsReadToItsEnd()
+    {
+        using var game = TestGame.LoadToSave("training-ground");
+        game.RunUntil(() => Read().Length > 0);
+        string first = Read();
+        interactionObjectMessage lever = game.Get<interactionObjectMessage>("Beacon lever/Dry");
+        (lever.message, lever.isSaidAloud, lever.showMessageTime) = ("Listen!", true, 2f);
+        lever.setCurrentUser(game["Game/Players/Player 1/Character"]);
+        lever.activateDevice();
+        game.SaveAndLoad();
+        Assert.Equal(first, Read());
+        game.RunUntil(() => Read() == "Listen!");
+        game.Run(2.5);
+        game.SaveAndLoad();
+        game.Run(0.2);
+        Assert.Equal("", Read());
+
+        string Read() =>
+            game["Game/Players/Player 1/HUD/Device Message"] is { IsActive: true } message ? message.GetInChildren<Text>()!.Value : "";
+    }
+
     [Fact]
     public void PlanetsGoOnFromWhereTheyWere()
     {

@@ -9,8 +9,6 @@ namespace Tarnwick.Tests;
 /// </summary>
 public sealed class SavedSceneTests
 {
-    /// <summary>Of large levels he sees this many, from everywhere.</summary>
-    private const int MostThings = 40;
     private const int LaterLooks = 10;
 
     /// <summary>So many halves of a second all is at rest, and what a race said at its end has been read.</summary>
@@ -32,7 +30,9 @@ public sealed class SavedSceneTests
 
     public static TheoryData<string> Some => [.. Rooms];
 
-    public static TheoryData<string> All =>
+    public static TheoryData<string> All => [.. Levels];
+
+    internal static IEnumerable<string> Levels =>
     [
         .. Chapters.Names,
         .. Directory.EnumerateFiles(Path.Combine(ContentFiles.FindFolder(), "levels", "rooms"), "*.json")
@@ -113,7 +113,7 @@ public sealed class SavedSceneTests
 
     private static void Compare(string level, bool atCheckpoint)
     {
-        using TestGame? game = SeeAll(level);
+        using TestGame? game = Sightseer.SeeAll(level);
         if (game != null)
         {
             for (int i = 0, calm = 0; i < MostMoments && calm < CalmMoments; i++)
@@ -166,29 +166,5 @@ public sealed class SavedSceneTests
 
         List<SceneReading.Difference> Find() =>
             saved.Compare(SceneReading.Of(game)).FindAll(one => !isRight(one) && !one.Path.StartsWith(Figure, StringComparison.Ordinal));
-    }
-
-    /// <summary>Null where nobody plays.</summary>
-    private static TestGame? SeeAll(string level)
-    {
-        HashSet<string> exits = [];
-        while (true)
-        {
-            TestGame game = TestGame.LoadToSave(level);
-            if (game.Scene.FindPath("Game/Players/Player 1") != null)
-            {
-                if (new Sightseer(game).SeeAll(MostThings, exits) is not { } exit)
-                {
-                    return game;
-                }
-
-                Assert.True(exits.Add(exit), $"{level}: {exit} leads away from afar");
-                game.Dispose();
-                continue;
-            }
-
-            game.Dispose();
-            return null;
-        }
     }
 }

@@ -50,15 +50,21 @@ public sealed class TutorialTests : IDisposable
         Assert.False(Tutorials.tutorialOpened);
     }
 
-    /// <summary>Whoever goes on after days needs it most.</summary>
-    [Fact]
-    public void ALoadedGameOffersTheLastHintAgain()
+    /// <summary>Whoever goes on after days needs it most, and one that was still to open when he saved has never been read.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ALoadedGameOffersTheLastHintAgain(bool wasRead)
     {
         using var saved = TestGame.LoadToSave("tutorials");
         saved.Run(0.3);
         saved.Get<tutorialActivatorSystem>("Jumping").activateTutorial(saved[$"{Player}/Character"]);
-        saved.RunUntil(() => Reader().tutorialOpened);
-        Reader().closeTutorial();
+        if (wasRead)
+        {
+            saved.RunUntil(() => Reader().tutorialOpened);
+            Reader().closeTutorial();
+        }
+
         for (int round = 0; round < 2; round++)
         {
             saved.SaveAndLoad();

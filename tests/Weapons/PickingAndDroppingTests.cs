@@ -12,7 +12,25 @@ public sealed class PickingAndDroppingTests : IDisposable
 
     private playerWeaponsManager Weapons => armed.Weapons;
 
+    private List<pickUpObject> Lying => [.. Game.Scene.Roots.Select(static root => root.Object.Get<pickUpObject>()).OfType<pickUpObject>()];
+
     public void Dispose() => armed.Dispose();
+
+    [Theory]
+    [InlineData(true, "Rifle")]
+    [InlineData(false, "Pistol")]
+    public void AFoundWeaponTakesEmptyHandsAndNoOthers(bool isArmed, string heldThen)
+    {
+        armed.Own("Rifle");
+        if (isArmed)
+        {
+            armed.Draw("Rifle");
+        }
+
+        Assert.True(Weapons.pickWeapon("Pistol"));
+        Game.Run(2);
+        Assert.Equal((heldThen, true), (armed.InHands, armed["Pistol"].isWeaponEnabled()));
+    }
 
     [Fact]
     public void AFoundWeaponComesIntoHandsThatStillPutTheOldOneAway()
@@ -106,12 +124,13 @@ public sealed class PickingAndDroppingTests : IDisposable
             armed.WaitForHands(held);
         }
 
+        List<pickUpObject> others = Lying;
         (Game.Scene.Time.Scale, Game.Scene.Time.StepLength) = (speed, 0.02f * speed);
         Game.Tap(KeyCode.X);
         Game.Run(4 / speed);
         Assert.Equal("", armed.InHands);
         (Game.Scene.Time.Scale, Game.Scene.Time.StepLength) = (1f, 0.02f);
-        List<pickUpObject> thrown = Game.Scene.Roots.Select(static root => root.Object.Get<pickUpObject>()).OfType<pickUpObject>().ToList();
+        List<pickUpObject> thrown = [.. Lying.Except(others)];
         Assert.All(thrown,
             thing => Assert.True(Vector3.Distance(thing.Transform.Position, armed.Player.Transform.Position) > 1.3f, "lies at his feet"));
         foreach (pickUpObject thing in thrown)

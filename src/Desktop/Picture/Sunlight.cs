@@ -9,8 +9,15 @@ internal sealed class Sunlight
 {
     private const float SunStrength = 2.2f;
 
+    /// <summary>Two thirds of a change are over after so many seconds: day turns to dusk as one watches, not from one frame to the next.</summary>
+    private const float Twilight = 0.45f;
+
+    /// <summary>A level has its own light from its first picture on, and a loaded one the light in which it was saved.</summary>
+    private const float Beginning = 0.5f;
+
     private static readonly Atmosphere Mild = new();
     private static readonly Light Ordinary = new();
+    private static readonly Vector3 MildDirection = Vector3.Transform(-Vector3.UnitZ, Rotation.Euler(48f, -38f, 0f));
 
     /// <summary>From anywhere towards the sun.</summary>
     public Vector3 Direction { get; private set; }
@@ -37,35 +44,14 @@ internal sealed class Sunlight
     public bool CastsShadow { get; private set; }
 
     /// <summary>Game seconds, for wind and waves.</summary>
-    public float Time { get; private set; }
+    public float Time { get; private set; } = float.PositiveInfinity;
 
     public void Refresh(RenderingWorld world, float time)
     {
+        float part = time < MathF.Max(Time, Beginning) ? 1f : 1f - MathF.Exp((Time - time) / Twilight);
         Time = time;
-        Direction = Vector3.Transform(-Vector3.UnitZ, Rotation.Euler(48f, -38f, 0f));
-        Light = Colour(Ordinary.Colour) * SunStrength;
-        CastsShadow = true;
-        for (int i = 0; i < world.Lights.Count; i++)
-        {
-            Light light = world.Lights[i];
-            if (light.Type == LightKind.Sun)
-            {
-                Direction = -light.Transform.Forward;
-                Light = Colour(light.Colour) * light.Intensity * SunStrength;
-                CastsShadow = light.CastsShadow;
-                break;
-            }
-        }
-
-        Atmosphere air = world.Atmosphere ?? Mild;
-        Sky = BeforeTone(Colour(air.SkyColour));
-        Haze = BeforeTone(Colour(air.HazeColour));
-        Ground = BeforeTone(Colour(air.GroundColour));
-        SkyLight = Colour(Maths.Lerp(air.SkyColour, air.HazeColour, 0.6f)) * air.AmbientLight * 0.62f;
-        GroundLight = Colour(air.GroundColour) * air.AmbientLight * 0.9f;
-        Clouds = air.Clouds;
-        HazeDensity = air.HazeDistance > 0f ? 1f / air.HazeDistance : 0f;
-        Exposure = air.Exposure;
+        FollowSun(FindSun(world), part);
+        FollowAir(world.Atmosphere ?? Mild, part);
     }
 
     /// <summary>What holds for everything that is seen through the air.</summary>
@@ -77,6 +63,39 @@ internal sealed class Sunlight
         program.Set("uExposure", Exposure);
         program.Set("uSunDirection", Direction);
         program.Set("uSunLight", Light);
+    }
+
+    private static Light? FindSun(RenderingWorld world)
+    {
+        for (int i = 0; i < world.Lights.Count; i++)
+        {
+            if (world.Lights[i].Type == LightKind.Sun)
+            {
+                return world.Lights[i];
+            }
+        }
+
+        return null;
+    }
+
+    private void FollowSun(Light? sun, float part)
+    {
+        Vector3 direction = sun == null ? MildDirection : -sun.Transform.Forward, between = Vector3.Lerp(Direction, direction, part);
+        Direction = between.LengthSquared() > 0.01f ? Vector3.Normalize(between) : direction;
+        Light = Vector3.Lerp(Light, Colour((sun ?? Ordinary).Colour) * (sun ?? Ordinary).Intensity * SunStrength, part);
+        CastsShadow = (sun ?? Ordinary).CastsShadow;
+    }
+
+    private void FollowAir(Atmosphere air, float part)
+    {
+        Sky = Vector3.Lerp(Sky, BeforeTone(Colour(air.SkyColour)), part);
+        Haze = Vector3.Lerp(Haze, BeforeTone(Colour(air.HazeColour)), part);
+        Ground = Vector3.Lerp(Ground, BeforeTone(Colour(air.GroundColour)), part);
+        SkyLight = Vector3.Lerp(SkyLight, Colour(Maths.Lerp(air.SkyColour, air.HazeColour, 0.6f)) * air.AmbientLight * 0.62f, part);
+        GroundLight = Vector3.Lerp(GroundLight, Colour(air.GroundColour) * air.AmbientLight * 0.9f, part);
+        Clouds = float.Lerp(Clouds, air.Clouds, part);
+        HazeDensity = float.Lerp(HazeDensity, air.HazeDistance > 0f ? 1f / air.HazeDistance : 0f, part);
+        Exposure = float.Lerp(Exposure, air.Exposure, part);
     }
 
     private static Vector3 Colour(Colour colour) => colour.ToLinear().AsVector3();

@@ -151,12 +151,15 @@ public sealed class GameFolder
         return files.Count == 0 || Try("write", files[0].Name, _ => SafeFile.WriteAll(Path, places));
     }
 
-    /// <summary>Deletes a file; a missing one is fine.</summary>
+    /// <summary>Deletes a file and its copy, see <see cref="WithCopy"/>; a missing one is fine.</summary>
     public bool Delete(string name) => Try("delete", name, path =>
     {
-        if (File.Exists(path))
+        foreach (string file in (string[])[path, path + CopyExtension])
         {
-            File.Delete(path);
+            if (File.Exists(file))
+            {
+                File.Delete(file);
+            }
         }
     });
 

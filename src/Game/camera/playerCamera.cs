@@ -238,6 +238,10 @@ public sealed partial class playerCamera : Component, ISavedProgress, IAnswersKe
         {
             walls.checkCameraPosition();
         }
+        else if (!showsCharacter)
+        {
+            figure.reveal();
+        }
 
         loan.show(follow.getCurrentDeltaTime());
         sight.keepFree();

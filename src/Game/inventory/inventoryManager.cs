@@ -49,7 +49,6 @@ public sealed partial class inventoryManager : Component, IHudPart
     internal inventoryListManager? findCatalogue() =>
         mainInventoryListManager = mainInventoryListManager.OrNull() ?? Scene.Find<inventoryListManager>();
 
-    internal void showUseMessage(string message) => messages.showUseMessage(message);
 
     protected override void OnCreate()
     {

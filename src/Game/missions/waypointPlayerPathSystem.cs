@@ -62,7 +62,7 @@ public sealed partial class waypointPlayerPathSystem : Component, ISavedProgress
 
         if (isFriendRunning())
         {
-            currentUser!.Get<usingDevicesSystem>()?.checkShowObjectMessage("Your friend is running", 2f);
+            currentUser!.Get<usingDevicesSystem>()?.messages.refuse("Your friend is running");
             currentUser = runner;
             return;
         }

@@ -32,7 +32,9 @@ public sealed class wayToFriend : Component
         pauseManager?.pauseGame();
         if (pauseManager is { gamePaused: false } && own is { } walker && findFriend() is { } friend && !follow(walker, friend))
         {
-            walker.Get<usingDevicesSystem>()?.checkShowObjectMessage(NotNow, 3f);
+            deviceMessage? messages = walker.Get<usingDevicesSystem>()?.messages;
+            messages?.soundRefusal();
+            messages?.checkShowObjectMessage(NotNow, 3f);
         }
     }
 

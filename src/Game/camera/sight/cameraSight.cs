@@ -152,6 +152,11 @@ public sealed class cameraSight : ComponentPart<playerCamera>
             hideThings(fades, eye, Owner.pivotCameraTransform!.Position, isHeSeen: false);
         }
 
+        if (Owner.figure.opacity < 1f && isFromBehindHim && Owner.playerControllerManager?.mainRigidbody is { } self)
+        {
+            hide(self, fades, Owner.figure.opacity);
+        }
+
         // From behind the vehicle he sees himself.
         if (Owner.loan is { isAway: true, subject: null } && !Owner.usedByAI)
         {
@@ -288,7 +293,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
         { isAway: true } loan => loan.subject,
         { isViewLent: true } => null,
         // Where he doesn't see himself, nobody stands before him: whoever strikes there is all there is to see.
-        _ => seesHimself && !Owner.figure.isHidden
+        _ => seesHimself && !Owner.figure.isShade
             ? Owner.pivotCameraTransform!.Position - (Transform.Up * 0.3f) : null,
     };
 

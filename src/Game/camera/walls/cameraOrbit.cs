@@ -9,6 +9,9 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
     /// <summary>Metres from his head.</summary>
     internal const float Nearest = 1.2f;
 
+    /// <summary>In a narrow corner one sees his head and shoulders.</summary>
+    private const float CloseUp = 0.8f;
+
     /// <summary>Metres: another one who stands between the camera and him.</summary>
     private const float BodyRadius = 0.3f;
 
@@ -78,6 +81,9 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
 
     internal bool isActive => goal != Vector2.Zero;
 
+    /// <summary>There is a place with room for it, wherever it is now.</summary>
+    internal bool hasPlace { get; private set; }
+
     /// <summary>The middle of the picture isn't what the player's hand leads to.</summary>
     internal bool isTurned => swing != Vector2.Zero;
 
@@ -110,7 +116,7 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
             return;
         }
 
-        float haste = Owner.figure.isHidden ? Haste : 1f;
+        float haste = Owner.figure.isShade ? Haste : 1f;
         lead = Maths.MoveTowards(lead, goal, Pace * haste * deltaTime);
         swing = new Vector2(
             Maths.SmoothDamp(swing.X, lead.X, ref speed.X, Smoothness / haste, deltaTime),
@@ -124,6 +130,7 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
     {
         goal = lead = swing = speed = Vector2.Zero;
         seenFrom = seenSpeed = 0f;
+        hasPlace = false;
         lookBefore = Transform.Forward;
         Owner.mainCameraTransform!.LocalRotation = Quaternion.Identity;
     }
@@ -190,7 +197,8 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
     private Vector2 choose(Vector3 head, float length)
     {
         float behind = MathF.Min(length, isActive ? RoomBehind : Nearest);
-        if (Owner.shoulder.isBelowCeiling || isFree(head, Vector2.Zero, behind))
+        hasPlace = isFree(head, Vector2.Zero, behind);
+        if (Owner.shoulder.isBelowCeiling || hasPlace)
         {
             return Vector2.Zero;
         }
@@ -199,11 +207,18 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
         float least = float.PositiveInfinity;
         float steepest = isArmed ? SteepestArmed : Steepest;
         float usualSide = Owner.states.currentState.camPositionOffset.X < 0f ? 1f : -1f;
-        tryFrom(usualSide);
-        tryFrom(-usualSide);
+        tryFrom(usualSide, Nearest);
+        tryFrom(-usualSide, Nearest);
+        if (float.IsInfinity(least))
+        {
+            tryFrom(usualSide, CloseUp);
+            tryFrom(-usualSide, CloseUp);
+        }
+
+        hasPlace = float.IsFinite(least);
         return best;
 
-        void tryFrom(float side)
+        void tryFrom(float side, float distance)
         {
             float extra = goal.X * side < 0f ? StaysOnSide : goal.X == 0f && side != usualSide ? 1f : 0f;
             for (float up = 0f; up <= HighestSwing; up += UpStep)
@@ -218,10 +233,10 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
                     }
 
                     float cost = turned + extra + (isActive ? Vector2.Distance(place, goal) * StaysInPlace : 0f);
-                    if (cost < least && isFree(head, place))
+                    if (cost < least && isFree(head, place, distance))
                     {
                         Vector3 back = boomAt(place).Rotate(-Vector3.UnitZ);
-                        cost += Owner.room.hasSomebody(head, back, Nearest, BodyRadius) ? SeesPastOthers : 0f;
+                        cost += Owner.room.hasSomebody(head, back, distance, BodyRadius) ? SeesPastOthers : 0f;
                         (best, least) = cost < least ? (place, cost) : (best, least);
                     }
                 }

@@ -62,7 +62,7 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     internal void rest()
     {
         Owner.orbit.end();
-        Owner.figure.show(true);
+        Owner.figure.reveal();
     }
 
     /// <summary>
@@ -75,7 +75,7 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
         float room = space.find(head, freePlace);
         float foreseen = MathF.Min(space.foresee(head, wanted, cameraRoom.Foresight * 0.5f), space.foresee(head, wanted));
         float goal = MathF.Min(room, foreseen);
-        float time = (goal < reach ? 1.2f : 2f) / (Owner.movementLerpSpeed * (Owner.figure.isHidden ? cameraOrbit.Haste : 1f));
+        float time = (goal < reach ? 1.2f : 2f) / (Owner.movementLerpSpeed * (Owner.figure.isShade ? cameraOrbit.Haste : 1f));
         reach = Maths.SmoothDamp(reach, goal, ref reachSpeed, time, deltaTime);
         if (reach > room)
         {

@@ -5,7 +5,7 @@ namespace Tarnwick.Game;
 /// rates. Each who stands there counts for himself; whoever has all that it gives, or nothing that it takes, counts again when he comes
 /// back.
 /// </summary>
-public sealed class damageOrHealTrigger : Zone<Transform>
+public sealed class damageOrHealTrigger : Zone<Transform>, ISavedProgress
 {
     public bool useWithPlayer;
     public bool useWithVehicles;
@@ -35,6 +35,10 @@ public sealed class damageOrHealTrigger : Zone<Transform>
     /// <summary>Left a moment ago: whoever steps out and in again gets no more than whoever stays.</summary>
     private readonly List<target> gone = [];
 
+    /// <summary>How long those had waited who stood here when the game was saved.</summary>
+    private savedValues? loaded;
+    private double loadedAt;
+
     /// <summary>The last of those on whom it works.</summary>
     public SceneObject? objectWithHealth => targets.FindLast(static one => isReached(one.thing))?.thing;
 
@@ -51,6 +55,21 @@ public sealed class damageOrHealTrigger : Zone<Transform>
     }
 
     public bool isInTagToAffectList(SceneObject objectToCheck) => tagToAffectList.Contains(objectToCheck.Tag);
+
+    void ISavedProgress.write(savedValues kept)
+    {
+        foreach (target one in targets)
+        {
+            if (nameOf(one.thing) is { } name)
+            {
+                one.write(kept, name);
+            }
+        }
+    }
+
+    void ISavedProgress.read(savedValues kept) => (loaded, loadedAt) = (kept, Time.Now);
+
+    protected override void OnCreate() => savedProgress.restore(this);
 
     /// <summary>Who lies is felt by his limbs.</summary>
     protected override Transform? Identify(Collider other)
@@ -69,7 +88,7 @@ public sealed class damageOrHealTrigger : Zone<Transform>
     protected override void OnEntered(Transform who)
     {
         changeTriggerState(false, who.Object, Time.Now);
-        targets.Add(gone.Find(one => one.thing == who.Object) ?? new target(who.Object, double.NegativeInfinity));
+        targets.Add(gone.Find(one => one.thing == who.Object) ?? welcome(who.Object));
     }
 
     protected override void OnLeft(Transform who)
@@ -98,6 +117,19 @@ public sealed class damageOrHealTrigger : Zone<Transform>
             }
         }
     }
+
+    private target welcome(SceneObject who)
+    {
+        var newcomer = new target(who, double.NegativeInfinity);
+        if (loaded != null && nameOf(who) is { } name)
+        {
+            newcomer.read(loaded, name, loadedAt);
+        }
+
+        return newcomer;
+    }
+
+    private string? nameOf(SceneObject who) => who.IsAlive() ? Scene.Find<gameManager>()?.names.nameOf(who) : null;
 
     /// <summary>False once there is nothing more to do. A full tank says nothing about wounds.</summary>
     private bool give(target one)
@@ -181,6 +213,28 @@ public sealed class damageOrHealTrigger : Zone<Transform>
 
             lastTimes[(int)what] = now;
             return true;
+        }
+
+        internal void write(savedValues kept, string name)
+        {
+            foreach (kind what in Enum.GetValues<kind>())
+            {
+                if (double.IsFinite(lastTimes[(int)what]))
+                {
+                    kept.put($"{name} {what}", (float)(thing.Scene.Time.Now - lastTimes[(int)what]));
+                }
+            }
+        }
+
+        internal void read(savedValues kept, string name, double now)
+        {
+            foreach (kind what in Enum.GetValues<kind>())
+            {
+                if (kept.has($"{name} {what}"))
+                {
+                    lastTimes[(int)what] = now - MathF.Max(kept.number($"{name} {what}"), 0f);
+                }
+            }
         }
     }
 }

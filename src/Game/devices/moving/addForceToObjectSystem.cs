@@ -17,7 +17,7 @@ public sealed class addForceToObjectSystem : Component
 
     public bool objectsDetected => pushed.Count > 0;
 
-    public void addNewObject(SceneObject newObject)
+    public void addNewObject(SceneObject? newObject)
     {
         if (bodyOf(newObject) is { } body && !pushed.Contains(body))
         {
@@ -25,7 +25,7 @@ public sealed class addForceToObjectSystem : Component
         }
     }
 
-    public void removeObject(SceneObject objectToRemove)
+    public void removeObject(SceneObject? objectToRemove)
     {
         if (bodyOf(objectToRemove) is { } body)
         {
@@ -54,5 +54,5 @@ public sealed class addForceToObjectSystem : Component
         }
     }
 
-    private static Rigidbody? bodyOf(SceneObject thing) => thing.Get<Rigidbody>() ?? thing.Get<Collider>()?.Body;
+    private static Rigidbody? bodyOf(SceneObject? thing) => thing.OrNull()?.Get<Rigidbody>() ?? thing.OrNull()?.Get<Collider>()?.Body;
 }

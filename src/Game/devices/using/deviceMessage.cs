@@ -8,6 +8,9 @@ public sealed class deviceMessage : ComponentPart<usingDevicesSystem>
 
     private const float SecondsOfRefusal = 2f;
 
+    /// <summary>Seconds. A damaged number must not leave it there for ever.</summary>
+    private const float LongestVoice = 30f;
+
     public SceneObject? interactionMessageGameObject;
     public Text? interactionMessageText;
 
@@ -16,6 +19,9 @@ public sealed class deviceMessage : ComponentPart<usingDevicesSystem>
 
     /// <summary>What was called out while something else was read.</summary>
     private readonly Queue<(string words, float seconds)> voices = [];
+
+    /// <summary>The last one whose turn it was.</summary>
+    private (string words, float seconds) voice;
     private Routine? listening;
     private Routine? brief;
 
@@ -86,8 +92,11 @@ public sealed class deviceMessage : ComponentPart<usingDevicesSystem>
             checkShowObjectMessage(why, SecondsOfRefusal);
         }
 
-        Scene.Audio.PlayOnce(sound ?? refusedSound, 1f);
+        soundRefusal(sound);
     }
+
+    /// <summary>For those who write their reasons elsewhere.</summary>
+    internal void soundRefusal(AudioClip? sound = null) => Scene.Audio.PlayOnce(sound ?? refusedSound, 1f);
 
     /// <summary>Now he does it, or wants something else: what he was told is no longer true.</summary>
     internal void endRefusal()
@@ -110,6 +119,26 @@ public sealed class deviceMessage : ComponentPart<usingDevicesSystem>
         }
     }
 
+    /// <summary>What was called out and not yet read to its end is said once more in a loaded game: nobody would say it again.</summary>
+    internal void write(savedValues kept)
+    {
+        (string, float)[] unread = shown != null && shown == voice.words ? [voice, .. voices] : [.. voices];
+        for (int i = 0; i < unread.Length; i++)
+        {
+            (string words, float seconds) = unread[i];
+            kept.put($"said {i}", words);
+            kept.put($"said {i} for", seconds);
+        }
+    }
+
+    internal void hearAgain(savedValues kept)
+    {
+        for (int i = 0; kept.has($"said {i}"); i++)
+        {
+            hear(kept.text($"said {i}"), Maths.Clamp(kept.number($"said {i} for"), 1f, LongestVoice));
+        }
+    }
+
     /// <summary>During a film or a conversation nobody would read it.</summary>
     private bool isAside => Owner.playerControllerManager?.activity.occupations.isTakenBeside(claims.hud, claims.atDevice) == true;
 
@@ -119,8 +148,8 @@ public sealed class deviceMessage : ComponentPart<usingDevicesSystem>
         {
             if (shown == lasting && !isAside)
             {
-                (string words, float seconds) = voices.Dequeue();
-                checkShowObjectMessage(words, seconds);
+                voice = voices.Dequeue();
+                checkShowObjectMessage(voice.words, voice.seconds);
             }
 
             yield return Wait.NextFrame;

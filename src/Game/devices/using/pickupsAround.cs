@@ -7,10 +7,13 @@ public sealed class pickupsAround : ComponentPart<usingDevicesSystem>
     private readonly List<SceneObject> taken = [];
     private double lastTimePressedButton;
 
+    /// <summary>What the prompt named as the key went down: whoever runs has passed it when the key comes up.</summary>
+    private SceneObject? meant;
+
     public bool holdButtonToTakePickupsAround;
     public float holdButtonTime = 0.5f;
 
-    internal bool holdingButton { get; private set; }
+    internal bool holdingButton => meant is not null;
 
     /// <summary>Before a pickup, the key says only when it comes up whether it takes one or all.</summary>
     internal bool waitsForRelease => holdButtonToTakePickupsAround
@@ -20,40 +23,42 @@ public sealed class pickupsAround : ComponentPart<usingDevicesSystem>
     {
         if (Owner.use.takesKey && waitsForRelease && Owner.use.answeredIn != Time.FrameCount)
         {
-            holdingButton = true;
+            meant = Owner.choice.objectToUse;
             lastTimePressedButton = Time.Now;
         }
     }
 
     public void inputReleaseToPickObjectsAround()
     {
-        if (Owner.use.takesKey && waitsForRelease)
+        if (Owner.use.takesKey)
         {
             checkIfPickObjectsAround();
         }
 
-        holdingButton = false;
+        forgetButton();
     }
 
     public void checkIfPickObjectsAround()
     {
-        if (!holdingButton)
+        if (meant is not { } device)
         {
             return;
         }
 
-        holdingButton = false;
+        forgetButton();
         if (Time.Since(lastTimePressedButton) * Time.Slowness > holdButtonTime)
         {
-            takePickupsAround();
+            takeAround(device);
         }
-        else
+        else if (device.IsAlive())
         {
-            Owner.use.useDevice();
+            Owner.use.useCurrentDevice(device);
         }
     }
 
-    public void takePickupsAround()
+    public void takePickupsAround() => takeAround(null);
+
+    private void takeAround(SceneObject? passed)
     {
         if (!Owner.canUseDevices || Owner.isDown)
         {
@@ -65,6 +70,11 @@ public sealed class pickupsAround : ComponentPart<usingDevicesSystem>
         foreach (usingDevicesSystem.deviceInfo entry in Owner.reach.deviceList)
         {
             taken.Add(entry.device);
+        }
+
+        if (passed != null && !taken.Contains(passed))
+        {
+            taken.Add(passed);
         }
 
         foreach (SceneObject device in taken)
@@ -79,5 +89,5 @@ public sealed class pickupsAround : ComponentPart<usingDevicesSystem>
         Owner.choice.getclosestDevice();
     }
 
-    internal void forgetButton() => holdingButton = false;
+    internal void forgetButton() => meant = null;
 }

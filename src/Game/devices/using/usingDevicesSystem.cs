@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// Knows the usable things within a character's reach, shows the player which one the use key would use, and uses it: the thing first
 /// hears who uses it ("setCurrentUser"), then that it is used ("activateDevice"). What that means, it decides itself.
 /// </summary>
-public sealed partial class usingDevicesSystem : Component, IHudPart, IAnswersKeys
+public sealed partial class usingDevicesSystem : Component, IHudPart, IAnswersKeys, ISavedProgress
 {
     /// <summary>The main switch: without it nothing is found and nothing is used.</summary>
     public bool canUseDevices;
@@ -53,6 +53,13 @@ public sealed partial class usingDevicesSystem : Component, IHudPart, IAnswersKe
 
     /// <summary>Menus put the prompt aside while they are open.</summary>
     public void showHudPart(bool state) => promptPlace.setAside(!state);
+
+    void ISavedProgress.write(savedValues kept) => messages.write(kept);
+
+    /// <summary>Not silently, as all that is only told again.</summary>
+    void ISavedProgress.tellAgain(savedValues kept) => savedDeeds.endAfterLoading(this, () => messages.hearAgain(kept));
+
+    protected override void OnCreate() => savedProgress.restore(this);
 
     protected override void OnFrame()
     {

@@ -48,6 +48,7 @@ public sealed partial class moveDeviceToCamera : deviceMover
         }
 
         deviceEnabled = state;
+        devices.OrNull()?.use.tellLook(state);
         if (state)
         {
             begin(view!.Transform);

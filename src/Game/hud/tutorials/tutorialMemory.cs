@@ -60,9 +60,11 @@ public sealed class tutorialMemory : ComponentPart<playerTutorialSystem>
             kept.put(name, true);
         }
 
-        if (lastRead.Length > 0)
+        // One that was still to open isn't asked for again: his pause menu has it.
+        string last = Owner.queue.last?.Name ?? lastRead;
+        if (last.Length > 0)
         {
-            kept.put(LastRead, lastRead);
+            kept.put(LastRead, last);
         }
     }
 

@@ -20,6 +20,8 @@ public sealed class tutorialQueue : ComponentPart<playerTutorialSystem>
     private readonly List<(tutorialInfo Tutorial, double From, double Asked)> pending = [];
     private fightWatch? fights;
 
+    internal tutorialInfo? last => pending.Count > 0 ? pending[^1].Tutorial : null;
+
     internal void start() => fights = fightWatch.Of(Scene);
 
     internal void add(tutorialInfo tutorial)

@@ -19,6 +19,7 @@ public sealed class inventoryMessages : ComponentPart<inventoryManager>
 
     public void showInventoryFullMessage()
     {
+        Owner.usingDevicesManager?.messages.soundRefusal();
         StopRoutine(showingFull);
         showingFull = StartRoutine(brieflyShown.show(fullInventoryMessage, fullInventoryMessageTime));
     }
@@ -43,4 +44,10 @@ public sealed class inventoryMessages : ComponentPart<inventoryManager>
     }
 
     internal void showUseMessage(string message) => showObjectMessage(message, usedObjectMessageTime, usedObjectMessage);
+
+    internal void refuseUse(string why)
+    {
+        Owner.usingDevicesManager?.messages.soundRefusal();
+        showUseMessage(why);
+    }
 }

@@ -36,7 +36,7 @@ public sealed class inventoryBankAccess : ComponentPart<inventoryManager>
         Scene.Log.Info($"object moved to bank {slot.Name}");
         if (amountToMove > slot.amount)
         {
-            Owner.showUseMessage(Owner.usingObjects.nonNeededAmountAvaliable);
+            Owner.messages.refuseUse(Owner.usingObjects.nonNeededAmountAvaliable);
             return 0;
         }
 

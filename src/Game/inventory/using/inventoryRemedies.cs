@@ -21,7 +21,7 @@ public sealed class inventoryRemedies : ComponentPart<inventoryManager>
 
         if (used == 0)
         {
-            Owner.showUseMessage($"{thing.Name} {Owner.usingObjects.notNeededNowMessage}");
+            Owner.messages.refuseUse($"{thing.Name} {Owner.usingObjects.notNeededNowMessage}");
             return;
         }
 

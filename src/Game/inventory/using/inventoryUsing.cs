@@ -37,7 +37,7 @@ public sealed class inventoryUsing : ComponentPart<inventoryManager>
     {
         if (Owner.selection.currentInventoryObject is not { isEmpty: false } selected)
         {
-            Owner.showUseMessage(hasFriendWithIt() ? friendHasObjectMessage : objectNotFoundMessage);
+            Owner.messages.refuseUse(hasFriendWithIt() ? friendHasObjectMessage : objectNotFoundMessage);
         }
         else if (!selected.canBeUsed)
         {
@@ -53,7 +53,7 @@ public sealed class inventoryUsing : ComponentPart<inventoryManager>
         }
         else
         {
-            Owner.showUseMessage(device == null ? cantUseThisObjectHereMessage : $"{selected.Name} {unableToUseObjectMessage}");
+            Owner.messages.refuseUse(device == null ? cantUseThisObjectHereMessage : $"{selected.Name} {unableToUseObjectMessage}");
         }
     }
 
@@ -102,7 +102,7 @@ public sealed class inventoryUsing : ComponentPart<inventoryManager>
         int units = useOnlyWhenNeededAmountToUseObject ? needed : Math.Min(needed, Owner.chooser.numberOfObjectsToUse);
         if (units > Owner.slots.count(selected.inventoryGameObject))
         {
-            Owner.showUseMessage(nonNeededAmountAvaliable);
+            Owner.messages.refuseUse(nonNeededAmountAvaliable);
             Owner.selection.choose(null);
             if (here.useInventoryType == useInventoryObjectType.button)
             {
@@ -119,7 +119,7 @@ public sealed class inventoryUsing : ComponentPart<inventoryManager>
         Owner.menu.openOrCloseInventory(false);
         if (here.getObjectUsedMessage() is { Length: > 0 } message)
         {
-            Owner.showUseMessage(message);
+            Owner.messages.showUseMessage(message);
         }
 
         if (here.objectUsed)

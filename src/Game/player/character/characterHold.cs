@@ -44,6 +44,7 @@ public sealed class characterHold : characterPart
     private double lastBegun = double.NegativeInfinity;
     private (Vector3 Place, Vector3 Way) tried;
     private Vector3? stretch;
+    private Vector3 lastStood;
     private float rim;
     private bool isNew;
 
@@ -120,11 +121,16 @@ public sealed class characterHold : characterPart
         if (way < (isNew ? Strange : Near))
         {
             rim = MathF.Max(rim, height);
-            return;
+        }
+        else
+        {
+            // Whoever falls into a hole just then still comes from where he stood before.
+            isNew = stretch == null;
+            bool cameOnFoot = !isNew && (Transform.Position - lastStood).OnPlane(Transform.Up).Length() < Near;
+            stretch = cameOnFoot ? lastStood : Transform.Position;
+            rim = isNew ? height + Deepest : MathF.Max(height, Vector3.Dot(stretch.Value, Transform.Up));
         }
 
-        isNew = stretch == null;
-        rim = isNew ? height + Deepest : height;
-        stretch = Transform.Position;
+        lastStood = Transform.Position;
     }
 }

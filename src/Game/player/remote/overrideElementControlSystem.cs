@@ -103,7 +103,7 @@ public sealed class overrideElementControlSystem : Component, ISavedProgress
         {
             if (Physics.Look(start, eye.Forward, out RayHit far, raycastDistance * FarthestWish, layer) && findTarget(far.Object) != null)
             {
-                Get<usingDevicesSystem>()?.checkShowObjectMessage("Too far away", 2f);
+                Get<usingDevicesSystem>()?.messages.refuse("Too far away");
             }
 
             return;

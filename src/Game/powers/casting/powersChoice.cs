@@ -73,6 +73,7 @@ public sealed class powersChoice : ComponentPart<otherPowers>
         if (index >= 0)
         {
             choose(index);
+            Owner.display.soundChosen();
         }
     }
 
@@ -187,6 +188,7 @@ public sealed class powersChoice : ComponentPart<otherPowers>
         if (index >= 0 && index != choosedPower)
         {
             choose(index);
+            Owner.display.soundChosen();
         }
 
         bool isThere(otherPowers.Powers power) => power.powerEnabled && Math.Min(power.numberKey, otherPowers.Powers.Digits) == key;
@@ -194,9 +196,15 @@ public sealed class powersChoice : ComponentPart<otherPowers>
 
     private void step(bool next)
     {
+        int before = choosedPower;
         if (Owner.mode.isReady)
         {
             chooseNeighbour(next ? 1 : -1);
+        }
+
+        if (choosedPower != before)
+        {
+            Owner.display.soundChosen();
         }
     }
 

@@ -23,6 +23,9 @@ public sealed class powersDisplay : ComponentPart<otherPowers>
     public string secondActionScreenName = "Cast Twofold Powers";
     public string shieldActionScreenName = "Use Shield";
 
+    /// <summary>Another power, or all of them, came into the hands or left them.</summary>
+    public AudioClip? chosenSound;
+
     /// <summary>Then one knows the keys.</summary>
     public float secondsToShowKeys = 8f;
 
@@ -76,6 +79,8 @@ public sealed class powersDisplay : ComponentPart<otherPowers>
         }
     }
 
+    internal void soundChosen() => Scene.Audio.PlayOnce(chosenSound, 1f);
+
     internal void announce()
     {
         show();
@@ -90,7 +95,12 @@ public sealed class powersDisplay : ComponentPart<otherPowers>
     {
         if (Owner.settings.powerBar is { } bar && bar.IsAlive())
         {
-            barColour = refusedUntil > 0f ? barColour : bar.FillColour;
+            if (refusedUntil <= 0f)
+            {
+                barColour = bar.FillColour;
+                Owner.Get<usingDevicesSystem>()?.messages.soundRefusal();
+            }
+
             bar.FillColour = Refused;
             refusedUntil = Time.Now + RefusalTime;
         }

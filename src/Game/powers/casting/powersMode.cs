@@ -46,6 +46,7 @@ public sealed class powersMode : ComponentPart<otherPowers>
         if (isPossible && (powersModeActive || hasPowers) && Owner.weaponsManager?.secondary.tookPress != true)
         {
             setPowersModeState(!powersModeActive);
+            Owner.display.soundChosen();
         }
     }
 

@@ -159,7 +159,14 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
     internal void standBefore(Vector3 place, Vector3 normal)
     {
         finish();
-        Transform.Position += place + (normal * (Owner.middle - Transform.Position).Length()) - Owner.middle;
+        Transform.Position = placeBefore(place, normal);
+    }
+
+    /// <summary>Where the body has to be so that its feet are here once it has turned about its middle until this is its up.</summary>
+    internal Vector3 placeBefore(Vector3 feet, Vector3 up)
+    {
+        Vector3 toMiddle = Owner.middle - Transform.Position;
+        return feet + (up * toMiddle.Length()) - toMiddle;
     }
 
     /// <summary>In every frame, so that the picture never stands still in between.</summary>

@@ -45,14 +45,14 @@ public sealed class surfaceWalk : ComponentPart<gravitySystem>
     /// <summary>The character stands on ground that it can walk round, or jumped from there.</summary>
     public bool circumnavigableSurfaceFound { get; private set; }
 
-    /// <summary>The up of whoever leaves a planet is that of the land again.</summary>
-    internal Vector3 upOfLand => circumnavigableSurfaceFound ? Owner.ownUp.regularGravity : Owner.ownUp.currentNormal;
+    /// <summary>The up of whoever leaves a planet is that of the land again. Whoever is turning stands as he will then.</summary>
+    internal Vector3 upOfLand => circumnavigableSurfaceFound ? Owner.ownUp.regularGravity : Owner.turn.currentRotatingNormal;
 
     /// <summary>The up that a leap to this ground leaves the character with at first.</summary>
     /// <param name="zoneUp">What the zones on the way say; a planet doesn't mind them.</param>
     internal Vector3 upAfterLeap(SceneObject? ground, Vector3 groundNormal, Vector3? zoneUp) =>
-        goesRound(ground) ? Owner.ownUp.currentNormal
-        : zoneUp ?? (Vector3.Dot(groundNormal, upOfLand) > LevelEnough ? upOfLand : Owner.ownUp.currentNormal);
+        goesRound(ground) ? Owner.turn.currentRotatingNormal
+        : zoneUp ?? (Vector3.Dot(groundNormal, upOfLand) > LevelEnough ? upOfLand : Owner.turn.currentRotatingNormal);
 
     /// <summary>Whether it is a planet, or the like.</summary>
     internal bool goesRound(SceneObject? ground) => ground.OrNull()?.Tag == tagForCircumnavigate;

@@ -91,8 +91,9 @@ public sealed class changeObjectsPositionPower : aimedPower
     private bool findPlace(
         SceneObject who, SceneObject other, Vector3 place, float lift, Vector3? zoneUp, out Vector3 found, out RayHit hit)
     {
-        surfaceWalk? walk = who.Get<gravitySystem>()?.walk;
-        Vector3 ownUp = Physics.UpOf(who), up = zoneUp ?? walk?.upOfLand ?? ownUp, upThere = Physics.UpOf(other);
+        gravitySystem? gravity = who.Get<gravitySystem>();
+        surfaceWalk? walk = gravity?.walk;
+        Vector3 up = zoneUp ?? walk?.upOfLand ?? Physics.UpOf(who), upThere = Physics.UpOf(other);
         Vector3 ground = place, normal = up;
         bool isTaken = false;
         if ((walk != null && Physics.LookPast(other.Transform, place + (upThere * 0.5f), -upThere, out hit, layers: groundLayer)
@@ -116,7 +117,7 @@ public sealed class changeObjectsPositionPower : aimedPower
         fits &= lift <= below || room.fits(who, spot - (up * below), up, other);
 
         // Whoever stands otherwise there turns about his middle.
-        found = spot + ((up - ownUp) * (room.height * 0.5f));
+        found = gravity is { Enabled: true } ? gravity.turn.placeBefore(spot, up) : spot;
         return fits;
     }
 

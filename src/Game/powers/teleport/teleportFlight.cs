@@ -31,11 +31,10 @@ public sealed class teleportFlight : ComponentPart<otherPowers>
     public SceneObject? teleportStreak;
     public AudioClip? teleportSound;
 
-    private Vector3 goal;
-
-    /// <summary>Where the goal is on what it lies on, which may move meanwhile.</summary>
+    /// <summary>Where the feet will stand, and the same on what that lies on, which may move meanwhile.</summary>
+    private Vector3 footing;
     private SceneObject? ground;
-    private Vector3 goalOnGround;
+    private Vector3 footingOnGround;
     private Vector3 lastFreePlace;
     private float progress;
     private float duration;
@@ -46,6 +45,10 @@ public sealed class teleportFlight : ComponentPart<otherPowers>
     public bool teleportInProcess { get; private set; }
 
     private playerController? character => Owner.playerControllerManager;
+
+    /// <summary>Whoever stands otherwise there turns about his middle, and may still be turning when he leaves.</summary>
+    private Vector3 goal => Owner.gravityManager is { Enabled: true } gravity
+        ? gravity.turn.placeBefore(footing, Owner.teleport.upThere) : footing;
 
     private standingRoom room => Owner.teleport.room;
 
@@ -70,9 +73,7 @@ public sealed class teleportFlight : ComponentPart<otherPowers>
             teleportPosition = free;
         }
 
-        // Whoever stands otherwise there turns about his middle.
-        ground = null;
-        goal = teleportPosition + ((up - Physics.UpOf(Object)) * (room.height * 0.5f));
+        (ground, footing) = (null, teleportPosition);
         lastFreePlace = Transform.Position;
         duration = Vector3.Distance(Transform.Position, goal) / MathF.Max(teleportSpeed, 0.1f);
         (progress, changesView, teleportInProcess) = (0f, changeFov && changeCameraFovOnTeleport, true);
@@ -144,7 +145,7 @@ public sealed class teleportFlight : ComponentPart<otherPowers>
     internal void follow(SceneObject? surface)
     {
         ground = surface;
-        goalOnGround = surface.OrNull()?.Transform.ToLocalPoint(goal) ?? goal;
+        footingOnGround = surface.OrNull()?.Transform.ToLocalPoint(footing) ?? footing;
     }
 
     internal void begin() => teleportStreak.OrNull()?.SetActive(false);
@@ -166,7 +167,7 @@ public sealed class teleportFlight : ComponentPart<otherPowers>
             return;
         }
 
-        goal = ground.OrNull()?.Transform.ToWorldPoint(goalOnGround) ?? goal;
+        footing = ground.OrNull()?.Transform.ToWorldPoint(footingOnGround) ?? footing;
         float before = progress;
         progress += duration > 0f ? Time.Delta / duration : 1f;
 

@@ -94,6 +94,7 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
 
         entries.RemoveAll(entry => !changed.Contains(entry));
         files.deleteFile(pictureFile(old));
+        Owner.files.progress.delete(old);
         return true;
     }
 

@@ -105,6 +105,8 @@ public sealed class saveFolder : ComponentPart<gameManager>
         return gameFolder.Load(getDataPath() + fileName, PngFile.Decode);
     }
 
+    internal bool hasFile(string fileName) => gameFolder.Exists(getDataPath() + fileName);
+
     internal void deleteFile(string fileName)
     {
         Owner.writer.finish();
@@ -136,6 +138,9 @@ public sealed class saveFolder : ComponentPart<gameManager>
         Owner.writer.start(gameFolder.Path, files);
         return whilePlaying || Owner.writer.finish();
     }
+
+    /// <summary>Within <see cref="writeTogether"/>: something that belongs to the save is missing, and nothing is written.</summary>
+    internal void giveUp() => gatheringFailed = true;
 
     /// <param name="rescued">What a copy gave back of the damaged file; null without one.</param>
     /// <param name="isWhole">So was the copy.</param>
@@ -182,7 +187,7 @@ public sealed class saveFolder : ComponentPart<gameManager>
             : decode(new MemoryStream(gathered![place].Pack().ToArray()), isComplete).Value;
         if (records == null)
         {
-            gatheringFailed = true;
+            giveUp();
             return;
         }
 

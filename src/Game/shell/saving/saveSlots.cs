@@ -78,7 +78,6 @@ public sealed class saveSlots : ComponentPart<saveGameSystem>
     internal void show(bool withPictures)
     {
         List<saveStationInfo> entries = Owner.saving.findSaveList() ?? [];
-        HashSet<int> shared = withPictures ? Owner.files.progress.findShared() : [];
         traceList(entries);
         Owner.continueButton.OrNull()?.SetActive(entries.Count > 0);
         for (int missing = countFor(entries) - saveGameListElements.Count; missing > 0 && saveGameListElements.Count > 0; missing--)
@@ -91,7 +90,7 @@ public sealed class saveSlots : ComponentPart<saveGameSystem>
             buttonInfo slot = saveGameListElements[i];
             if (entries.FindLast(entry => entry.saveNumber == i) is { } entry)
             {
-                updateSaveSlotContent(slot, entry, withPictures, shared.Contains(i));
+                updateSaveSlotContent(slot, entry, withPictures, isShared: withPictures && Owner.files.progress.countPlayers(i) > 1);
             }
             else
             {

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Tarnwick.Game;
 
-/// <summary>The file that tells how far the players are in their missions and the like, in all saves.</summary>
+/// <summary>How far the players are in their missions and the like: most of a save, so that each has a file of its own for it.</summary>
 public sealed class savedProgress : ComponentPart<gameManager>
 {
     /// <summary>Of those who haven't asked yet.</summary>
@@ -35,7 +35,8 @@ public sealed class savedProgress : ComponentPart<gameManager>
 
     public string saveProgressFileName = "Save Progress";
 
-    private string progressFile => $"{saveProgressFileName} {Owner.saves.versionNumber}{Owner.saves.fileExtension}";
+    /// <summary>In which earlier versions kept all saves.</summary>
+    private string sharedFile => $"{saveProgressFileName} {Owner.saves.versionNumber}{Owner.saves.fileExtension}";
 
     /// <summary>
     /// Does this game go on, or does it begin? What a level does or chooses at its start is for those that begin: it asks this first, in
@@ -126,6 +127,7 @@ public sealed class savedProgress : ComponentPart<gameManager>
     /// <summary>Before any component asks.</summary>
     internal void load()
     {
+        splitShared();
         foreach (ISavedProgress keeper in findAll())
         {
             ofLevel.Add((Component)keeper, this);
@@ -217,30 +219,56 @@ public sealed class savedProgress : ComponentPart<gameManager>
             scene = Scene.ActiveLevelIndex,
             progressList = collect()
         };
-        Owner.saves.changeRecords<persistanceProgressBySaveSlotInfo>(progressFile, isComplete, slots =>
-        {
-            slots.RemoveAll(slot => slot.saveNumber == saveNumber);
-            slots.Add(made);
-        });
+        write(saveNumber, [made]);
     }
 
-    internal void move(int from, int to) =>
-        Owner.saves.moveRecords<persistanceProgressBySaveSlotInfo>(progressFile, isComplete, from, to);
+    internal void move(int from, int to)
+    {
+        if (read(from) is { } records)
+        {
+            records.ForEach(record => record.saveNumber = to);
+            write(to, records);
+        }
+        else
+        {
+            Owner.saves.giveUp();
+        }
+    }
 
-    internal int countPlayers(int saveNumber) => countPlayers(find(saveNumber));
+    internal void delete(int saveNumber) => Owner.saves.deleteFile(fileOf(saveNumber));
 
-    /// <summary>The numbers of all saves that two have played.</summary>
-    internal HashSet<int> findShared() =>
-        [.. (readAll() ?? []).Where(static slot => countPlayers(slot) > 1).Select(static slot => slot.saveNumber)];
-
-    private static int countPlayers(persistanceProgressBySaveSlotInfo? slot) =>
-        slot?.progressList.Find(static entry => entry.name == guestPlayer.SavedCount) is { } entry
+    internal int countPlayers(int saveNumber) =>
+        find(saveNumber)?.progressList.Find(static entry => entry.name == guestPlayer.SavedCount) is { } entry
         && int.TryParse(entry.value, out int count) ? count : 1;
 
-    private persistanceProgressBySaveSlotInfo? find(int saveNumber) => readAll()?.FindLast(slot => slot.saveNumber == saveNumber);
+    private persistanceProgressBySaveSlotInfo? find(int saveNumber) => read(saveNumber)?.LastOrDefault();
 
-    private List<persistanceProgressBySaveSlotInfo>? readAll() =>
-        Owner.saves.readRecords<persistanceProgressBySaveSlotInfo>(progressFile, isComplete);
+    private string fileOf(int saveNumber) => $"{saveProgressFileName} {Owner.saves.versionNumber}_{saveNumber}{Owner.saves.fileExtension}";
+
+    /// <summary>From the shared file as long as that couldn't be split, as on a full disk.</summary>
+    private List<persistanceProgressBySaveSlotInfo>? read(int saveNumber) =>
+        read(Owner.saves.hasFile(fileOf(saveNumber)) ? fileOf(saveNumber) : sharedFile)?.FindAll(one => one.saveNumber == saveNumber);
+
+    private List<persistanceProgressBySaveSlotInfo>? read(string fileName) =>
+        Owner.saves.readRecords<persistanceProgressBySaveSlotInfo>(fileName, isComplete);
+
+    private void write(int saveNumber, List<persistanceProgressBySaveSlotInfo> records) =>
+        Owner.saves.writeFile(fileOf(saveNumber), Nrbf.Write(records));
+
+    private void splitShared()
+    {
+        if (Owner.saves.hasFile(sharedFile) && read(sharedFile) is { } all && Owner.saves.writeTogether(() =>
+            {
+                // Whoever has a file already was saved since.
+                foreach (persistanceProgressBySaveSlotInfo one in all.Where(one => !Owner.saves.hasFile(fileOf(one.saveNumber))))
+                {
+                    write(one.saveNumber, [one]);
+                }
+            }, whilePlaying: false))
+        {
+            Owner.saves.deleteFile(sharedFile);
+        }
+    }
 
     private List<persistanceProgressInfo> collect()
     {

@@ -97,7 +97,7 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
         }
         else if (findPlaceFor(currentPassenger) is not { } place)
         {
-            tell(currentPassenger, NoRoom);
+            refuse(currentPassenger, NoRoom);
         }
         else if (!asksFirst(currentPassenger, place))
         {
@@ -112,7 +112,7 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
         warned = asks ? (passenger, Time.Now + SecondsToThink) : default;
         if (asks)
         {
-            tell(passenger, High);
+            refuse(passenger, High);
         }
 
         return asks;
@@ -315,6 +315,17 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
         }
     }
 
+    /// <summary>He asked for something, and hears that it can't be.</summary>
+    internal void refuseDriver(string why)
+    {
+        if (driver.IsAlive())
+        {
+            refuse(driver, why);
+        }
+    }
+
     private static void tell(SceneObject passenger, string message) =>
         passenger.Get<usingDevicesSystem>()?.checkShowObjectMessage(message, 2f);
+
+    private static void refuse(SceneObject passenger, string why) => passenger.Get<usingDevicesSystem>()?.messages.refuse(why);
 }

@@ -30,7 +30,7 @@ public sealed class vehicleTrigger : ComponentPart<vehicleWeaponSystem>
         {
             if (Owner.locking is { aimingHomingProjectile: true, locatedEnemies.Count: 0 })
             {
-                Owner.hudManager?.boarding.tellDriver(shotTargets.NoTarget);
+                Owner.hudManager?.boarding.refuseDriver(shotTargets.NoTarget);
             }
 
             letGo();

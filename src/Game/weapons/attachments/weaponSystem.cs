@@ -45,8 +45,8 @@ public sealed partial class weaponSystem : Component, ISavedProgress
     /// <summary>Until it has started it takes its rounds for the size of its magazine.</summary>
     void ISavedProgress.tellAgain(savedValues kept)
     {
-        weaponSettings.clipSize = kept.whole("clip");
-        weaponSettings.remainAmmo = weaponSettings.auxRemainAmmo = kept.whole("spare");
+        weaponSettings.clipSize = Math.Max(kept.whole("clip"), 0);
+        weaponSettings.remainAmmo = weaponSettings.auxRemainAmmo = Math.Max(kept.whole("spare"), 0);
     }
 
     protected override void OnCreate()

@@ -5,8 +5,6 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class weaponLocking : ComponentPart<playerWeaponSystem>
 {
-    private const float SecondsToRead = 2f;
-
     private readonly shotTargets targets = new();
 
     public bool aimingHommingProjectile => targets.isLocking;
@@ -36,7 +34,7 @@ public sealed class weaponLocking : ComponentPart<playerWeaponSystem>
     {
         if (targets.isLocking && Owner.companions.weaponsManager is { usedByAI: false })
         {
-            bearer.Get<usingDevicesSystem>()?.checkShowObjectMessage(shotTargets.NoTarget, SecondsToRead);
+            bearer.Get<usingDevicesSystem>()?.messages.refuse(shotTargets.NoTarget);
         }
 
         end();

@@ -17,6 +17,9 @@ public sealed class weaponsPicking : ComponentPart<playerWeaponsManager>
     /// <summary>A picked weapon becomes the selected one.</summary>
     public bool setWeaponWhenPicked;
 
+    /// <summary>But not in place of one that is drawn: whoever walks over a weapon goes on with what he holds.</summary>
+    public bool keepDrawnWeaponWhenPicked;
+
     /// <summary>Weapons live in the inventory.</summary>
     public bool storePickedWeaponsOnInventory;
 
@@ -46,6 +49,7 @@ public sealed class weaponsPicking : ComponentPart<playerWeaponsManager>
         }
 
         take(weapon);
+        comesIntoHands &= !keepDrawnWeaponWhenPicked || !Owner.hands.areArmed || isMateOfDrawn(weapon);
         if (comesIntoHands || isFirst || !Owner.hands.isAnythingSelected)
         {
             select(weapon, draws: comesIntoHands || wasArmed);
@@ -69,6 +73,8 @@ public sealed class weaponsPicking : ComponentPart<playerWeaponsManager>
             pickWeapon(weaponName);
         }
     }
+
+    private bool isMateOfDrawn(IKWeaponSystem weapon) => Owner.hands.chosen.any(Owner.pairing.withMate(weapon).has);
 
     /// <summary>From now on it is owned, and hangs on the body.</summary>
     internal void take(IKWeaponSystem weapon)
