@@ -25,8 +25,8 @@ public sealed class Canvas : Component
     public Vector2 ReferenceSize { get; set; } = new(1280f, 720f);
 
     /// <summary>
-    /// Instead of <see cref="ReferenceSize"/> where the picture is taller than wide, as on a phone held upright: fewer units make all
-    /// larger. Zero for the same.
+    /// Instead of <see cref="ReferenceSize"/> where the picture is taller than wide, as on a phone held upright or in half of a
+    /// screen: fewer units make all larger. Zero for the same.
     /// </summary>
     public Vector2 UprightReferenceSize { get; set; }
 
