@@ -36,6 +36,9 @@ public sealed class CopyTests : IDisposable
             Scene.Copy(slot).DestroyNow();
         }
 
+        Type[] copiedOften = copiesBefore == 0 ? [] : [typeof(sampleValues), typeof(sampleDoor), typeof(Shelf)];
+        Assert.All(copiedOften, static type => Assert.True(SpinWait.SpinUntil(() => DataType.Of(type).Copier.HasOwnCode, 10_000)));
+
         SceneObject copy = Scene.Copy(slot, new Vector3(1, 2, 3), Quaternion.Identity);
         sampleValues copied = copy.Get<sampleValues>()!;
         SceneObject copiedInner = copy.Find("inner")!;
