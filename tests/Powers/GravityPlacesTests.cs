@@ -116,7 +116,7 @@ public sealed class GravityPlacesTests
         Assert.True(walks ? player.Place is { X: < -2.9f, Y: < -7.4f } : player.Place.Z < 20f, $"he is at {player.Place}");
     }
 
-    /// <summary>At both ends of the corridor one can walk on below its floor, in whose thickness the arches end, and brush against it.</summary>
+    /// <summary>At both ends of the corridor one can walk on below its floor, and brush against it: no arch ends lower.</summary>
     [Theory]
     [InlineData(49f, 56f, -1f)]
     [InlineData(24.5f, 17f, -1f)]
