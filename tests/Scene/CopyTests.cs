@@ -10,8 +10,11 @@ public sealed class CopyTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    [Fact]
-    public void ACopyPointsIntoItselfAndOtherwiseOutside()
+    /// <summary>A class that was copied often is copied by code of its own.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(3000)]
+    public void ACopyPointsIntoItselfAndOtherwiseOutside(int copiesBefore)
     {
         SceneObject outside = Scene.Create("outside"), slot = Scene.Create("slot"), inner = Scene.Create("inner", slot.Transform);
         sampleLamp lamp = inner.Add<sampleLamp>();
@@ -24,6 +27,11 @@ public sealed class CopyTests : IDisposable
         door.hinge = inner;
         door.onOpen.Wire(inner, nameof(SceneObject.SetActive), false);
         door.onOpen.Wire(values, nameof(sampleValues.take), slot);
+
+        for (int i = 0; i < copiesBefore; i++)
+        {
+            Scene.Copy(slot).DestroyNow();
+        }
 
         SceneObject copy = Scene.Copy(slot, new Vector3(1, 2, 3), Quaternion.Identity);
         sampleValues copied = copy.Get<sampleValues>()!;
