@@ -68,10 +68,16 @@ internal sealed class countrySurvey
         country = largest.filled();
         country = country.grown(Roughness).grown(-Roughness).filled().grown(-Roughness).grown(Roughness).pieces() is [var smooth, ..]
             ? smooth : country;
-        IEnumerable<surveyedPart> neighbours = others.Take(MostOthers).Where(static other => other.area >= LeastOther)
-            .Select(other => other.filled().cropped(Margin)).Where(other => !other.overlaps(country))
-            .Select(other => describe(other, ground.on(other), built.on(other), []));
-        return [new surveyedFloor(0f, [describe(country, ground, built, drawWays()), .. neighbours])];
+        return
+        [
+            new surveyedFloor(0f,
+            [
+                describe(country, ground, built, drawWays()),
+                .. others.Take(MostOthers).Where(static other => other.area >= LeastOther)
+                    .Select(other => other.filled().cropped(Margin)).Where(other => !other.overlaps(country))
+                    .Select(other => describe(other, ground.on(other), built.on(other), [])),
+            ]),
+        ];
     }
 
     /// <summary>What comes later is printed over the rest: walls and trees over ways.</summary>
