@@ -106,6 +106,7 @@ public sealed class ContentTests
     [InlineData("""{ "name": "Task", "objectiveEventSystem": { "objectiveInfoList": [{ "name": "Key" }, { "name": "Gate" }] }, "BoxCollider": { "isTrigger": true }, "TriggerEvents": { "entered": [["Task", "startObjective"], ["Task", "addSubObjectiveComplete", "Gate"]] } }""", "`objectiveEventSystem` never ends: no event reports its step `Key`")]
     [InlineData("""{ "name": "Round", "AIWayPointPatrol": { "patrolList": [{}] }, "AIPatrolSystem": { "patrolPath": "." } }""", "`AIPatrolSystem` walks nowhere")]
     [InlineData("""{ "commonWay": {} }""", "`commonWay` leads nowhere")]
+    [InlineData("""{ "tutorialActivatorSystem": { "pages": ["One"] } }, { "tutorialActivatorSystem": { "pages": ["Two"] } }""", "`tutorialActivatorSystem` is read by nobody")]
     public void WhatALevelForgotToGiveIsFound(string item, string expected)
     {
         using var game = TestGame.FromObjects($$"""{ "template": "game" }, {{item}}""");
