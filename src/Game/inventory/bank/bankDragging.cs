@@ -122,8 +122,11 @@ public sealed class bankDragging : ComponentPart<inventoryBankManager>
         {
             Scene.Log.Info("dropped into the same dragged list or outside of the list");
             askForPart(slot, isPlayers);
+            return;
         }
-        else if (pointed.find<inventoryMenuIconElement>(Scene, place) is { } icon
+
+        Scene.Interface.SoundClick();
+        if (pointed.find<inventoryMenuIconElement>(Scene, place) is { } icon
             && Owner.icons.findSlot(icon, out bool isOtherPlayers) is { } other
             && isOtherPlayers != isPlayers)
         {

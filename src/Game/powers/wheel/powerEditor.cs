@@ -215,6 +215,7 @@ public sealed class powerEditor : ComponentPart<powersListManager>
             {
                 Scene.Log.Info("power removed");
                 Owner.powers.choice.putAside(power, from.numberKey);
+                Scene.Interface.SoundClick();
             }
         }
         else if (isFromList && Owner.slots.checkDuplicatedSlot(power.Name))
@@ -236,6 +237,7 @@ public sealed class powerEditor : ComponentPart<powersListManager>
             }
 
             Owner.powers.changePowerState(power, target.numberKey, true);
+            Scene.Interface.SoundClick();
             Scene.Log.Info($"{power.Name} has key {target.numberKey}");
         }
     }
