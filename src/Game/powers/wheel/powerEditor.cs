@@ -221,6 +221,7 @@ public sealed class powerEditor : ComponentPart<powersListManager>
         else if (isFromList && Owner.slots.checkDuplicatedSlot(power.Name))
         {
             Scene.Log.Info("power already added");
+            Owner.powers.Get<usingDevicesSystem>()?.messages.soundRefusal();
         }
         else if (target == from)
         {
