@@ -23,6 +23,9 @@ public sealed class CopyTests : IDisposable
         values.lamp = lamp;
         values.numbers = [1, 2];
         values.records = [new() { speed = 3, inner = values.record }];
+        Shelf shelf = slot.Add<Shelf>();
+        shelf.Width = 2f;
+        shelf.Books.Add("Atlas");
         sampleDoor door = slot.Add<sampleDoor>();
         door.hinge = inner;
         door.onOpen.Wire(inner, nameof(SceneObject.SetActive), false);
@@ -32,6 +35,9 @@ public sealed class CopyTests : IDisposable
         {
             Scene.Copy(slot).DestroyNow();
         }
+
+        Type[] copiedOften = copiesBefore == 0 ? [] : [typeof(sampleValues), typeof(sampleDoor), typeof(Shelf)];
+        Assert.All(copiedOften, static type => Assert.True(SpinWait.SpinUntil(() => DataType.Of(type).Copier.HasOwnCode, 10_000)));
 
         SceneObject copy = Scene.Copy(slot, new Vector3(1, 2, 3), Quaternion.Identity);
         sampleValues copied = copy.Get<sampleValues>()!;
@@ -45,6 +51,7 @@ public sealed class CopyTests : IDisposable
         Assert.Equal(3f, copied.records[0].speed);
         Assert.NotSame(values.record, copied.record);
         Assert.Same(copied.record, copied.records[0].inner);
+        Assert.Equal((2f, "Atlas"), (copy.Get<Shelf>()!.Width, Assert.Single(copy.Get<Shelf>()!.Books)));
 
         copy.Get<sampleDoor>()!.onOpen.Raise();
         Assert.Equal((true, false), (inner.IsActive, copiedInner.IsActive));
@@ -107,6 +114,13 @@ public sealed class CopyTests : IDisposable
 
         Scene.Create("next").Add<Recorder>();
         Assert.Equal(["next.create", "next.enable"], Scene.Single<List<string>>());
+    }
+
+    private sealed class Shelf : Component
+    {
+        public float Width { get; set; }
+
+        public List<string> Books { get; } = [];
     }
 
     private sealed class Fragile : Component

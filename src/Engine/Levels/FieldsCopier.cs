@@ -15,6 +15,9 @@ internal sealed class FieldsCopier(Type type, DataField[] fields)
     private Action<object, object, TreeCopier>? compiled;
     private int copies;
 
+    /// <summary>It comes some time after the copy that made it worth while.</summary>
+    internal bool HasOwnCode => compiled != null;
+
     /// <summary>Both are of this class.</summary>
     public void Copy(object from, object to, TreeCopier copier)
     {

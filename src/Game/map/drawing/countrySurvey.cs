@@ -70,10 +70,13 @@ internal sealed class countrySurvey
             ? smooth : country;
         return
         [
-            new surveyedFloor(0f, [describe(country, ground, built, drawWays()), .. others
-                .Take(MostOthers).Where(static other => other.area >= LeastOther)
-                .Select(other => other.filled().cropped(Margin)).Where(other => !other.overlaps(country))
-                .Select(other => describe(other, ground.on(other), built.on(other), []))]),
+            new surveyedFloor(0f,
+            [
+                describe(country, ground, built, drawWays()),
+                .. others.Take(MostOthers).Where(static other => other.area >= LeastOther)
+                    .Select(other => other.filled().cropped(Margin)).Where(other => !other.overlaps(country))
+                    .Select(other => describe(other, ground.on(other), built.on(other), [])),
+            ]),
         ];
     }
 
