@@ -16,12 +16,12 @@ internal sealed class StartOptions
                --touch                play with fingers; the mouse is one
                --statistics           print frames a second and draw calls
                --ways                 show where others can walk
-        ./play --check                look for mistakes in all levels and templates
         ./play --components           write docs/components.md: what a level can set and call on each component
+        ./play --check                look for mistakes in all levels and templates
         ./play --build-player FILE    make a player of another humanoid model (.glb)
                --bones "Head=NODE, Chest=NODE"  where the names of its nodes don't tell
         ./play --draw-map LEVEL       draw the level's map from its ground and walls, and write it into the level
-                                      all three also with --content FOLDER
+                                      these three also with --content FOLDER
 
         F11 fills the screen with the game and back.
         """;
