@@ -118,7 +118,7 @@ public sealed class SavedFilesTests
         {
             string own = Path.Combine(folder, $"Save Progress 3-01_{number}.txt");
             all.AddRange(Nrbf.Read<List<persistanceProgressBySaveSlotInfo>>(new MemoryStream(File.ReadAllBytes(own))).Value!);
-            File.Delete(own);
+            game.Scene.Folder.Delete(own);
         }
 
         game.Scene.Folder.WriteAll([.. GameFolder.WithCopy(shared, Nrbf.Write(all))]);
