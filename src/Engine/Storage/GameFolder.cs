@@ -63,7 +63,7 @@ public sealed class GameFolder
     public bool Exists(string name) => FullPath(name) is { } path && System.IO.Path.Exists(path);
 
     /// <summary>Whether the file is there, or a copy that <see cref="Load"/> would put in its place.</summary>
-    public bool CanLoad(string name) => Exists(name) || Exists(name + CopyExtension);
+    public bool CanLoad(string name) => Exists(name) || File.Exists(FullPath(name + CopyExtension));
 
     /// <summary>The whole file, or null when it is missing or cannot be read.</summary>
     public byte[]? Read(string name)
