@@ -43,6 +43,25 @@ public sealed class DroppingTests : IDisposable
         Assert.True(room.Game["Game/Players/Player 1/HUD/Inventory Menu/Full"].IsActive);
     }
 
+    /// <summary>Else the key would go on reaching for it, wherever he is by then.</summary>
+    [Fact]
+    public void WhoeverPassesAThingWithAFullBagLeavesItThere()
+    {
+        using var room = new InventoryRoom();
+        room.Inventory.setCustomAmountToUse(10000f);
+        room.Inventory.tryToPickUpObjectByName("Rifle Ammo");
+        SceneObject rounds = room.Game["Rifle Ammo (inventory)"];
+        room.Stand(rounds.Transform.Position - new Vector3(0f, 0f, 0.8f));
+        usingDevicesSystem hands = room.Game.Get<usingDevicesSystem>(InventoryRoom.Player);
+        Assert.Equal(rounds, hands.objectToUse?.Transform.Parent?.Object);
+        room.Game.Scene.Input.Press(KeyCode.E);
+        room.Game.Frames(2);
+        room.Stand(new Vector3(0f, 0f, 12f));
+        room.Game.Scene.Input.Release(KeyCode.E);
+        room.Game.Run(0.3);
+        Assert.Equal((true, false), (rounds.IsAlive(), hands.hasDeviceToUse()));
+    }
+
     /// <summary>Whoever walks on a wall finds it there.</summary>
     [Fact]
     public void WhatIsDroppedFallsAsItsOwnerDoes()

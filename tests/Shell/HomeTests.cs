@@ -119,7 +119,9 @@ public sealed class HomeTests
     [Theory]
     [InlineData(true, "They are whole again: The save station")]
     [InlineData(false, "Something may be wrong in them: The save STATION")]
-    public void ADamagedListOfGamesCostsNoGame(bool isCopyWhole, string told)
+    [InlineData(true, "They are whole again: The save station", "the file is gone")]
+    [InlineData(true, "They are whole again: The save station", "the disk is full")]
+    public void ADamagedListOfGamesCostsNoGame(bool isCopyWhole, string told, string? how = null)
     {
         using var game = TestGame.Load("save-station");
         game.Run(0.1);
@@ -127,13 +129,23 @@ public sealed class HomeTests
         const string File = "Save/Save State 3-01.txt";
         byte[] copy = game.Scene.Folder.Read(File + ".copy")!;
         game.Scene.Folder.Write(File, copy.AsMemory(0, 99));
+        if (how == "the file is gone")
+        {
+            System.IO.File.Delete(Path.Combine(game.Scene.Folder.Path, File));
+        }
+        else if (how == "the disk is full")
+        {
+            // Nothing can be set aside there.
+            game.Scene.Folder.CreateFolder(File + ".damaged");
+        }
+
         if (!isCopyWhole)
         {
             "STATION"u8.CopyTo(copy.AsSpan(copy.AsSpan().IndexOf("save station"u8) + "save ".Length));
             game.Scene.Folder.Write(File + ".copy", copy);
         }
 
-        game.ExpectError("damaged", () =>
+        game.ExpectError(File, () =>
         {
             game.Scene.LoadLevel("home");
             game.Run(0.5);

@@ -62,6 +62,9 @@ public sealed class GameFolder
     /// <summary>Whether there is a file or folder of this name.</summary>
     public bool Exists(string name) => FullPath(name) is { } path && System.IO.Path.Exists(path);
 
+    /// <summary>Whether the file is there, or a copy that <see cref="Load"/> would put in its place.</summary>
+    public bool CanLoad(string name) => Exists(name) || File.Exists(FullPath(name + CopyExtension));
+
     /// <summary>The whole file, or null when it is missing or cannot be read.</summary>
     public byte[]? Read(string name)
     {
@@ -73,8 +76,8 @@ public sealed class GameFolder
 
     /// <summary>
     /// Reads a file through a decoder, or gives null. A damaged file is kept under another name and reported. Where it has a copy, see
-    /// <see cref="WithCopy"/>, that takes its place; else the caller can go on as if it were missing, without writing over what may
-    /// still be rescued.
+    /// <see cref="WithCopy"/>, that takes its place, as it does for one that is gone; else the caller can go on as if it were missing,
+    /// without writing over what may still be rescued.
     /// </summary>
     /// <param name="tellDamage">Hears whether a copy gave back all that the file held.</param>
     public T? Load<T>(string name, Func<Stream, Result<T>> decode, Action<bool>? tellDamage = null)
@@ -82,7 +85,7 @@ public sealed class GameFolder
     {
         if (Read(name) is not { } content)
         {
-            return null;
+            return Exists(name) ? null : FindLost(name, decode, tellDamage);
         }
 
         Result<T> result = decode(new MemoryStream(content, writable: false));
@@ -154,7 +157,8 @@ public sealed class GameFolder
     /// <summary>Deletes a file and its copy, see <see cref="WithCopy"/>; a missing one is fine.</summary>
     public bool Delete(string name) => Try("delete", name, path =>
     {
-        foreach (string file in (string[])[path, path + CopyExtension])
+        // Were the game killed in between, a copy alone would bring the file back.
+        foreach (string file in (string[])[path + CopyExtension, path])
         {
             if (File.Exists(file))
             {
@@ -181,6 +185,21 @@ public sealed class GameFolder
                 .Select(file => file.FullName)];
         });
         return files;
+    }
+
+    /// <summary>Somebody deleted or renamed it, or a repair of the disk did.</summary>
+    private T? FindLost<T>(string name, Func<Stream, Result<T>> decode, Action<bool>? tellDamage)
+        where T : class
+    {
+        if (Read(name + CopyExtension) is not { } copy || decode(new MemoryStream(copy, writable: false)).Value is not { } rescued)
+        {
+            return null;
+        }
+
+        report($"{name} is gone; its copy is in its place");
+        Write(name, copy);
+        tellDamage?.Invoke(Seal.IsWhole(copy));
+        return rescued;
     }
 
     /// <summary>A killed game may have left a save half in place.</summary>

@@ -53,6 +53,9 @@ public sealed class pickupsAround : ComponentPart<usingDevicesSystem>
         else if (device.IsAlive())
         {
             Owner.use.useCurrentDevice(device);
+
+            // With a full bag it still lies there, and he has passed it.
+            Owner.choice.getclosestDevice();
         }
     }
 

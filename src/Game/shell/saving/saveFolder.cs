@@ -105,7 +105,7 @@ public sealed class saveFolder : ComponentPart<gameManager>
         return gameFolder.Load(getDataPath() + fileName, PngFile.Decode);
     }
 
-    internal bool hasFile(string fileName) => gameFolder.Exists(getDataPath() + fileName);
+    internal bool hasFile(string fileName) => gameFolder.CanLoad(getDataPath() + fileName);
 
     internal void deleteFile(string fileName)
     {
@@ -153,7 +153,10 @@ public sealed class saveFolder : ComponentPart<gameManager>
         }
 
         HashSet<int> numbers = [.. rescued.Select(static record => record.number)];
-        string[] games = [.. (readSaves() ?? []).Where(game => numbers.Contains(game.saveNumber))
+
+        // On a full disk the list of games stays damaged, and each reading would tell it again.
+        IEnumerable<saveGameSystem.saveStationInfo> all = rescued as IEnumerable<saveGameSystem.saveStationInfo> ?? readSaves() ?? [];
+        string[] games = [.. all.Where(game => numbers.Contains(game.saveNumber))
             .Select(static game => game.chapterNumberAndName).Distinct()];
         string others = games.Length > MostNamed ? $" and {games.Length - MostNamed} more" : "";
         string state = isWhole ? "They are whole again" : "Something may be wrong in them";
