@@ -139,13 +139,20 @@ public sealed class PickupTests : IDisposable
         Assert.NotNull(phone.Scene.FindPath("Battery"));
     }
 
-    [Fact]
-    public void HoldingTheKeyTakesEverythingAround()
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 0)]
+    public void HoldingTheKeyTakesEverythingAroundButNothingFromBehindAWall(bool isWalledIn, int keys)
     {
+        if (isWalledIn)
+        {
+            game.Scene.Wall(new Vector3(1.25f, 1.5f, -3f), new Vector3(0.1f, 3f, 4f));
+        }
+
         Stand(0.8f, -3.5f);
         game.Hold(0.7, KeyCode.E);
         game.Run(0.1);
-        Assert.Equal((3, 1, 1), (Count("Bolts"), Count("Battery"), Count("Key")));
+        Assert.Equal((3, 1, keys), (Count("Bolts"), Count("Battery"), Count("Key")));
     }
 
     [Fact]

@@ -6,6 +6,9 @@ namespace Tarnwick.Tests;
 /// <summary>Two players reach for the same thing: one has it, and nothing is lost or doubled.</summary>
 public sealed class TwoAtOneThingTests
 {
+    private static string InHands(playerWeaponsManager whose) =>
+        whose.weaponsList.Find(static weapon => weapon.carryingWeapon)?.getWeaponSystemName() ?? "";
+
     private static readonly KeyCode HostKey = KeyCode.E;
     private static readonly KeyCode GuestKey = InputState.GamepadButton(1, 3);
 
@@ -50,6 +53,7 @@ public sealed class TwoAtOneThingTests
         game.Run(0.3);
         Assert.True(crate.objectGrabbed);
         Assert.Equal("Heavy crate is busy", ToldTo(game, 2));
+        Assert.Contains(game.Scene.Audio.Voices, static voice => voice.Clip.Name == "wrong");
         game.Tap(HostKey);
         game.Run(0.3);
         game.Tap(GuestKey);
@@ -94,9 +98,29 @@ public sealed class TwoAtOneThingTests
             (Player(game, 1).Get<usingDevicesSystem>()!.examiningObject, Player(game, 2).Get<usingDevicesSystem>()!.examiningObject);
     }
 
-    /// <summary>He may be in the middle of a fight: what he aims with stays in his hands.</summary>
+    /// <summary>What lies in a level arms both. This is a gift.</summary>
     [Fact]
-    public void WhatAFriendFindsDoesNotTakeTheWeaponOutOfOnesHands()
+    public void AWeaponThatOneThrowsToHisFriendIsNoLongerHis()
+    {
+        using TestGame game = Party.OfTwo("weapons", new(-1f, 0f, -9f), new(6f, 0f, -9f));
+        playerWeaponsManager giver = Player(game, 1).Get<playerWeaponsManager>()!, taker = Player(game, 2).Get<playerWeaponsManager>()!;
+        taker.weaponsList.ForEach(static weapon => weapon.setWeaponEnabledState(false));
+        giver.weaponsList.ForEach(static weapon => weapon.setWeaponEnabledState(weapon.getWeaponSystemName() == "Pistol"));
+        giver.selectWeaponByName("Pistol", true);
+        game.RunUntil(() => InHands(giver) == "Pistol" && !giver.weaponsAreMoving());
+        List<pickUpObject> before = [], after = [];
+        game.Scene.FindAll(before);
+        game.Tap(KeyCode.X);
+        game.Run(2);
+        game.Scene.FindAll(after);
+        taker.Transform.Position = Assert.Single(after.Except(before)).Transform.Position with { Y = 0f };
+        game.RunUntil(() => taker.checkIfWeaponIsAvailable("Pistol"), 3);
+        Assert.False(giver.checkIfWeaponIsAvailable("Pistol"));
+    }
+
+    /// <summary>They may be in the middle of a fight: what each aims with stays in his hands.</summary>
+    [Fact]
+    public void WhatOneOfTwoFindsTakesTheWeaponOutOfNobodysHands()
     {
         using TestGame game = Party.OfTwo("weapons", new(-1f, 0f, -9f), new(6f, 0f, -9f));
         playerWeaponsManager[] arms = [.. new[] { 1, 2 }.Select(number => Player(game, number).Get<playerWeaponsManager>()!)];
@@ -111,8 +135,8 @@ public sealed class TwoAtOneThingTests
         List<Text> words = [];
         game.RunUntil(() => CountReaders() == arms.Length, atMost: 2, what: "the same words for both");
         game.Run(3);
-        Assert.Equal(["Pistol", "Rifle"], arms.Select(InHands));
-        Assert.True(arms[0].getIKWeaponSystem("Rifle")!.isWeaponEnabled());
+        Assert.Equal(["Pistol", "Pistol"], arms.Select(InHands));
+        Assert.All(arms, static one => Assert.True(one.getIKWeaponSystem("Rifle")!.isWeaponEnabled()));
 
         int CountReaders()
         {
@@ -120,9 +144,6 @@ public sealed class TwoAtOneThingTests
             game.Scene.FindAll(words);
             return words.Count(static line => line.Object.IsActive && line.Value == "Rifle taken");
         }
-
-        static string InHands(playerWeaponsManager whose) =>
-            whose.weaponsList.Find(static weapon => weapon.carryingWeapon)?.getWeaponSystemName() ?? "";
     }
 
     [Fact]

@@ -30,6 +30,18 @@ public sealed class LayoutTests : IDisposable
         Assert.Equal(new Rectangle(left, bottom, width, height), Pixels(element));
     }
 
+    /// <summary>A finger finds them on a phone, however it is held.</summary>
+    [Fact]
+    public void ButtonsAreLargerInAnUprightPicture()
+    {
+        Canvas.UprightReferenceSize = new Vector2(250f, 250f);
+        Assert.Equal(2f, Canvas.Scale);
+        (game.Scene.Screen.Width, game.Scene.Screen.Height) = (500, 1000);
+        Assert.Equal((2f, new Vector2(250f, 500f)), (Canvas.Scale, Canvas.Size));
+        Canvas.UprightReferenceSize = Vector2.Zero;
+        Assert.Equal(1f, Canvas.Scale);
+    }
+
     [Fact]
     public void TheTransformIsThePixelOfThePivot()
     {

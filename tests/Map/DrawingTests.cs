@@ -38,6 +38,7 @@ public sealed class DrawingTests
         string[] kinds = [.. country.GetProperty("details").EnumerateArray().Select(detail => detail.GetProperty("kind").GetString()!)];
         Assert.Single(kinds, "water");
         Assert.All(["way", "tree", "contour", "terrace", "wall"], kind => Assert.Contains(kind, kinds));
+        Assert.True(Array.LastIndexOf(kinds, "way") < Array.IndexOf(kinds, "wall"), "ways would be printed over walls");
     }
 
     /// <summary>A lake reaches under the whole land and beyond it, and a wall round a yard isn't as wide as the yard.</summary>

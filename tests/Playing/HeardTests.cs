@@ -88,6 +88,16 @@ public sealed class HeardTests
         Assert.Equal(2 * Chapters.Names.Length, heard.Count);
     }
 
+    [Fact]
+    public void TheEndOfAChapterIsHeard()
+    {
+        using var game = TestGame.Load("stolen-light");
+        game.Run(0.5);
+        game.Scene.Find<levelEnd>()!.finish();
+        game.Run(0.1);
+        Assert.Contains(game.Scene.Audio.Voices, static voice => voice.Clip.Name == "music-done" && voice.Volume > 0f);
+    }
+
     [Theory]
     [InlineData(KeyCode.M)]
     [InlineData(KeyCode.O)]

@@ -10,8 +10,11 @@ public sealed class CopyTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    [Fact]
-    public void ACopyPointsIntoItselfAndOtherwiseOutside()
+    /// <summary>A class that was copied often is copied by code of its own.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(3000)]
+    public void ACopyPointsIntoItselfAndOtherwiseOutside(int copiesBefore)
     {
         SceneObject outside = Scene.Create("outside"), slot = Scene.Create("slot"), inner = Scene.Create("inner", slot.Transform);
         sampleLamp lamp = inner.Add<sampleLamp>();
@@ -20,10 +23,21 @@ public sealed class CopyTests : IDisposable
         values.lamp = lamp;
         values.numbers = [1, 2];
         values.records = [new() { speed = 3, inner = values.record }];
+        Shelf shelf = slot.Add<Shelf>();
+        shelf.Width = 2f;
+        shelf.Books.Add("Atlas");
         sampleDoor door = slot.Add<sampleDoor>();
         door.hinge = inner;
         door.onOpen.Wire(inner, nameof(SceneObject.SetActive), false);
         door.onOpen.Wire(values, nameof(sampleValues.take), slot);
+
+        for (int i = 0; i < copiesBefore; i++)
+        {
+            Scene.Copy(slot).DestroyNow();
+        }
+
+        Type[] copiedOften = copiesBefore == 0 ? [] : [typeof(sampleValues), typeof(sampleDoor), typeof(Shelf)];
+        Assert.All(copiedOften, static type => Assert.True(SpinWait.SpinUntil(() => DataType.Of(type).Copier.HasOwnCode, 10_000)));
 
         SceneObject copy = Scene.Copy(slot, new Vector3(1, 2, 3), Quaternion.Identity);
         sampleValues copied = copy.Get<sampleValues>()!;
@@ -37,6 +51,7 @@ public sealed class CopyTests : IDisposable
         Assert.Equal(3f, copied.records[0].speed);
         Assert.NotSame(values.record, copied.record);
         Assert.Same(copied.record, copied.records[0].inner);
+        Assert.Equal((2f, "Atlas"), (copy.Get<Shelf>()!.Width, Assert.Single(copy.Get<Shelf>()!.Books)));
 
         copy.Get<sampleDoor>()!.onOpen.Raise();
         Assert.Equal((true, false), (inner.IsActive, copiedInner.IsActive));
@@ -99,6 +114,13 @@ public sealed class CopyTests : IDisposable
 
         Scene.Create("next").Add<Recorder>();
         Assert.Equal(["next.create", "next.enable"], Scene.Single<List<string>>());
+    }
+
+    private sealed class Shelf : Component
+    {
+        public float Width { get; set; }
+
+        public List<string> Books { get; } = [];
     }
 
     private sealed class Fragile : Component

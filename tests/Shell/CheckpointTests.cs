@@ -290,6 +290,7 @@ public sealed class CheckpointTests
         Hand.Click(game, "Home Menu/Save Menu/Panel/Actions/Load");
         game.Run(0.5);
         Assert.Equal("checkpoints", game.Scene.ActiveLevel);
+        Assert.Equal(2, Current(game));
         Assert.Contains(
             game.Get<inventoryManager>($"{Player}/Character").inventoryList, static slot => slot is { Name: "Battery", amount: 1 });
     }

@@ -174,6 +174,25 @@ public sealed class SaveStationTests
         Vector3 Look() => game.Get<Camera>("Game/Players/Player 1/Camera Rig/Pivot/View/Main Camera").Transform.Forward;
     }
 
+    /// <summary>Its window had opened and closed before, and a loaded game tells that again.</summary>
+    [Fact]
+    public void ALoadedGameTellsOfAUsedStationInSilence()
+    {
+        using var game = TestGame.Load("save-station");
+        WalkToStation(game);
+        Choose(game, 1);
+        Click(game, "Panel/Back");
+        WalkToStation(game);
+        Choose(game, 1);
+        Click(game, "Panel/Actions/Save");
+        game.Run(2);
+        Choose(game, 1);
+        Click(game, "Panel/Actions/Load");
+        game.Frames(3);
+        Assert.False(game[Menu].IsActive);
+        Assert.DoesNotContain(game.Scene.Audio.Voices, static voice => voice.Clip.Name == "menu-open");
+    }
+
     /// <summary>
     /// Neither the first nor the last in the list, but the one that was saved last; and there the player faces as before.
     /// </summary>

@@ -139,6 +139,40 @@ public sealed class SavedAgainTests
         }
     }
 
+    /// <summary>Or each load would be another harvest.</summary>
+    [Fact]
+    public void AnEmptyChestFillsUpNoSoonerInALoadedGame()
+    {
+        using var game = TestGame.FromObjects($$"""
+            {{Ground}}
+            {
+              "template": "loot-chest", "name": "Chest", "position": [4, 0, 0],
+              "chestSystem": {
+                "rachargeable": true, "timeOpenedAfterEmtpy": 1, "refilledTime": 5,
+                "chestPickUpList": [{ "typeIndex": 0, "chestPickUpTypeList": [{ "name": "Coins", "nameIndex": 3, "amount": 1, "quantity": 3 }] }],
+              },
+            },
+            """);
+        game.Run(0.3);
+        game.Get<chestSystem>("Chest").activateDevice();
+        game.Run(0.5);
+        Assert.Single(FindPickups(game)).Object.Destroy();
+        for (int round = 0; round < 2; round++)
+        {
+            game.Run(0.5);
+            game.SaveAndLoad();
+            game.Run(3);
+            game.Get<chestSystem>("Chest").activateDevice();
+            game.Run(0.2);
+            Assert.Empty(FindPickups(game));
+        }
+
+        game.Run(6);
+        game.Get<chestSystem>("Chest").activateDevice();
+        game.Run(0.2);
+        Assert.Single(FindPickups(game));
+    }
+
     /// <summary>The last word counts, wherever it stands in the list.</summary>
     [Fact]
     public void DrawersTellInTheOrderInWhichTheyWereOpened()

@@ -108,37 +108,45 @@ public sealed class SavedFilesTests
     public void GamesOfEarlierVersionsGoOn()
     {
         using var game = TestGame.LoadToSave("simple-devices");
-        Save(0);
-        game.Get<simpleSwitch>("Power/Use").activateDevice();
-        game.Run(1);
-        Save(1);
-        string folder = Path.Combine(game.Scene.Folder.Path, "Save"), shared = Path.Combine(folder, "Save Progress 3-01.txt");
-        List<persistanceProgressBySaveSlotInfo> all = [];
-        foreach (int number in (int[])[0, 1])
-        {
-            string own = Path.Combine(folder, $"Save Progress 3-01_{number}.txt");
-            all.AddRange(Nrbf.Read<List<persistanceProgressBySaveSlotInfo>>(new MemoryStream(File.ReadAllBytes(own))).Value!);
-            File.Delete(own);
-        }
-
-        game.Scene.Folder.WriteAll([.. GameFolder.WithCopy(shared, Nrbf.Write(all))]);
+        SaveOffAndOn(game);
+        ShareProgress(game, 0, 1);
         game.Scene.ReloadLevel();
         game.Run(0.1);
-        Load(1);
-        Assert.True(game.Get<simpleSwitch>("Power/Use").switchTurnedOn);
-        Load(0);
-        Assert.False(game.Get<simpleSwitch>("Power/Use").switchTurnedOn);
-        Assert.Empty(Directory.GetFiles(folder, "Save Progress 3-01.txt*"));
+        Assert.Equal((true, false), (IsOnIn(game, 1), IsOnIn(game, 0)));
+        Assert.Empty(Directory.GetFiles(Path.GetDirectoryName(SharedProgress(game))!, "Save Progress 3-01.txt*"));
+    }
 
-        void Save(int number) => Menu().saveCurrentGame(number, false, false, -1, -1);
-
-        void Load(int number)
+    /// <summary>As from a full disk, until it has room for them.</summary>
+    [Fact]
+    public void GamesOfEarlierVersionsGoOnWhereTheirFileCannotBeSplit()
+    {
+        using var game = TestGame.LoadToSave("simple-devices");
+        SaveOffAndOn(game);
+        ShareProgress(game, 0, 1);
+        string inTheWay = $"{OwnProgress(game, 0)}.copy";
+        Directory.CreateDirectory(Path.Combine(inTheWay, "x"));
+        game.ExpectError("cannot", () =>
         {
-            game.Scene.Find<gameManager>()!.storeSaveHandOver(Menu().loadFile().Single(save => save.saveNumber == number));
-            game.Run(0.5);
-        }
+            game.Scene.ReloadLevel();
+            game.Run(0.1);
+            Assert.Equal((true, false), (IsOnIn(game, 1), IsOnIn(game, 0)));
+        });
+        Directory.Delete(inTheWay, recursive: true);
+        Assert.Equal((true, false), (IsOnIn(game, 1), IsOnIn(game, 0)));
+        Assert.False(File.Exists(SharedProgress(game)));
+    }
 
-        saveGameSystem Menu() => game.Get<saveGameSystem>("Game/Players/Player 1");
+    /// <summary>Whoever plays an earlier version in between leaves its file beside those of the games.</summary>
+    [Fact]
+    public void WhatWasSavedSinceIsNotTakenFromTheFileOfAnEarlierVersion()
+    {
+        using var game = TestGame.LoadToSave("simple-devices");
+        SaveOffAndOn(game);
+        ShareProgress(game, 0);
+        Save(game, 0);
+        game.Scene.ReloadLevel();
+        game.Run(0.1);
+        Assert.True(IsOnIn(game, 0));
     }
 
     /// <summary>Whoever plays sees no console.</summary>
@@ -256,6 +264,45 @@ public sealed class SavedFilesTests
         game.Frames(1);
         Assert.Equal("save-station", game.Scene.ActiveLevel);
         Assert.False(game.Scene.Settings.Has("loadingGame"));
+    }
+
+    private static string OwnProgress(TestGame game, int number) =>
+        Path.Combine(game.Scene.Folder.Path, "Save", $"Save Progress 3-01_{number}.txt");
+
+    private static string SharedProgress(TestGame game) => Path.Combine(game.Scene.Folder.Path, "Save", "Save Progress 3-01.txt");
+
+    /// <summary>Game 0 before a switch is turned on, and game 1 after that.</summary>
+    private static void SaveOffAndOn(TestGame game)
+    {
+        Save(game, 0);
+        game.Get<simpleSwitch>("Power/Use").activateDevice();
+        game.Run(1);
+        Save(game, 1);
+    }
+
+    private static void Save(TestGame game, int number) =>
+        game.Get<saveGameSystem>("Game/Players/Player 1").saveCurrentGame(number, false, false, -1, -1);
+
+    /// <summary>As earlier versions did.</summary>
+    private static void ShareProgress(TestGame game, params int[] numbers)
+    {
+        List<persistanceProgressBySaveSlotInfo> all = [];
+        foreach (int number in numbers)
+        {
+            string own = OwnProgress(game, number);
+            all.AddRange(Nrbf.Read<List<persistanceProgressBySaveSlotInfo>>(new MemoryStream(File.ReadAllBytes(own))).Value!);
+            game.Scene.Folder.Delete(own);
+        }
+
+        game.Scene.Folder.WriteAll([.. GameFolder.WithCopy(SharedProgress(game), Nrbf.Write(all))]);
+    }
+
+    private static bool IsOnIn(TestGame game, int number)
+    {
+        saveGameSystem menu = game.Get<saveGameSystem>("Game/Players/Player 1");
+        game.Scene.Find<gameManager>()!.storeSaveHandOver(menu.loadFile().Single(save => save.saveNumber == number));
+        game.Run(0.5);
+        return game.Get<simpleSwitch>("Power/Use").switchTurnedOn;
     }
 
     private static persistanceWeaponListByPlayerInfo Weapons(int player, string name, int ammunition) =>

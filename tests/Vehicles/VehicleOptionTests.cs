@@ -128,4 +128,25 @@ public sealed class VehicleOptionTests
         game.Run(1.3);
         Assert.True(car.destroyed);
     }
+
+    /// <summary>Only an empty one: whoever sits in it would die each time.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ACountdownGoesOnInALoadedGame(bool isDriven)
+    {
+        using var game = TestGame.LoadToSave("vehicle-damage");
+        if (isDriven)
+        {
+            game["Cart"].GetInChildren<IKDrivingSystem>()!.setDriverExternally(game["Game/Players/Player 1/Character"]);
+            game.Run(0.5);
+        }
+
+        game.Get<vehicleHUDManager>("Cart").activateSelfDestruction();
+        game.Run(0.2);
+        game.SaveAndLoad();
+        game.Run(0.3);
+        vehicleHUDManager cart = game.Get<vehicleHUDManager>("Cart");
+        Assert.Equal((!isDriven, false), (cart.selfDestructionActivated, cart.destroyed));
+    }
 }

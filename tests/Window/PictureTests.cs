@@ -63,7 +63,10 @@ public sealed class PictureTests
         }
     }
 
-    /// <summary>Only the patches that a lamp reaches are painted with it, and its light doesn't end at their edges.</summary>
+    /// <summary>
+    /// Only the patches that a lamp reaches are painted with it, and its light doesn't end at their edges. With so many things at rest, the
+    /// ground is part of the scenery.
+    /// </summary>
     [DisplayFact]
     public void EachLampShinesOnTheGroundAroundIt()
     {
@@ -71,7 +74,8 @@ public sealed class PictureTests
             { "Atmosphere": { "ambientLight": 0, "hazeDistance": 0 } }, { "Light": { "type": "sun", "intensity": 0 } },
             { "position": [0, -6, 20], "Landscape": { "size": [60, 60], "waves": 0, "grassDensity": 0 } },
             { "position": [-15, -5, 20], "repeat": { "count": 6, "step": [6, 0, 0] }, "Light": { "type": "point", "range": 2.5, "intensity": 3 } },
-            """);
+            { "position": [0, 0, -20], "repeat": { "count": 20, "step": [1, 0, 0] }, "MeshRenderer": { "shape": "box" } },
+            """, """{ "frames": 20 }""");
         Assert.Equal(6, CountLights(picture, 40, 56));
         int left = 0, right = 0;
         for (int y = 30; y < 70; y++)
@@ -260,6 +264,18 @@ public sealed class PictureTests
         }
 
         Assert.Equal(0, Count(none, IsRed));
+    }
+
+    /// <summary>The camera that paints a weapon before the eyes would else paint near walls over it.</summary>
+    [DisplayFact]
+    public void TheSceneryIsOnlyInPicturesOfCamerasThatSeeItsLayer()
+    {
+        const string boxes = """
+            { "position": [-9, 0, 12], "repeat": { "count": 20, "step": [1, 0, 0] }, "MeshRenderer": { "shape": "box", "material": { "shader": "Unlit" } } },
+            """;
+        static bool IsWhite(Vector3 colour) => colour.X > 0.5f;
+        Assert.NotEqual(0, Count(Studio.Photograph(boxes, """{ "frames": 20 }"""), IsWhite));
+        Assert.Equal(0, Count(Studio.Photograph(boxes, """{ "frames": 20, "isBlind": true }"""), IsWhite));
     }
 
     [DisplayFact]

@@ -28,4 +28,25 @@ public sealed class SunlightTests
         sun.Intensity = 1f;
         Assert.Equal(day, Look(0f));
     }
+
+    [Fact]
+    public void TheSkyDarkensWhileTheSunSinks()
+    {
+        using TestGame game = TestGame.FromText("""
+            { "objects": [{ "name": "Sun", "rotation": [60, 0, 0], "Light": { "type": "sun" }, "Atmosphere": { "skyColour": "#80a0ff" } }] }
+            """);
+        game.Frames(1);
+        Transform sun = game["Sun"].Transform;
+        var seen = new Sunlight();
+        seen.Refresh(game.Scene.Rendering, 10f);
+        (Vector3 noon, float day) = (seen.Direction, seen.Sky.Z);
+        sun.Rotation = Rotation.Euler(5f, 0f, 0f);
+        game.Get<Atmosphere>("Sun").SkyColour = Colour.Black;
+        seen.Refresh(game.Scene.Rendering, 10.02f);
+        Assert.InRange(Maths.Angle(seen.Direction, noon), 0.1f, 10f);
+        Assert.InRange(seen.Sky.Z, day * 0.9f, day * 0.999f);
+        seen.Refresh(game.Scene.Rendering, 13f);
+        Assert.InRange(Maths.Angle(seen.Direction, -sun.Forward), 0f, 1f);
+        Assert.InRange(seen.Sky.Z, 0f, day * 0.02f);
+    }
 }

@@ -18,6 +18,9 @@ public sealed class photographer : Component
     public Transform? subject;
     public List<Renderer> opened = [];
 
+    /// <summary>The camera sees no layer.</summary>
+    public bool isBlind;
+
     private int passed;
 
     protected internal override void OnFrame()
@@ -26,6 +29,11 @@ public sealed class photographer : Component
         {
             Camera friend = Scene.Create("Friend").Add<Camera>(static eyes => eyes.Enabled = false);
             ofAFriend.ForEach(one => one.SeenOnlyBy = friend);
+        }
+
+        if (isBlind)
+        {
+            Get<Camera>()!.Layers = default;
         }
 
         if (subject.IsAlive())

@@ -22,11 +22,11 @@ internal sealed class SurfacePainter : IDisposable
     private readonly DrawQueue.UseItem useFaded;
     private readonly DrawQueue.UseItem useDepthOfFaded;
     private readonly DrawQueue opaque;
-    private readonly DrawQueue resting;
     private readonly DrawQueue transparent;
     private readonly DrawQueue outlined;
     private readonly DrawQueue faded;
     private readonly ShadowPainter shadowPainter;
+    private readonly SceneryPainter sceneryPainter;
     private readonly Lamps lamps = new();
     private readonly Skins skins = new();
     private readonly Scenery scenery;
@@ -46,6 +46,7 @@ internal sealed class SurfacePainter : IDisposable
         this.world = world;
         this.meshes = meshes;
         scenery = new Scenery(world);
+        sceneryPainter = new SceneryPainter(scenery, lamps, waters, statistics);
         this.light = light;
         pass = new SurfacePass(textures, light, lamps, skins, holes);
         useSurface = pass.Use;
@@ -54,7 +55,6 @@ internal sealed class SurfacePainter : IDisposable
         useFaded = pass.UseFaded;
         useDepthOfFaded = pass.UseDepthOfFaded;
         opaque = new DrawQueue(statistics);
-        resting = new DrawQueue(statistics);
         transparent = new DrawQueue(statistics);
         outlined = new DrawQueue(statistics);
         faded = new DrawQueue(statistics);
@@ -142,7 +142,6 @@ internal sealed class SurfacePainter : IDisposable
         lamps.Refresh(world, view);
         horizon.BeginView(world.Grounds, view);
         opaque.Clear();
-        resting.Clear();
         transparent.Clear();
         outlined.Clear();
         faded.Clear();
@@ -150,23 +149,9 @@ internal sealed class SurfacePainter : IDisposable
         foreach (DrawnSurface surface in surfaces)
         {
             if (surface.Mesh != null && surface.Renderer.OpacityIn(view.Camera) > 0f
-                && MaySee(surface.Renderer.Object.Layer, surface.Bounds))
+                && view.MaySee(surface.Renderer.Object.Layer, surface.Bounds) && !horizon.Hides(surface.Bounds))
             {
                 Add(surface, surface.Mesh);
-            }
-        }
-
-        foreach (SceneryBlock block in scenery.Blocks)
-        {
-            if (MaySee(block.Layer, block.Bounds))
-            {
-                // Near to far: what is in front spares the work behind. Wide blocks reach far, though they begin near.
-                float nearest = block.Bounds.DistanceSquared(view.Eye), distance = nearest + (block.Bounds.Extents.LengthSquared() * 0.25f);
-                (MergedMesh form, int entries) = block.SeenFrom(distance, SimplerFrom, view.SmallestFrom(MathF.Sqrt(nearest)));
-                if (entries > 0)
-                {
-                    Add(BitConverter.SingleToUInt32Bits(distance), block, form, entries);
-                }
             }
         }
 
@@ -176,8 +161,7 @@ internal sealed class SurfacePainter : IDisposable
         Rlgl.SetCullFace(view.IsMirrored ? 1 : 0);
         opaque.Prepare();
         opaque.Draw(useSurface);
-        resting.Prepare();
-        resting.Draw(useSurface);
+        sceneryPainter.Draw(view, horizon, SimplerFrom, useSurface);
         grass.Draw(world.RendererSpan, view, useSurface);
         DrawOutlined();
     }
@@ -223,7 +207,7 @@ internal sealed class SurfacePainter : IDisposable
         contacts.Dispose();
         pass.Dispose();
         opaque.Dispose();
-        resting.Dispose();
+        sceneryPainter.Dispose();
         transparent.Dispose();
         outlined.Dispose();
         faded.Dispose();
@@ -258,8 +242,6 @@ internal sealed class SurfacePainter : IDisposable
         Rlgl.SetCullFace(view.IsMirrored ? 1 : 0);
     }
 
-    private bool MaySee(int layer, in Bounds box) => view.Layers.Contains(layer) && view.Frustum.MaySee(box) && !horizon.Hides(box);
-
     private void Add(DrawnSurface surface, Mesh mesh)
     {
         mesh = SimplerForms.Choose(mesh, view.ShareOf(surface.Bounds) * SimplerFrom);
@@ -293,49 +275,6 @@ internal sealed class SurfacePainter : IDisposable
             {
                 bool hasLine = look.OutlineWidth > 0f && surface.Renderer.HasOutlineIn(view.Camera);
                 (hasLine ? outlined : opaque).Add(KeyOf(look, gpu, i, Vector3.Distance(surface.Bounds.Centre, view.Eye)), item);
-            }
-        }
-    }
-
-    /// <summary>Lamps, rooms and water change the looks of single patches of ground. Those that look the same go out together.</summary>
-    private void Add(uint key, SceneryBlock block, MergedMesh form, int entries)
-    {
-        var whole = new DrawQueue.Item(form.Mesh, 0, entries, block.Look, false, lamps.Reaching(block.Bounds), Instance.Origin)
-        {
-            WaterLevel = block.IsGround ? waters.LevelOver(block.Bounds) : null,
-        };
-        if (form.Patches.IsEmpty || (whole.Lamps == 0 && whole.WaterLevel == null))
-        {
-            resting.Add(key, whole);
-            return;
-        }
-
-        DrawQueue.Item run = whole with { Entries = 0 };
-        foreach (ref readonly GroundPatch patch in form.Patches)
-        {
-            if (patch.Run.Start >= entries)
-            {
-                break;
-            }
-
-            UInt128 reaching = lamps.Reaching(patch.Box);
-            float? level = waters.LevelOver(patch.Box);
-            if (reaching != run.Lamps || level != run.WaterLevel)
-            {
-                AddRun();
-                run = whole with { FirstEntry = patch.Run.Start, Entries = 0, Lamps = reaching, WaterLevel = level };
-            }
-
-            run = run with { Entries = run.Entries + patch.Run.Count };
-        }
-
-        AddRun();
-
-        void AddRun()
-        {
-            if (run.Entries > 0)
-            {
-                resting.Add(key, run);
             }
         }
     }

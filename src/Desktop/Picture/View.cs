@@ -73,6 +73,9 @@ internal readonly struct View
     /// <summary>What is far away pales; not on a map or a picture of things.</summary>
     public bool HasAir { get; }
 
+    /// <summary>False for what it surely doesn't show, by its layer or its place.</summary>
+    public bool MaySee(int layer, in Bounds box) => Layers.Contains(layer) && Frustum.MaySee(box);
+
     /// <summary>By which a sign turns to face whoever looks at this picture.</summary>
     public Quaternion TurnOf(Transform sign) => Rotation.Look(sign.Position - Eye, UpUnit) * Quaternion.Inverse(sign.Rotation);
 

@@ -78,11 +78,12 @@ public sealed class AudioWorld
     }
 
     /// <summary>
-    /// Plays a clip once, from no place in the world and also while all sound is held: for menus. A missing clip is skipped.
+    /// Plays a clip once, from no place in the world and also while all sound is held: for menus. A missing clip is skipped, and so is
+    /// what only a loaded game tells again.
     /// </summary>
     public void PlayOnce(AudioClip? clip, float volume)
     {
-        if (clip != null)
+        if (clip != null && !scene.IsReplay)
         {
             Begin(new AudioVoice(null), clip, volume, isOneShot: true);
         }

@@ -62,6 +62,20 @@ internal sealed class DataField
         return type != typeof(void) && fillable && DataType.IsData(type) ? new DataField(member, type, settable) : null;
     }
 
+    /// <summary>Gives the copy of its owner a copy of this value.</summary>
+    public void Copy(object from, object to, TreeCopier copier)
+    {
+        object? value = Get(from);
+        if (!IsSettable)
+        {
+            ValueCopier.Refill(value, Get(to), copier);
+        }
+        else
+        {
+            Set(to, value != null && WayToCopy is { } copy ? copy(value, copier) : value);
+        }
+    }
+
     public object? Get(object owner) => field != null ? field.GetValue(owner) : property!.GetValue(owner);
 
     public void Set(object owner, object? value)

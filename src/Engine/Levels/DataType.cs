@@ -29,7 +29,7 @@ internal sealed class DataType
 
         EntryName ??= Find("name") is { } name && name.Type == typeof(string) ? name : null;
 
-        Copied = [.. Fields.Where(static field => !field.Member.IsDefined(typeof(CopiedInCodeAttribute)))];
+        Copier = new FieldsCopier(type, [.. Fields.Where(static field => !field.Member.IsDefined(typeof(CopiedInCodeAttribute)))]);
     }
 
     /// <summary>The value that may stand alone, or null.</summary>
@@ -40,8 +40,7 @@ internal sealed class DataType
 
     public IReadOnlyCollection<DataField> Fields => fields.Values;
 
-    /// <summary>What copies take over as it stands.</summary>
-    public DataField[] Copied { get; }
+    public FieldsCopier Copier { get; }
 
     public static DataType Of(Type type) => Known.GetOrAdd(type, static t => new DataType(t));
 

@@ -9,25 +9,7 @@ internal static class ValueCopier
     private static readonly ConcurrentDictionary<Type, Func<object, TreeCopier, object?>?> Ways = new();
 
     /// <summary>Copies the fields of a component or record into another of the same class.</summary>
-    public static void CopyFields(object from, object to, TreeCopier copier)
-    {
-        foreach (DataField field in DataType.Of(from.GetType()).Copied)
-        {
-            object? value = field.Get(from);
-            if (!field.IsSettable)
-            {
-                Refill(value, field.Get(to), copier);
-            }
-            else if (value != null && field.WayToCopy is { } copy)
-            {
-                field.Set(to, copy(value, copier));
-            }
-            else
-            {
-                field.Set(to, value);
-            }
-        }
-    }
+    public static void CopyFields(object from, object to, TreeCopier copier) => DataType.Of(from.GetType()).Copier.Copy(from, to, copier);
 
     /// <summary>How a value of this type is copied. Null where the copy may have the same: numbers, texts, assets.</summary>
     public static Func<object, TreeCopier, object?>? WayToCopy(Type type) => Ways.GetOrAdd(type, static type =>
@@ -41,7 +23,7 @@ internal static class ValueCopier
     });
 
     /// <summary>For an event or list that its owner keeps for good.</summary>
-    private static void Refill(object? from, object? to, TreeCopier copier)
+    public static void Refill(object? from, object? to, TreeCopier copier)
     {
         if (from is SceneEventBase source && to is SceneEventBase target)
         {

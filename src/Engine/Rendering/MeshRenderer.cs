@@ -36,7 +36,8 @@ public sealed class MeshRenderer : Renderer
         set => ChangeForm(form with { Steps = value });
     }
 
-    /// <summary>The triangles: those of the shape, unless others were set.</summary>
+    /// <summary>The triangles: those of the shape, made when somebody wants to see them, unless others were set.</summary>
+    [CopiedInCode]
     public Mesh? Mesh
     {
         get => mesh ??= Object == null ? null : Scene.Single<ShapeMeshes>().Get(form);
@@ -58,6 +59,12 @@ public sealed class MeshRenderer : Renderer
         form.Shape == Shape.None && form.Size != Vector3.One && mesh == null
         ? ("size", "has no effect without a `shape`, such as \"box\"")
         : null;
+
+    internal override void OnCopied(Component original)
+    {
+        base.OnCopied(original);
+        mesh = ((MeshRenderer)original).mesh;
+    }
 
     private void ChangeForm(ShapeForm changed)
     {

@@ -24,6 +24,12 @@ public sealed class Canvas : Component
     /// </summary>
     public Vector2 ReferenceSize { get; set; } = new(1280f, 720f);
 
+    /// <summary>
+    /// Instead of <see cref="ReferenceSize"/> where the picture is taller than wide, as on a phone held upright or in half of a
+    /// screen: fewer units make all larger. Zero for the same.
+    /// </summary>
+    public Vector2 UprightReferenceSize { get; set; }
+
     /// <summary>Higher lies in front; between equals the later one.</summary>
     public int DrawOrder { get; set; }
 
@@ -33,7 +39,7 @@ public sealed class Canvas : Component
 
     /// <summary>Pixels of one unit.</summary>
     public float Scale => Mode == CanvasMode.World ? WorldPixelsPerUnit
-        : MathF.Max(0.01f, MathF.Min(PixelArea.Width / ReferenceSize.X, PixelArea.Height / ReferenceSize.Y));
+        : MathF.Max(0.01f, MathF.Min(PixelArea.Width / Room.X, PixelArea.Height / Room.Y));
 
     /// <summary>Width and height in units.</summary>
     public Vector2 Size => Mode == CanvasMode.World ? ReferenceSize : new Vector2(PixelArea.Width, PixelArea.Height) / Scale;
@@ -48,6 +54,9 @@ public sealed class Canvas : Component
             return new Rectangle(part.X * screen.X, part.Y * screen.Y, part.Width * screen.X, part.Height * screen.Y);
         }
     }
+
+    private Vector2 Room =>
+        UprightReferenceSize != Vector2.Zero && PixelArea.Height > PixelArea.Width ? UprightReferenceSize : ReferenceSize;
 
     /// <summary>The box around a board in the world, however it is turned.</summary>
     internal Bounds Bounds

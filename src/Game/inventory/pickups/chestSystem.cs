@@ -61,6 +61,7 @@ public sealed partial class chestSystem : Component, ISavedProgress
     void ISavedProgress.write(savedValues kept)
     {
         kept.put("opened", opened);
+        kept.put("refilling", isRefilling);
         content.write(kept);
     }
 
@@ -74,6 +75,12 @@ public sealed partial class chestSystem : Component, ISavedProgress
             Get<mapObjectInformation>()?.changeKind("Chest");
             activateDevice();
             content.takeOutAgain(kept);
+        }
+        else if (kept.isTrue("refilling"))
+        {
+            isLocked = false;
+            lid.OrNull()?.PlayForward(openAnimationName);
+            beginRefill();
         }
     }
 
@@ -101,10 +108,16 @@ public sealed partial class chestSystem : Component, ISavedProgress
         if (opened && rachargeable && content.isEmpty)
         {
             opened = false;
-            isRefilling = true;
             content.forget();
-            StartRoutine(refill());
+            beginRefill();
         }
+    }
+
+    private void beginRefill()
+    {
+        isRefilling = true;
+        offer(false);
+        StartRoutine(refill());
     }
 
     /// <summary>Without its collider it is in nobody's reach. Whoever still stands here when it comes back can use it at once.</summary>

@@ -68,19 +68,22 @@ internal sealed class countrySurvey
         country = largest.filled();
         country = country.grown(Roughness).grown(-Roughness).filled().grown(-Roughness).grown(Roughness).pieces() is [var smooth, ..]
             ? smooth : country;
-        surveyedPart main = describe(country, ground, built);
-        main.details.AddRange(drawWays());
         return
         [
-            new surveyedFloor(0f, [main, .. others.Take(MostOthers).Where(static other => other.area >= LeastOther)
-                .Select(other => other.filled().cropped(Margin)).Where(other => !other.overlaps(country))
-                .Select(other => describe(other, ground.on(other), built.on(other)))]),
+            new surveyedFloor(0f,
+            [
+                describe(country, ground, built, drawWays()),
+                .. others.Take(MostOthers).Where(static other => other.area >= LeastOther)
+                    .Select(other => other.filled().cropped(Margin)).Where(other => !other.overlaps(country))
+                    .Select(other => describe(other, ground.on(other), built.on(other), [])),
+            ]),
         ];
     }
 
-    private surveyedPart describe(mapRaster country, mapRaster ground, mapRaster built)
+    /// <summary>What comes later is printed over the rest: walls and trees over ways.</summary>
+    private surveyedPart describe(mapRaster country, mapRaster ground, mapRaster built, IEnumerable<mapDetail> ways)
     {
-        List<mapDetail> details = [.. drawHeights(country), .. drawWater(country)];
+        List<mapDetail> details = [.. drawHeights(country), .. drawWater(country), .. ways];
         mapRaster barred = country.where((x, z) => country[x, z] && !ground[x, z] && isWall(country.middleOf(x, z)));
         details.AddRange(
             outlineTracer.describe(built.where((x, z) => built[x, z] && country[x, z]), mapDetail.kinds.terrace, 1.5f, 0.9f, topOf));

@@ -44,7 +44,8 @@ public sealed class playerHud : ComponentPart<menuPause>
         Owner.pausing.leaveCommonPage(page);
         if (mainCanvas.IsAlive())
         {
-            (page.Mode, page.Camera, page.ReferenceSize) = (mainCanvas.Mode, mainCanvas.Camera, mainCanvas.ReferenceSize);
+            (page.Mode, page.Camera) = (mainCanvas.Mode, mainCanvas.Camera);
+            (page.ReferenceSize, page.UprightReferenceSize) = (mainCanvas.ReferenceSize, mainCanvas.UprightReferenceSize);
         }
     }
 

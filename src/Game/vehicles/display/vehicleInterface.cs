@@ -20,7 +20,7 @@ public sealed partial class vehicleInterface : Component, ISavedProgress
     /// <summary>For the events of the vehicle that tell of a driver. Some switches go back when he leaves.</summary>
     public void enableOrDisableInterface(bool state)
     {
-        if (!interfaceCanBeEnabled)
+        if (state && !interfaceCanBeEnabled)
         {
             return;
         }

@@ -34,6 +34,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
     /// <summary>Until its riders sit in it: it would run over them.</summary>
     private Vector3 leap;
     private bool? runs;
+    private bool endsItself;
     private double seated = double.NegativeInfinity;
     private bool isOfLevel;
 
@@ -85,6 +86,8 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
             kept.put("gravity", gravity);
         }
 
+        // Whoever sits in it would die each time.
+        kept.put("ends itself", Owner.countdown.selfDestructionActivated && !Owner.boarding.passengersOnVehicle);
         kept.put("taken", Owner.boarding.wasTaken);
         kept.put("damage", Owner.life.limit - Owner.life.amount);
         kept.put("fuel used", Owner.tank.limit - Owner.tank.amount);
@@ -130,6 +133,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         leap = kept.vector("leap");
         view = kept.text("view");
         Owner.boarding.wasTaken = kept.isTrue("taken");
+        endsItself = kept.isTrue("ends itself");
         runs = kept.has("runs") ? kept.isTrue("runs") : null;
 
         // Games saved by an earlier version know only the up.
@@ -211,6 +215,13 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
     /// <summary>When everybody has started.</summary>
     internal void takeSeats()
     {
+        if (endsItself)
+        {
+            // From its beginning, so that those around it can get away.
+            endsItself = false;
+            Owner.countdown.activateSelfDestruction();
+        }
+
         if (riders.Count == 0)
         {
             return;
