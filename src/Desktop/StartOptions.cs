@@ -110,7 +110,7 @@ internal sealed class StartOptions
                 Level = value;
                 return true;
             case "--content":
-                Content = Path.GetFullPath(value);
+                Content = Path.TrimEndingDirectorySeparator(Path.GetFullPath(value));
                 return Directory.Exists(Path.Combine(value, "levels"));
             case "--build-player":
                 ModelToBuild = value;

@@ -25,6 +25,16 @@ public sealed class WoundTests
         Assert.Equal("12", Assert.Single(numbers).Value);
     }
 
+    [Fact]
+    public void EachOfTwoSeesHowMuchHeHasLeft()
+    {
+        using TestGame game = Party.OfTwo("fists", new(0f, 0f, -6f), new(4f, 0f, -6f));
+        game.Get<health>("Game/Players/Player 2/Character").takeHealth(30f);
+        game.Frames(2);
+        Assert.Equal([100f, 70f], new[] { 1, 2 }.Select(number =>
+            game.Get<Slider>($"Game/Players/Player {number}/HUD/Vitals/Health").Value));
+    }
+
     [Theory]
     [InlineData(-9f, 0f, -1f, 0f)]
     [InlineData(9f, 0f, 1f, 0f)]

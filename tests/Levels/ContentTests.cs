@@ -102,6 +102,11 @@ public sealed class ContentTests
     [InlineData("""{ "BoxCollider": { "isTrigger": true }, "headTrackTarget": {} }""", "`headTrackTarget` is looked at by nobody without `tagsToLocate`")]
     [InlineData("""{ "template": "needs-things", "useInventoryObject": { "inventoryObjectNeededList": [{ "objectNeeded": "template:dropped-battery" }] } }""", "`useInventoryObject` waits in vain for `Battery`")]
     [InlineData("""{ "name": "One", "BoxCollider": { "isTrigger": true }, "checkpointElement": {} }, { "BoxCollider": { "isTrigger": true }, "checkpointElement": {} }""", "`One` has the same `checkpointID`, 0")]
+    [InlineData("""{ "name": "All", "checkpointSystem": { "checkPointList": ["."] }, "BoxCollider": { "isTrigger": true }, "checkpointElement": { "checkpointManager": "." } }""", "`checkpointElement` lets nobody begin again here")]
+    [InlineData("""{ "name": "Task", "objectiveEventSystem": { "objectiveInfoList": [{ "name": "Key" }, { "name": "Gate" }] }, "BoxCollider": { "isTrigger": true }, "TriggerEvents": { "entered": [["Task", "startObjective"], ["Task", "addSubObjectiveComplete", "Gate"]] } }""", "`objectiveEventSystem` never ends: no event reports its step `Key`")]
+    [InlineData("""{ "name": "Round", "AIWayPointPatrol": { "patrolList": [{}] }, "AIPatrolSystem": { "patrolPath": "." } }""", "`AIPatrolSystem` walks nowhere")]
+    [InlineData("""{ "commonWay": {} }""", "`commonWay` leads nowhere")]
+    [InlineData("""{ "tutorialActivatorSystem": { "pages": ["One"] } }, { "tutorialActivatorSystem": { "pages": ["Two"] } }""", "`tutorialActivatorSystem` is read by nobody")]
     public void WhatALevelForgotToGiveIsFound(string item, string expected)
     {
         using var game = TestGame.FromObjects($$"""{ "template": "game" }, {{item}}""");

@@ -304,6 +304,23 @@ public sealed class MarkerTests : IDisposable
         }
     }
 
+    [Fact]
+    public void AnEnemyWhomBothAimAtIsMarkedForTheOtherWhenOneLooksAway()
+    {
+        using TestGame two = Party.OfTwo("markers", new(0f, 0f, 0f), new(3f, 0f, 0f));
+        SceneObject enemy = two["Lamp"];
+        playerScreenObjectivesSystem[] screens =
+            [.. new[] { 1, 2 }.Select(number => two.Get<playerScreenObjectivesSystem>($"Game/Players/Player {number}/HUD"))];
+        foreach (playerScreenObjectivesSystem screen in screens)
+        {
+            screen.addElementToPlayerList(enemy, false, false, 0f, true, false, false, "Enemy", false, default, true, -1, 0f, false);
+        }
+
+        Assert.All(screens, screen => Assert.True(screen.objectAlreadyOnList(enemy)));
+        screens[0].removeElementFromListByPlayer(enemy);
+        Assert.Equal([false, true], screens.Select(screen => screen.objectAlreadyOnList(enemy)));
+    }
+
     [Theory]
     [InlineData("dead")]
     [InlineData("gone")]

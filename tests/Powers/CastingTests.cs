@@ -161,6 +161,8 @@ public sealed class CastingTests : IDisposable
             game.Frames(2);
             Assert.Same(list[expected], powers.currentPower);
         }
+
+        Assert.Contains(game.Scene.Audio.Voices, static voice => voice.Clip.Name == "click");
     }
 
     [Fact]

@@ -116,21 +116,24 @@ public sealed class GravityPlacesTests
         Assert.True(walks ? player.Place is { X: < -2.9f, Y: < -7.4f } : player.Place.Z < 20f, $"he is at {player.Place}");
     }
 
-    /// <summary>At both ends of the corridor one can walk on below its floor, in whose thickness the arches end.</summary>
+    /// <summary>At both ends of the corridor one can walk on below its floor, and brush against it: no arch ends lower.</summary>
     [Theory]
-    [InlineData(49f, 56f)]
-    [InlineData(24.5f, 17f)]
-    public void NoArchReachesThroughTheFloor(float from, float to)
+    [InlineData(49f, 56f, -1f)]
+    [InlineData(24.5f, 17f, -1f)]
+    [InlineData(51.3f, 55f, 1f)]
+    [InlineData(17f, 20.8f, 1f)]
+    public void NoArchReachesThroughTheFloor(float from, float to, float height)
     {
         using TestGame game = TestGame.Load("old-station");
         var player = new Adventurer(game);
         player.Pass(0.3);
-        player.Body.Transform.SetPose(new Vector3(-3f, -1f, from), Quaternion.Identity);
+        player.Body.Transform.SetPose(new Vector3(-3f, -4f, from), Quaternion.Identity);
         player.Body.Get<gravitySystem>()!.setNormal(Vector3.UnitX);
         player.Pass(1);
-        player.LookAt(new(-1.4f, -1f, to));
+        player.Body.Transform.Position = new Vector3(-3f, -1f, from);
+        player.LookAt(new(-1.4f, height, to));
         player.WalkOnUntil(() => MathF.Abs(player.Place.Z - to) < 0.5f || player.Body.currentNormal != Vector3.UnitX, atMost: 8);
-        Assert.Equal(Vector3.UnitX, player.Body.currentNormal);
+        Assert.True(player.Body.currentNormal == Vector3.UnitX, $"he turned at {player.Place}");
     }
 
     /// <summary>He comes upright where he leaves it, and may touch it again by that.</summary>

@@ -202,7 +202,7 @@ public sealed class SpareVehicleTests
         Assert.Equal(expected, flyers.Count);
     }
 
-    /// <summary>A flyer that came right before him barred his way home.</summary>
+    /// <summary>One that comes right before him bars his way home.</summary>
     [Fact]
     public void WhoeverWalksHomeMeetsNoFlyer()
     {

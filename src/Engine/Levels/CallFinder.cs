@@ -3,7 +3,7 @@ using System.Collections;
 namespace Tarnwick.Engine;
 
 /// <summary>Finds out who calls an operation of a component, by an event or a message.</summary>
-internal sealed class CallFinder(Component called, string operation)
+internal sealed class CallFinder(Component called, string operation, object? argument)
 {
     private readonly HashSet<object> seen = new(ReferenceEqualityComparer.Instance);
 
@@ -13,7 +13,7 @@ internal sealed class CallFinder(Component called, string operation)
     {
         List<Message> messages = [];
         (caller as IMessageSender)?.ListMessages(messages);
-        return messages.Exists(message => IsMeant(message.Operation) && message.Target is { } target
+        return messages.Exists(message => IsMeant(message.Operation, message.Argument) && message.Target is { } target
             && (target == called.Object || (message.ReachesBelow && called.Transform.IsAtOrBelow(target.Transform))));
     }
 
@@ -27,9 +27,11 @@ internal sealed class CallFinder(Component called, string operation)
             && DataType.Of(values.GetType()).Fields.Any(field => MayHoldEvents(field.Type) && HasWire(field.Get(values))),
     };
 
-    private bool IsCall(EventListener wire) => IsMeant(wire.Operation) && (wire.Target == called || wire.Target == called.Object);
+    private bool IsCall(EventListener wire) =>
+        IsMeant(wire.Operation, wire.Argument) && (wire.Target == called || wire.Target == called.Object);
 
-    private bool IsMeant(string name) => DataField.NameOf(name) == operation;
+    private bool IsMeant(string name, object? handed) =>
+        DataField.NameOf(name) == operation && (argument == null || handed == null || handed.Equals(argument));
 
     private static bool MayHoldEvents(Type type) => DataType.ElementOf(type) is { } element
         ? MayHoldEvents(element)

@@ -25,7 +25,7 @@ public static class ContentCheck
 
         foreach (string level in scene.Project.Levels.Where(level => ContentFiles.Find(content, "levels", level) == null))
         {
-            problems.Add(new DataProblem("content/project.json", 0, "", $"there is no level `{level}`"));
+            problems.Add(new DataProblem(scene.Project.FileName, 0, "", $"there is no level `{level}`"));
         }
 
         foreach (string part in new[] { "levels", "templates" })
@@ -33,7 +33,8 @@ public static class ContentCheck
             foreach (IGrouping<string, string> same in ContentFiles.All(content, part).GroupBy(ContentFiles.NameOf)
                 .Where(group => group.Count() > 1))
             {
-                problems.Add(new DataProblem($"content/{same.Last()}", 0, "", $"content/{same.First()} has the same name"));
+                problems.Add(new DataProblem(
+                    ContentFiles.Shown(content, same.Last()), 0, "", $"{ContentFiles.Shown(content, same.First())} has the same name"));
             }
         }
 

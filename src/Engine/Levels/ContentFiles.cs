@@ -82,5 +82,8 @@ internal static class ContentFiles
             ? Directory.EnumerateFiles(folder).Where(file => endings.Contains(Path.GetExtension(file))).Select(NameOf) : [];
     }
 
+    /// <summary>A file as messages show it, with the folder of its game: "content/levels/yard.json".</summary>
+    public static string Shown(string content, string file) => $"{Path.GetFileName(content)}/{file}";
+
     public static string NameOf(string path) => Path.GetFileNameWithoutExtension(path);
 }

@@ -34,7 +34,7 @@ internal sealed class DataFile
 
     public static DataFile Read(string folder, string name, List<DataProblem> problems)
     {
-        var file = new DataFile($"{Path.GetFileName(folder)}/{name}", problems);
+        var file = new DataFile(ContentFiles.Shown(folder, name), problems);
         try
         {
             string path = ContentFiles.PathOf(folder, "", name) ?? throw new IOException("it lies outside the content folder");

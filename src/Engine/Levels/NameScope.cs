@@ -28,9 +28,10 @@ public readonly struct NameScope
     }
 
     /// <summary>Whether an event or a message of the level calls this operation of this component.</summary>
-    public bool Calls(Component who, string operation)
+    /// <param name="argument">Calls that hand over something else don't count; what an event hands over by itself may be anything.</param>
+    public bool Calls(Component who, string operation, object? argument = null)
     {
-        var calls = new CallFinder(who, operation);
+        var calls = new CallFinder(who, operation, argument);
         return FindAll<Component>().Exists(calls.AreMadeBy);
     }
 }

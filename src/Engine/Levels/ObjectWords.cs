@@ -58,7 +58,7 @@ internal static class ObjectWords
         IReadOnlyList<string> known = item.Scene.Project.Tags;
         if (!known.Contains(tag.Text))
         {
-            builder.Report(tag.Line, item, $"content/project.json lists no tag `{tag.Text}`{Nearest.Hint(tag.Text, known)}");
+            builder.Report(tag.Line, item, $"{item.Scene.Project.FileName} lists no tag `{tag.Text}`{Nearest.Hint(tag.Text, known)}");
         }
     }
 

@@ -3,15 +3,18 @@ namespace Tarnwick.Engine;
 /// <summary>What holds for all levels: the list of levels and the names of layers and tags, from <c>content/project.json</c>.</summary>
 public sealed class Project
 {
+    private const string OwnFile = "project.json";
+
     private readonly string[] layerNames = new string[32];
 
     internal Project(Scene scene)
     {
         var values = new ProjectValues();
         List<DataProblem> problems = [];
-        if (File.Exists(Path.Combine(scene.Options.ContentFolder, "project.json")))
+        FileName = ContentFiles.Shown(scene.Options.ContentFolder, OwnFile);
+        if (File.Exists(Path.Combine(scene.Options.ContentFolder, OwnFile)))
         {
-            var file = DataFile.Read(scene.Options.ContentFolder, "project.json", problems);
+            var file = DataFile.Read(scene.Options.ContentFolder, OwnFile, problems);
             new ValueReader(scene, file, scene.TemplateStore).Fill(values, file.Root, scene.TemplateStore.Object, "project");
         }
 
@@ -24,6 +27,9 @@ public sealed class Project
 
         Problems = problems;
     }
+
+    /// <summary>As messages show it: "content/project.json".</summary>
+    public string FileName { get; }
 
     /// <summary>Names of levels in build order: level 0 comes first.</summary>
     public IReadOnlyList<string> Levels { get; }

@@ -111,6 +111,10 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
             ? $"the mission has no step `{name}`, only {string.Join(", ", objectiveInfoList.Select(static step => $"`{step.Name}`"))}"
             : null;
 
+    /// <summary>The last one needs no report: it may be the way out of the level.</summary>
+    internal objectiveEventSystem.objectiveInfo? findUnreported(NameScope level) => objectiveInfoList.SkipLast(1).FirstOrDefault(
+        step => step.objectiveEnabled && !level.Calls(Owner, nameof(addSubObjectiveComplete), step.Name));
+
     /// <summary>A step that was done no longer is. In order, that is a failure.</summary>
     [ActsOnce]
     public void removeSubObjectiveComplete(string subObjectiveName)

@@ -296,8 +296,9 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
 
     protected override string? FindGap(NameScope level) =>
         clock is { useTimeLimit: true, minutesToComplete: 0f, secondsToComplete: 0f } ? "has failed as it begins: it has no `secondsToComplete`"
-        : level.Calls(this, nameof(startObjective)) || level.Calls(this, nameof(setObjectiveComplete)) ? null
-        : "is begun by nobody: no event calls its `startObjective`";
+        : level.Calls(this, nameof(setObjectiveComplete)) ? null
+        : !level.Calls(this, nameof(startObjective)) ? "is begun by nobody: no event calls its `startObjective`"
+        : steps.findUnreported(level) is { } step ? $"never ends: no event reports its step `{step.Name}`" : null;
 
     protected override void OnCreate() => savedProgress.restore(this);
 

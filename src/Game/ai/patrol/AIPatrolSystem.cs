@@ -108,6 +108,10 @@ public sealed class AIPatrolSystem : Component
     [ActsOnce]
     public void setNextRandomWaypoint() => change(draw);
 
+    protected override string? FindGap(NameScope level) =>
+        patrolPath.IsAlive() && !patrolPath.patrolList.Exists(static patrol => patrol.wayPoints.Count > 0)
+            ? $"walks nowhere: the `patrolList` of `{patrolPath.Object.Name}` has no `wayPoints`" : null;
+
     protected override void OnStart()
     {
         changeInterval = nextInterval();

@@ -42,6 +42,10 @@ public sealed class tutorialActivatorSystem : Component
         }
     }
 
+    protected override string? FindGap(NameScope level) =>
+        level.FindAll<tutorialActivatorSystem>().Find(other => other.fullName == fullName) is { } first && !first.pages.SequenceEqual(pages)
+            ? "is read by nobody: another tutorial has the same name, and other `pages`" : base.FindGap(level);
+
     internal void writeFor(playerTutorialSystem reader) =>
         reader.write(fullName, pages, opensInFight, Get<Collider>() is { IsTrigger: true } ? Transform : null);
 }

@@ -70,6 +70,9 @@ public sealed class commonWay : Component, ISavedProgress
 
     void ISavedProgress.tellAgain(savedValues kept) => take();
 
+    protected override string? FindGap(NameScope level) =>
+        allHere.Listeners.Count == 0 ? "leads nowhere: its `allHere` calls nobody" : null;
+
     protected override void OnCreate() => savedProgress.restore(this);
 
     protected override void OnFrame()

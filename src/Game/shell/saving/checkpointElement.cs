@@ -30,7 +30,10 @@ public sealed class checkpointElement : Component
 
     protected override string? FindGap(NameScope level) =>
         level.FindAll<checkpointElement>().Find(other => other.checkpointID == checkpointID) is { } twin && twin != this
-            ? $"saves only where one comes first: `{twin.Object.Name}` has the same `checkpointID`, {checkpointID}" : base.FindGap(level);
+            ? $"saves only where one comes first: `{twin.Object.Name}` has the same `checkpointID`, {checkpointID}"
+        : checkpointManager.IsAlive() && !checkpointManager.lists(this)
+            ? $"lets nobody begin again here: `checkPointList` and `checkPoinElementtList` of `{checkpointManager.Object.Name}` want it"
+        : base.FindGap(level);
 
     /// <summary>In the game that goes on.</summary>
     internal void markFound() => checkpointAlreadyFound = true;

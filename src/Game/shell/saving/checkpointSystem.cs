@@ -93,14 +93,15 @@ public sealed class checkpointSystem : Component, ISavedProgress
     [Kept]
     public void setCurrentCheckpointElement(Transform checkpoint)
     {
-        int index = checkPointList.LastIndexOf(checkpoint);
-        if (index >= 0 && index < checkPoinElementtList.Count)
+        if (findElement(checkpoint) is { } element)
         {
             // Whoever loaded a game elsewhere needn't have passed the one before.
             currentCheckpointElement.OrNull()?.markFound();
-            currentCheckpointElement = checkPoinElementtList[index];
+            currentCheckpointElement = element;
         }
     }
+
+    internal bool lists(checkpointElement element) => findElement(element.Transform) == element;
 
     void ISavedProgress.write(savedValues kept)
     {
@@ -178,4 +179,10 @@ public sealed class checkpointSystem : Component, ISavedProgress
     }
 
     protected override void OnCreate() => savedProgress.restore(this);
+
+    private checkpointElement? findElement(Transform checkpoint)
+    {
+        int index = checkPointList.LastIndexOf(checkpoint);
+        return index >= 0 && index < checkPoinElementtList.Count ? checkPoinElementtList[index] : null;
+    }
 }

@@ -73,7 +73,7 @@ public sealed class savedMoment : ComponentPart<saveGameSystem>
     {
         if (saveInfo.saveStationScene < 0)
         {
-            Scene.Log.Error($"`{Scene.ActiveLevel}` can't be saved: content/project.json doesn't list it");
+            Scene.Log.Error($"`{Scene.ActiveLevel}` can't be saved: {Scene.Project.FileName} doesn't list it");
         }
 
         return saveInfo.saveStationScene >= 0;
