@@ -42,6 +42,29 @@ public sealed class SharedViewTests
         Assert.All(Figures(host), figure => Assert.Equal(1f, figure.OpacityIn(two)));
     }
 
+    /// <summary>Whoever goes round it would else see a ghost for as long as his friend has it right before the eye.</summary>
+    [Fact]
+    public void WhatStandsBeforeBothComesBackForWhoeverLeaves()
+    {
+        using TestGame game = Party.OfTwo("on-foot", new(0f, 0f, 0f), new(0.8f, 0f, 0f));
+        playerController host = game.Get<playerController>("Game/Players/Player 1/Character"),
+            guest = game.Get<playerController>("Game/Players/Player 2/Character");
+        game.Run(1);
+        Camera one = host.getPlayerCameraManager()!.mainCamera!, two = guest.getPlayerCameraManager()!.mainCamera!;
+        MeshRenderer box = game.Scene.Create("Box").Add<MeshRenderer>();
+        box.Mesh = Meshes.Box(new Vector3(1.5f, 0.3f, 0.3f));
+        box.Transform.Position = ((one.Transform.Position + two.Transform.Position) * 0.5f) + (one.Transform.Forward * 0.5f);
+        game.Run(0.5);
+        Assert.InRange(MathF.Max(box.OpacityIn(one), box.OpacityIn(two)), 0f, 0.2f);
+        guest.Transform.Position += 5f * two.Transform.Right;
+        game.Run(0.5);
+        Assert.Equal(1f, box.OpacityIn(two));
+        Assert.InRange(box.OpacityIn(one), 0f, 0.2f);
+        host.Transform.Position -= 5f * one.Transform.Right;
+        game.Run(0.5);
+        Assert.Equal(1f, box.OpacityIn(one));
+    }
+
     /// <summary>Half of the screen is narrow, and he stands beside its middle.</summary>
     [Fact]
     public void WhoAimsStandsInHisHalfOfTheScreen()

@@ -30,9 +30,15 @@ public sealed class wayToFriend : Component
     public void take()
     {
         pauseManager?.pauseGame();
-        if (pauseManager is { gamePaused: false } && own is { } walker && findFriend() is { } friend && !follow(walker, friend))
+        if (pauseManager is { gamePaused: false } && own is { } walker && findFriend() is { } friend)
         {
             deviceMessage? messages = walker.Get<usingDevicesSystem>()?.messages;
+            if (follow(walker, friend))
+            {
+                messages?.endObjectMessage(FarAway);
+                return;
+            }
+
             messages?.soundRefusal();
             messages?.checkShowObjectMessage(NotNow, 3f);
         }

@@ -29,13 +29,14 @@ internal sealed class sightFades
         {
             if (fades[i].thing == thing)
             {
-                // It stands before both.
-                fades[i] = fades[i] with { lastInTheWay = now, least = least, viewer = fades[i].viewer == viewer ? viewer : null };
+                fades[i] = fades[i].viewer != viewer && now < fades[i].lastInTheWay + Patience
+                    ? fades[i] with { lastBeforeBoth = now, least = least }
+                    : fades[i] with { lastInTheWay = now, least = least, viewer = viewer };
                 return;
             }
         }
 
-        fades.Add(new fade(thing, thing is Renderer ? 1f : opacityOf(thing), now, least, viewer));
+        fades.Add(new fade(thing, thing is Renderer ? 1f : opacityOf(thing), now, double.NegativeInfinity, least, viewer));
         if (thing is Renderer shown)
         {
             shown.OpensRoundSubject = opens;
@@ -60,9 +61,10 @@ internal sealed class sightFades
                 continue;
             }
 
-            bool isInTheWay = time.Now < current.lastInTheWay + Patience;
+            bool isBeforeBoth = time.Now < current.lastBeforeBoth + Patience;
+            bool isInTheWay = isBeforeBoth || time.Now < current.lastInTheWay + Patience;
             float opacity = Maths.MoveTowards(opacityOf(current.thing), isInTheWay ? current.least : current.usual, time.Delta / FadeTime);
-            setOpacity(current.thing, opacity, current.viewer);
+            setOpacity(current.thing, opacity, isBeforeBoth ? null : current.viewer);
             if (!isInTheWay && opacity == current.usual)
             {
                 setOpacity(current.thing, opacity, null);
@@ -86,5 +88,12 @@ internal sealed class sightFades
         }
     }
 
-    private readonly record struct fade(Component thing, float usual, double lastInTheWay, float least, Camera? viewer);
+    /// <param name="thing">What fades.</param>
+    /// <param name="usual">How much of it one sees else.</param>
+    /// <param name="lastInTheWay">When it last stood before the viewer.</param>
+    /// <param name="lastBeforeBoth">When it last stood before a friend of his at the same time.</param>
+    /// <param name="least">So much of it is left to see.</param>
+    /// <param name="viewer">Whom it has been in the way of for longest.</param>
+    private readonly record struct fade(
+        Component thing, float usual, double lastInTheWay, double lastBeforeBoth, float least, Camera viewer);
 }
