@@ -56,6 +56,20 @@ public sealed class ActionTests
         Assert.Equal("Jump  A\nDrag  Right stick + A     Zoom  Triggers     Leave  Y", text.Value);
     }
 
+    /// <summary>Gamepads lead a pointer by a stick.</summary>
+    [Fact]
+    public void NobodyIsToldHowToDragWithAMouse()
+    {
+        using var game = TestGame.Load("power-wheel");
+        game.Run(0.2);
+        game.Tap(KeyCode.U);
+        game.Run(0.2);
+        List<keyHint> hints = [];
+        game.Scene.FindAll(hints);
+        Text help = hints.Find(static hint => hint.words.Contains("off it"))!.Get<Text>()!;
+        Assert.Equal("Drag them onto the wheel, or off it.", help.Value);
+    }
+
     /// <summary>Touch buttons bear the names of what they do.</summary>
     [Theory]
     [InlineData("Photo  {Take Photo}    Album  {Photo Album}    Away  {Phone}", "Photo    Album    Away  Phone")]

@@ -131,6 +131,9 @@ public sealed class BankTests : IDisposable
         Open(-5f);
         Drag($"{Panel}/Player/Slots/List/Inventory Object-1", $"{Panel}/Bank");
         Assert.Equal(3, room.Count("Medkit"));
+        SceneObject answer = game["Game/Players/Player 1/HUD/Inventory Menu/Message"];
+        Assert.True(answer.IsActive);
+        Assert.Equal("Nothing can be put in here", answer.GetInChildren<Text>()!.Value);
         Drag($"{Panel}/Bank/Slots/List/Inventory Object-1", $"{Panel}/Player");
         Assert.Equal(7, room.Count("Coins"));
     }

@@ -149,6 +149,24 @@ public sealed class WeaponBarTests : IDisposable
     private string Show() => string.Join(
         '|', Slots.Select(static slot => slot.leftWeaponName.Length > 0 ? $"{slot.Name}+{slot.leftWeaponName}" : slot.Name)).TrimEnd('|');
 
+    /// <summary>As a press of a button is.</summary>
+    [Fact]
+    public void WhatIsDraggedToItsPlaceIsHeard()
+    {
+        room.Open();
+        foreach ((string from, string to, string sound) in new[]
+        {
+            (room.IconOf("Rifle"), Bar + 3, "click"), (room.IconOf("Twin Pistol"), Bar + 1, "click"), (room.IconOf("Rifle"), Bar + 1, "wrong"),
+            (Bar + 3, Bar + 5, "click"), (Bar + 5, InventoryRoom.Panel, "click"), (room.IconOf("Medkit"), Bar + 2, ""),
+        })
+        {
+            room.Game.Run(1.5);
+            Drag(from, to);
+            Assert.Equal(sound, string.Join(' ', room.Game.Scene.Audio.Voices.Select(static voice => voice.Clip.Name)
+                .Where(static name => name is "click" or "wrong")));
+        }
+    }
+
     private void Drag(string from, string to)
     {
         Hand.Press(room.Game, Hand.Middle(room.Game, from));

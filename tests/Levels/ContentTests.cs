@@ -106,6 +106,7 @@ public sealed class ContentTests
     [InlineData("""{ "name": "Task", "objectiveEventSystem": { "objectiveInfoList": [{ "name": "Key" }, { "name": "Gate" }] }, "BoxCollider": { "isTrigger": true }, "TriggerEvents": { "entered": [["Task", "startObjective"], ["Task", "addSubObjectiveComplete", "Gate"]] } }""", "`objectiveEventSystem` never ends: no event reports its step `Key`")]
     [InlineData("""{ "name": "Round", "AIWayPointPatrol": { "patrolList": [{}] }, "AIPatrolSystem": { "patrolPath": "." } }""", "`AIPatrolSystem` walks nowhere")]
     [InlineData("""{ "commonWay": {} }""", "`commonWay` leads nowhere")]
+    [InlineData("""{ "position": [0, 1, 0], "stand": [0, 0, 0], "solid": {} }""", "`position` and `stand` both say where it is")]
     [InlineData("""{ "tutorialActivatorSystem": { "pages": ["One"] } }, { "tutorialActivatorSystem": { "pages": ["Two"] } }""", "`tutorialActivatorSystem` is read by nobody")]
     public void WhatALevelForgotToGiveIsFound(string item, string expected)
     {

@@ -47,6 +47,9 @@ public sealed class InterfaceWorld
 
     internal IReadOnlyList<Control> Controls => controls;
 
+    /// <summary>Buttons sound by themselves; whatever was dragged to its new place is heard by this.</summary>
+    public void SoundClick() => scene.Audio.PlayOnce(scene.Audio.Find(Theme.ClickSound), Theme.ClickVolume);
+
     /// <summary>Real seconds since the last frame: widgets move in a paused game too.</summary>
     public float FrameSeconds { get; private set; }
 

@@ -117,6 +117,11 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
     /// <summary>Changes an object as its description says; what the description leaves out stays.</summary>
     public void Apply(SceneObject item, DataNode body)
     {
+        if (scene.IsCheckingContent && body.Find("position") is { } place && body.Find("stand") != null)
+        {
+            Report(place.Line, item, "`position` and `stand` both say where it is: keep one of them");
+        }
+
         foreach ((string key, int line, DataNode value) in body.Members)
         {
             using SceneLog.ErrorScope _ = scene.Log.ReadErrors(

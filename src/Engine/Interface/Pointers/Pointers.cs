@@ -140,9 +140,11 @@ internal sealed class Pointers(Scene scene)
             Tell(pointer, static (component, happening) => component.OnPointerClick(happening));
             if (wasPressed && control!.IsUsable)
             {
-                Theme theme = scene.Interface.Theme;
-                scene.Audio.PlayOnce(
-                    control is Button { IsSilent: false } or Toggle ? scene.Audio.Find(theme.ClickSound) : null, theme.ClickVolume);
+                if (control is Button { IsSilent: false } or Toggle)
+                {
+                    scene.Interface.SoundClick();
+                }
+
                 control.Activate();
             }
         }

@@ -129,7 +129,7 @@ public sealed class keyHint : Component, INames
         for (int i = 0; i < actions.Count; i++)
         {
             shown[i] = find(actions[i], isForGamepad);
-            if (lacksKey(actions[i]) && line.Contains(Gap, StringComparison.Ordinal))
+            if (lacksKey(actions[i]) && (actions[i] == "Pointer" || line.Contains(Gap, StringComparison.Ordinal)))
             {
                 line = without(line, $"{{{actions[i]}}}");
             }

@@ -79,8 +79,7 @@ public sealed class bankDragging : ComponentPart<inventoryBankManager>
     private void take(Touch touch)
     {
         if (pointed.find<inventoryMenuIconElement>(Scene, touch.Position) is not { } icon
-            || Owner.icons.findSlot(icon, out isPlayers) is not { isEmpty: false } slot
-            || (isPlayers && !Owner.visitor.canDropObjectsToInventoryBank))
+            || Owner.icons.findSlot(icon, out isPlayers) is not { isEmpty: false } slot)
         {
             return;
         }
@@ -122,8 +121,16 @@ public sealed class bankDragging : ComponentPart<inventoryBankManager>
         {
             Scene.Log.Info("dropped into the same dragged list or outside of the list");
             askForPart(slot, isPlayers);
+            return;
         }
-        else if (pointed.find<inventoryMenuIconElement>(Scene, place) is { } icon
+
+        if (!Owner.moves.isWelcome(isPlayers))
+        {
+            return;
+        }
+
+        Scene.Interface.SoundClick();
+        if (pointed.find<inventoryMenuIconElement>(Scene, place) is { } icon
             && Owner.icons.findSlot(icon, out bool isOtherPlayers) is { } other
             && isOtherPlayers != isPlayers)
         {

@@ -18,7 +18,7 @@ public sealed class bankMoves : ComponentPart<inventoryBankManager>
     /// <summary>To the other side: all of it, or as many as the player says.</summary>
     internal void move(inventoryInfo slot, bool isPlayers)
     {
-        if (isPlayers && !Owner.visitor.canDropObjectsToInventoryBank)
+        if (!isWelcome(isPlayers))
         {
             return;
         }
@@ -31,6 +31,18 @@ public sealed class bankMoves : ComponentPart<inventoryBankManager>
         {
             askForPart(slot, isPlayers);
         }
+    }
+
+    /// <summary>Where players can only take things out, whoever brings one is told.</summary>
+    internal bool isWelcome(bool isPlayers)
+    {
+        bool isSo = !isPlayers || Owner.visitor.canDropObjectsToInventoryBank;
+        if (!isSo)
+        {
+            Owner.visitor.playerInventoryManager.OrNull()?.messages.refuseUse("Nothing can be put in here");
+        }
+
+        return isSo;
     }
 
     internal void askForPart(inventoryInfo slot, bool isPlayers) => Owner.amount.ask(units => move(slot, isPlayers, units));

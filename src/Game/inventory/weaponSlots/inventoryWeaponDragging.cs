@@ -90,6 +90,7 @@ public sealed class inventoryWeaponDragging : ComponentPart<inventoryManager>
             }
 
             Owner.weaponPairs.part(pair);
+            Scene.Interface.SoundClick();
         }
         else if (fromBar is { } slot)
         {
@@ -107,8 +108,11 @@ public sealed class inventoryWeaponDragging : ComponentPart<inventoryManager>
         if (target == slot)
         {
             Scene.Log.Info("moving weapon slot to the same place, nothing to do");
+            return;
         }
-        else if (target == null)
+
+        Scene.Interface.SoundClick();
+        if (target == null)
         {
             Scene.Log.Info("dragged from Weapon List to unequip weapon");
             Owner.weaponsManager?.unequipWeapon(slot.Name, false);
@@ -147,9 +151,11 @@ public sealed class inventoryWeaponDragging : ComponentPart<inventoryManager>
             string where = target.dualWeaponSlotActive ? "" : " in another slot";
             Scene.Log.Info(
                 $"The weapon slot where you are trying to combine the weapon {weapon.Name} is already active as dual weapon slot{where}");
+            Owner.usingDevicesManager?.messages.soundRefusal();
             return;
         }
 
+        Scene.Interface.SoundClick();
         Owner.weaponSlots.remove(weapon.Name);
         if (target.slotActive)
         {

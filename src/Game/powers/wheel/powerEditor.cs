@@ -215,11 +215,13 @@ public sealed class powerEditor : ComponentPart<powersListManager>
             {
                 Scene.Log.Info("power removed");
                 Owner.powers.choice.putAside(power, from.numberKey);
+                Scene.Interface.SoundClick();
             }
         }
         else if (isFromList && Owner.slots.checkDuplicatedSlot(power.Name))
         {
             Scene.Log.Info("power already added");
+            Owner.powers.Get<usingDevicesSystem>()?.messages.soundRefusal();
         }
         else if (target == from)
         {
@@ -236,6 +238,7 @@ public sealed class powerEditor : ComponentPart<powersListManager>
             }
 
             Owner.powers.changePowerState(power, target.numberKey, true);
+            Scene.Interface.SoundClick();
             Scene.Log.Info($"{power.Name} has key {target.numberKey}");
         }
     }
