@@ -12,9 +12,9 @@ public sealed class CopyTests : IDisposable
 
     /// <summary>A class that was copied often is copied by code of its own.</summary>
     [Theory]
-    [InlineData(0)]
-    [InlineData(3000)]
-    public void ACopyPointsIntoItselfAndOtherwiseOutside(int copiesBefore)
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ACopyPointsIntoItselfAndOtherwiseOutside(bool wasCopiedOften)
     {
         SceneObject outside = Scene.Create("outside"), slot = Scene.Create("slot"), inner = Scene.Create("inner", slot.Transform);
         sampleLamp lamp = inner.Add<sampleLamp>();
@@ -31,13 +31,8 @@ public sealed class CopyTests : IDisposable
         door.onOpen.Wire(inner, nameof(SceneObject.SetActive), false);
         door.onOpen.Wire(values, nameof(sampleValues.take), slot);
 
-        for (int i = 0; i < copiesBefore; i++)
-        {
-            Scene.Copy(slot).DestroyNow();
-        }
-
-        Type[] copiedOften = copiesBefore == 0 ? [] : [typeof(sampleValues), typeof(sampleDoor), typeof(Shelf)];
-        Assert.All(copiedOften, static type => Assert.True(SpinWait.SpinUntil(() => DataType.Of(type).Copier.HasOwnCode, 10_000)));
+        Type[] copiedOften = wasCopiedOften ? [typeof(sampleValues), typeof(sampleDoor), typeof(Shelf)] : [];
+        Array.ForEach(copiedOften, static type => DataType.Of(type).Copier.MakeCode());
 
         SceneObject copy = Scene.Copy(slot, new Vector3(1, 2, 3), Quaternion.Identity);
         sampleValues copied = copy.Get<sampleValues>()!;

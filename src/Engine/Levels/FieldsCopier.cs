@@ -15,9 +15,6 @@ internal sealed class FieldsCopier(Type type, DataField[] fields)
     private Action<object, object, TreeCopier>? compiled;
     private int copies;
 
-    /// <summary>It comes some time after the copy that made it worth while.</summary>
-    internal bool HasOwnCode => compiled != null;
-
     /// <summary>Both are of this class.</summary>
     public void Copy(object from, object to, TreeCopier copier)
     {
@@ -34,9 +31,11 @@ internal sealed class FieldsCopier(Type type, DataField[] fields)
 
         if (!type.IsValueType && Interlocked.Increment(ref copies) == ManyCopies)
         {
-            ThreadPool.QueueUserWorkItem(static copier => copier.compiled = copier.Compile(), this, preferLocal: false);
+            ThreadPool.QueueUserWorkItem(static copier => copier.MakeCode(), this, preferLocal: false);
         }
     }
+
+    internal void MakeCode() => compiled = Compile();
 
     /// <summary>As if somebody had written <c>to.x = from.x;</c> for each plain value. The others go the same way as before.</summary>
     private Action<object, object, TreeCopier> Compile()
