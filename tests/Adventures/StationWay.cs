@@ -102,6 +102,7 @@ internal static class StationWay
         player.GoStraightTo(heap.Position, near: 4f);
         for (int push = 0; push < 6; push++)
         {
+            skills.PushAway("Station guard");
             player.Shoot(heap.Position + (heap.Up * 0.6f));
             player.Pass(1.5);
         }

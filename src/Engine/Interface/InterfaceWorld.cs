@@ -47,9 +47,6 @@ public sealed class InterfaceWorld
 
     internal IReadOnlyList<Control> Controls => controls;
 
-    /// <summary>Buttons sound by themselves; whatever was dragged to its new place is heard by this.</summary>
-    public void SoundClick() => scene.Audio.PlayOnce(scene.Audio.Find(Theme.ClickSound), Theme.ClickVolume);
-
     /// <summary>Real seconds since the last frame: widgets move in a paused game too.</summary>
     public float FrameSeconds { get; private set; }
 
@@ -68,6 +65,9 @@ public sealed class InterfaceWorld
     /// <summary>Whoever goes through a menu by keys or gamepad needs no pointer, which would only cover what he reads.</summary>
     public bool ShowsPointer => scene.Input.Cursor is { IsVisible: true, IsIdle: false, Lock: not CursorLock.Locked }
         && !navigations.Exists(static navigation => navigation is { Devices.HasKeyboard: true, IsInUse: true, Focused: not null });
+
+    /// <summary>Buttons sound by themselves; whatever was dragged to its new place is heard by this.</summary>
+    public void SoundClick() => scene.Audio.PlayOnce(scene.Audio.Find(Theme.ClickSound), Theme.ClickVolume);
 
     /// <summary>The player with these devices leads a pointer with them; the focus is seen again when they lead that.</summary>
     public void HideFocusOf(in MenuDevices devices)
