@@ -47,15 +47,12 @@ public sealed class characterReturn : characterPart
     internal Quaternion lastingTurn =>
         Owner.floating.isPlayerOnFFOrZeroGravityModeOn() ? Transform.Rotation : upright.stand(Transform.Rotation, Owner.fall.lastingNormal);
 
-    /// <summary>Whoever only fell, as from a motorbike, gets up where he lies.</summary>
-    private bool isKilled => Owner.isDead && Owner.healthManager is { dead: true };
-
     /// <summary>
     /// Where he goes on who is saved now. The dead rise at the checkpoint, or what killed them would kill them again, each time. Whoever
     /// hangs from an edge has got up: a loaded game has no hold for his hands, and he would fall.
     /// </summary>
     internal (Vector3 place, Quaternion turn) findHaven() =>
-        isKilled && Scene.Find<checkpointSystem>()?.findPlace(Object) is { } haven
+        Owner.isKilled && Scene.Find<checkpointSystem>()?.findPlace(Object) is { } haven
             ? haven : (Owner.Get<climbLedgeSystem>()?.standAbove ?? Transform.Position, lastingTurn);
 
     /// <summary>A loaded game puts him here, or he comes back from the dead or out of the depth.</summary>
@@ -104,7 +101,8 @@ public sealed class characterReturn : characterPart
     /// <summary>Who rises at a checkpoint looks ahead.</summary>
     private void writeView(savedValues kept)
     {
-        if (!isKilled && Owner.playerCameraManager is { pivotCameraTransform: { } pivot } camera && camera.IsAlive() && pivot.IsAlive())
+        if (!Owner.isKilled && Owner.playerCameraManager is { pivotCameraTransform: { } pivot } camera
+            && camera.IsAlive() && pivot.IsAlive())
         {
             kept.put("view", camera.Transform.Rotation.ToEuler());
             kept.put("pitch", pivot.LocalRotation.ToEuler().X);
