@@ -24,7 +24,7 @@ public sealed class SunlightTests
         sun.Intensity = 0.5f;
         Assert.InRange(Look(10.02f), day * 0.9f, day * 0.999f);
         Assert.InRange(Look(10.5f), day * 0.55f, day * 0.9f);
-        Assert.InRange(Look(12f), day * 0.5f, day * 0.52f);
+        Assert.Equal(day * 0.5f, Look(12f), 0.0001f);
         sun.Intensity = 1f;
         Assert.Equal(day, Look(0f));
     }

@@ -15,6 +15,9 @@ internal sealed class Sunlight
     /// <summary>A level has its own light from its first picture on, and a loaded one the light in which it was saved.</summary>
     private const float Beginning = 0.5f;
 
+    /// <summary>Nobody looked for so long, and so saw nothing change.</summary>
+    private const float Absence = 0.6f;
+
     private static readonly Atmosphere Mild = new();
     private static readonly Light Ordinary = new();
     private static readonly Vector3 MildDirection = Vector3.Transform(-Vector3.UnitZ, Rotation.Euler(48f, -38f, 0f));
@@ -48,7 +51,8 @@ internal sealed class Sunlight
 
     public void Refresh(RenderingWorld world, float time)
     {
-        float part = time < MathF.Max(Time, Beginning) ? 1f : 1f - MathF.Exp((Time - time) / Twilight);
+        float passed = time - Time;
+        float part = time < Beginning || passed is < 0f or > Absence ? 1f : 1f - MathF.Exp(-passed / Twilight);
         Time = time;
         FollowSun(FindSun(world), part);
         FollowAir(world.Atmosphere ?? Mild, part);
