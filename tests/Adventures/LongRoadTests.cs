@@ -37,6 +37,21 @@ public sealed class LongRoadTests : IDisposable
         Assert.DoesNotContain(words, static text => text.Value.Contains("catch up", StringComparison.Ordinal));
     }
 
+    /// <summary>Thrown off his motorbike, say. He needn't leave the landing and come again.</summary>
+    [Fact]
+    public void WhoeverTumblesOntoTheLandingHasArrived()
+    {
+        game[Hero].Transform.Position = new Vector3(4f, 2.6f, 344.5f);
+        game.Run(0.5);
+        Assert.False(game["Last look"].IsActive);
+        ragdollActivator body = game.Get<ragdollActivator>(Hero);
+        body.pushCharacter(new Vector3(0f, 1f, 6f));
+        game.RunUntil(() => body.canMove);
+        Assert.InRange(game[Hero].Transform.Position.Z, 346.5f, 353.5f);
+        game.Run(1);
+        Assert.True(game["Last look"].IsActive);
+    }
+
     /// <summary>With boost, and a run-up through the whole meadow: nobody would see the motorbike and the goats' way.</summary>
     [Theory]
     [InlineData(-30f, 30f, 266f)]

@@ -109,6 +109,26 @@ public sealed class SavedPlayerTests
         Assert.InRange(Vector3.Distance(haven.Position, life.Transform.Position), 0f, 2f);
     }
 
+    /// <summary>He was thrown off a motorbike, say, far from his last checkpoint.</summary>
+    [Fact]
+    public void WhoWasThrownDownGetsUpWhereHeLay()
+    {
+        using var game = TestGame.LoadToSave("checkpoints");
+        game.Run(0.3);
+        checkpointSystem checkpoints = game.Scene.Find<checkpointSystem>()!;
+        game[Character].Transform.Position = checkpoints.checkPointList[0].Position;
+        game.RunUntil(checkpoints.thereIsLasCheckpoint);
+        game[Character].Transform.Position += new Vector3(0f, 0f, -9f);
+        game.Run(0.5);
+        game.Get<ragdollActivator>(Character).pushCharacter(new Vector3(0f, 0f, 1f));
+        game.Run(0.5);
+        Assert.False(game.Get<ragdollActivator>(Character).canMove);
+        Vector3 lay = game[Character].Transform.Position;
+        game.SaveAndLoad(atCheckpoint: false);
+        game.Run(1);
+        Assert.InRange(Vector3.Distance(lay, game[Character].Transform.Position), 0f, 2f);
+    }
+
     /// <summary>A zone took his weight, forbade a key and works once. He is far away from it when he saves.</summary>
     [Theory]
     [InlineData("\"setZeroGravityModeState\": true, \"zeroGravityModeState\": true")]

@@ -52,7 +52,7 @@ public sealed class characterReturn : characterPart
     /// hangs from an edge has got up: a loaded game has no hold for his hands, and he would fall.
     /// </summary>
     internal (Vector3 place, Quaternion turn) findHaven() =>
-        Owner.isDead && Scene.Find<checkpointSystem>()?.findPlace(Object) is { } haven
+        Owner.isKilled && Scene.Find<checkpointSystem>()?.findPlace(Object) is { } haven
             ? haven : (Owner.Get<climbLedgeSystem>()?.standAbove ?? Transform.Position, lastingTurn);
 
     /// <summary>A loaded game puts him here, or he comes back from the dead or out of the depth.</summary>
@@ -101,7 +101,8 @@ public sealed class characterReturn : characterPart
     /// <summary>Who rises at a checkpoint looks ahead.</summary>
     private void writeView(savedValues kept)
     {
-        if (!Owner.isDead && Owner.playerCameraManager is { pivotCameraTransform: { } pivot } camera && camera.IsAlive() && pivot.IsAlive())
+        if (!Owner.isKilled && Owner.playerCameraManager is { pivotCameraTransform: { } pivot } camera
+            && camera.IsAlive() && pivot.IsAlive())
         {
             kept.put("view", camera.Transform.Rotation.ToEuler());
             kept.put("pitch", pivot.LocalRotation.ToEuler().X);

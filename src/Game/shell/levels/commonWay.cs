@@ -90,11 +90,18 @@ public sealed class commonWay : Component, ISavedProgress
     private void look()
     {
         int here = 0, missing = 0, playing = 0;
+        bool isAnybodyGettingUp = false;
         foreach (playerController player in localPlayers.In(Scene))
         {
+            isAnybodyGettingUp |= player is { isDead: true, isKilled: false } && isNear(player);
             here += hasCome(player) ? 1 : 0;
             missing += !hasCome(player) && canCome(player) ? 1 : 0;
             playing += canCome(player) ? 1 : 0;
+        }
+
+        if (here == 0 && isAnybodyGettingUp)
+        {
+            return;
         }
 
         if (here == 0 || (missing == 0 && !(playing > 1 && isAnybodyKept())))
@@ -174,8 +181,10 @@ public sealed class commonWay : Component, ISavedProgress
         earliest = 0.0;
     }
 
-    private bool hasCome(playerController player) =>
-        !player.isDead && Vector3.DistanceSquared(player.Transform.Position, Transform.Position) < nearness * nearness;
+    private bool hasCome(playerController player) => !player.isDead && isNear(player);
+
+    private bool isNear(playerController player) =>
+        Vector3.DistanceSquared(player.Transform.Position, Transform.Position) < nearness * nearness;
 
     /// <summary>Nobody waits for the dead, who begin the next level alive, nor for somebody who has gone with his gamepad.</summary>
     private static bool canCome(playerController player) =>
