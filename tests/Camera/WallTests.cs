@@ -120,6 +120,27 @@ public sealed class WallTests
         Assert.True(Maths.Angle(before, view.Forward) < 3f, $"from {before} to {view.Forward}");
     }
 
+    /// <summary>The view would else stand still while his hand turns it, and then leap past the place that he means.</summary>
+    [Fact]
+    public void WhoeverLooksForAPlaceToLeapToLeadsTheViewAlsoAtAWall()
+    {
+        using TestGame game = BeginInTheOpen(out playerCamera rig);
+        game.Scene.Wall(new Vector3(-3f, 2f, -37f), new Vector3(8f, 4f, 1f));
+        rig.powersManager!.setTeleportingEnabledState(true);
+        game.Run(1.5);
+        game.Scene.Input.Press(KeyCode.Mouse2);
+        game.Run(1);
+        Assert.True(rig.powersManager!.getteleportCanBeExecutedState());
+        Transform view = rig.mainCamera!.Transform;
+        for (int i = 0; i < 30; i++)
+        {
+            Vector3 before = view.Forward, meant = rig.Transform.Forward;
+            game.Scene.Input.MoveMouseBy(new Vector2(15f, 0f));
+            game.Frames(1);
+            Assert.Equal(Maths.Angle(meant, rig.Transform.Forward), Maths.Angle(before, view.Forward), 0.3f);
+        }
+    }
+
     /// <summary>The page that says so stands before him, not before an empty meadow.</summary>
     [Fact]
     public void WhoeverDiesWithHisBackToAWallIsSeen()

@@ -50,6 +50,28 @@ public sealed class BeyondTheArchTests : IDisposable
         Assert.True(Vector3.Distance(player.Place, OnTheWall) < 2f, $"{player.Place}");
     }
 
+    /// <summary>From the bottom of the pit, on which he stood as on a wall: he has no depth to be brought back from.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(3)]
+    public void WhoeverGoesToHisFriendFromTheWallOfThePitStaysWithHim(int frames)
+    {
+        Begin(Party.OfTwo("old-station", OnTheWall, InTheRoom));
+        player.Body.Get<gravitySystem>()!.setNormal(-Vector3.UnitX);
+        player.Body.Transform.Position = new Vector3(2.95f, -6.3f, 50f);
+        player.Pass(1);
+        Assert.True(player.Body.playerOnGround, $"{player.Place}");
+        game.FrameLength = 0.005;
+        game.Frames(frames);
+        wayToFriend way = game.Get<wayToFriend>("Game/Players/Player 1/HUD");
+        player.Body.playerInput!.pauseManager!.pauseGame();
+        way.take();
+        game.Frames(1);
+
+        player.Pass(1);
+        Assert.True(Vector3.Distance(player.Place, InTheRoom) < 4f, $"{player.Place}");
+    }
+
     /// <summary>Back out of the corridor whose wall just becomes his floor, close to a wall: he would else arrive behind it.</summary>
     [Theory]
     [InlineData(20)]

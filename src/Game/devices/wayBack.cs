@@ -22,6 +22,9 @@ public sealed class wayBack : Component
     /// <summary>Metres to the side at most, for whoever fell straight down from where he began.</summary>
     private const float Plumb = 0.3f;
 
+    /// <summary>Metres: more than most things reach from their middle.</summary>
+    private const float SurelyOutside = 3f;
+
     /// <summary>Metres that somebody may stand too deep; the ground lifts him.</summary>
     private const float Sunk = 0.3f;
 
@@ -93,7 +96,7 @@ public sealed class wayBack : Component
             {
                 waiting.RemoveAt(i);
             }
-            else if (Time.Now > since + patience && !body.IsKinematic && !standsOnWall(body))
+            else if (Time.Now > since + patience && !body.IsKinematic && !standsOnWall(body) && !hasLeft(body))
             {
                 waiting.RemoveAt(i);
                 catchNow(body);
@@ -206,6 +209,10 @@ public sealed class wayBack : Component
         body.Velocity = Vector3.Zero;
         body.AngularVelocity = Vector3.Zero;
     }
+
+    /// <summary>Somebody has just put it elsewhere, as whoever goes to his friend, and the physics will say so in its next step.</summary>
+    private bool hasLeft(Rigidbody body) =>
+        Get<Collider>()?.Bounds.DistanceSquared(body.Transform.Position) > SurelyOutside * SurelyOutside;
 
     private bool isInside(Vector3 place) => Get<Collider>()?.Bounds.DistanceSquared(place) == 0f;
 

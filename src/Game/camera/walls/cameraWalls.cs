@@ -22,7 +22,8 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     {
         Transform camera = Owner.mainCameraTransform!, view = Owner.pivotCameraTransform!;
         float deltaTime = Owner.follow.getCurrentDeltaTime();
-        bool looksAtSomething = Owner.views.aimingInThirdPerson || Owner.targets.lookingAtTarget;
+        bool looksAtSomething = Owner.views.aimingInThirdPerson || Owner.targets.lookingAtTarget
+            || Owner.powersManager?.teleport.getteleportCanBeExecutedState() == true;
         if (looksAtSomething && Owner.orbit.isTurned)
         {
             Owner.orbit.leadOn();
