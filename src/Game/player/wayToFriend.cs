@@ -36,6 +36,7 @@ public sealed class wayToFriend : Component
             if (follow(walker, friend))
             {
                 messages?.endObjectMessage(FarAway);
+                messages?.endObjectMessage(NotNow);
                 return;
             }
 
