@@ -36,12 +36,11 @@ public sealed class wayToFriend : Component
             if (follow(walker, friend))
             {
                 messages?.endObjectMessage(FarAway);
-                messages?.endObjectMessage(NotNow);
+                messages?.endRefusal();
                 return;
             }
 
-            messages?.soundRefusal();
-            messages?.checkShowObjectMessage(NotNow, 3f);
+            messages?.refuse(NotNow, seconds: 3f);
         }
     }
 

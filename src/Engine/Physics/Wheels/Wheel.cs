@@ -114,7 +114,7 @@ public sealed class Wheel : Component
 
     protected internal override void OnEnable()
     {
-        size = MathF.Max(MathF.Abs(Transform.Scale.Y), SmallestSize);
+        size = FindSize();
         Drop = shownDrop = WorldTravel;
         Physics.Wheels.Enter(this);
     }
@@ -128,7 +128,7 @@ public sealed class Wheel : Component
     /// <summary>A step begins: what was last is what is shown first now.</summary>
     internal void BeginStep()
     {
-        size = MathF.Max(MathF.Abs(Transform.Scale.Y), SmallestSize);
+        size = FindSize();
         shownDrop = Drop;
         shownTurn = Turned;
     }
@@ -144,6 +144,8 @@ public sealed class Wheel : Component
             shownTurn -= turns;
         }
     }
+
+    private float FindSize() => MathF.Max(MathF.Abs(Transform.Scale.Y), SmallestSize);
 
     private void Set(ref float present, float value, bool isGood, string what)
     {

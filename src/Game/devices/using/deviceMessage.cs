@@ -83,13 +83,15 @@ public sealed class deviceMessage : ComponentPart<usingDevicesSystem>
     }
 
     /// <summary>What the player asks for can't be done now. He hears that, and reads why.</summary>
+    /// <param name="why">What he reads.</param>
     /// <param name="sound">Instead of the usual one.</param>
-    internal void refuse(string why, AudioClip? sound = null)
+    /// <param name="seconds">For which he reads it: more for a longer text.</param>
+    internal void refuse(string why, AudioClip? sound = null, float seconds = SecondsOfRefusal)
     {
         refusal = why;
         if (why.Length > 0)
         {
-            checkShowObjectMessage(why, SecondsOfRefusal);
+            checkShowObjectMessage(why, seconds);
         }
 
         soundRefusal(sound);
