@@ -72,7 +72,6 @@ public sealed class aiReturn : ComponentPart<findObjectivesSystem>
 
     private void suffer(health body, savedValues kept)
     {
-
         body.life.goOnWithout(MathF.Min(kept.number("damage"), body.life.limit - 1f));
         if (!kept.isTrue("sleepsUntilHit") && kept.number("sleep") <= 0f)
         {
