@@ -167,12 +167,13 @@ public sealed class CalledAgainTests
 
     private static IEnumerable<Call> FindCalls(Type type)
     {
+        bool isKeeper = typeof(ISavedProgress).IsAssignableFrom(type);
         foreach ((MethodInfo operation, object? argument) in WiredOperations.Of(type))
         {
             Operation known = WiredOperations.Find(type, operation);
-            if ((known.IsCalledAgain || known.IsKept) && !Excuses.ContainsKey($"{type.Name}.{operation.Name}"))
+            if ((known.IsCalledAgain || isKeeper) && !Excuses.ContainsKey($"{type.Name}.{operation.Name}"))
             {
-                yield return new Call(type, operation, argument, known is { IsCalledAgain: true, Toggles: false });
+                yield return new Call(type, operation, argument, known.IsCalledAgain);
             }
         }
     }

@@ -97,8 +97,6 @@ public sealed partial class ragdollActivator : Component, IUsedUp
     /// <summary>The camera goes with the body, not with the place where the character died.</summary>
     internal bool cameraFollowsBody => typeOfDeath == deathType.ragdoll;
 
-    void IUsedUp.tellEnd(List<SceneEvent> events) => Get<health>()?.death.tellEnd(events);
-
     /// <summary>The character falls or dies.</summary>
     internal void tellDown()
     {

@@ -111,7 +111,7 @@ public sealed class railMechanism : Component, ISavedProgress
         moved.Position += direction * (Maths.MoveTowards(here, there, displaceRailSpeed * Time.Delta) - here);
     }
 
-    [Kept]
+    [ActsOnce]
     public void engageRailAutomatically()
     {
         checkToDropObjectOnRail();

@@ -23,10 +23,10 @@ public sealed partial class changePlayerStateOnTriggerSystem : Component
 
     private SceneObject? currentPlayer;
 
-    [Kept]
+    [ActsOnce]
     public void setCurrentPlayer(SceneObject player) => currentPlayer = player;
 
-    [Kept]
+    [ActsOnce]
     public void changePlayerState()
     {
         if (!currentPlayer.IsAlive() || currentPlayer.Get<playerController>() is not { } player)

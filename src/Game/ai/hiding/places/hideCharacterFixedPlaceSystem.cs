@@ -92,7 +92,7 @@ public sealed partial class hideCharacterFixedPlaceSystem : Component, ISavedPro
     }
 
     /// <summary>The view returns by itself, or no longer does.</summary>
-    [Toggles]
+    [ActsOnce]
     public void changeResetCameraTransfrom()
     {
         look.rest.toggle();
@@ -107,14 +107,22 @@ public sealed partial class hideCharacterFixedPlaceSystem : Component, ISavedPro
 
     void ISavedProgress.write(savedValues kept)
     {
-        if (isToldToHide)
-        {
-            kept.put("isToldToHide", true);
-        }
+        kept.put("isToldToHide", isToldToHide);
+        kept.put("look rests", look.rest.isArmed);
+        kept.put("shift rests", shift.rest.isArmed);
     }
 
+    void ISavedProgress.read(savedValues kept) =>
+        (look.rest.isArmed, shift.rest.isArmed) = (kept.isTrue("look rests"), kept.isTrue("shift rests"));
+
     /// <summary>Whoever hid here stands before it in the loaded game.</summary>
-    void ISavedProgress.tellAgain(savedValues kept) => savedDeeds.letGoAfterLoading(this, visbleEvent.Raise);
+    void ISavedProgress.tellAgain(savedValues kept)
+    {
+        if (kept.isTrue("isToldToHide"))
+        {
+            savedDeeds.letGoAfterLoading(this, visbleEvent.Raise);
+        }
+    }
 
     protected override void OnCreate() => savedProgress.restore(this);
 
