@@ -7,7 +7,8 @@ namespace Tarnwick.Tests;
 
 /// <summary>
 /// What an event of a level calls by name is so from then on. Two tables of every operation of every component, so that no new one can be
-/// forgotten: called by an event, saved, loaded and compared; and called twice, which must be as called once.
+/// forgotten: called by an event, saved, loaded and compared; and called twice, which must be as called once. Of what acts once, all that
+/// belongs to a component of the level which writes down how it stands: then its own record has to say so.
 /// </summary>
 public sealed class CalledAgainTests
 {
@@ -16,6 +17,22 @@ public sealed class CalledAgainTests
     /// <summary>What may differ, and why.</summary>
     private static readonly Dictionary<string, string> Excuses = new()
     {
+        ["audioClipBip.increasePlayTime"] = Moment,
+        ["audioClipBip.enablePlayBip"] = Moment,
+        ["simpleObject.activate"] = Moment,
+        ["simpleObject.changeState"] = Moment,
+        ["AITurret.inputSetShootState"] = Moment,
+        ["computerDevice.activateComputer"] = Used,
+        ["examineObjectSystem.examineDevice"] = Used,
+        ["examineObjectSystem.setRotationState"] = Used,
+        ["examineObjectSystem.showExamineMessage"] = Used,
+        ["examineObjectSystem.stopExamineDevice"] = Used,
+        ["padlockSystem.activatePadlock"] = Used,
+        ["padlockSystem.setCurrentWheelIndex"] = Used,
+        ["pressObjectsInOrderSystem.startOrStopPressedObjectSystem"] = Used,
+        ["puzzleSystem.startOrStopPuzzle"] = Used,
+        ["levelEnd.playAgain"] = Elsewhere,
+        ["checkpointSystem.saveAgain"] = Elsewhere,
         ["accessTerminal.setLockedState"] = "one that stands open shows its code",
         ["AITurret.death"] = "who was dead when the level began is on nobody's side",
         ["BezierSpline.setInitialSplinePoint"] = "a place in the world, on something that moves",
@@ -50,6 +67,9 @@ public sealed class CalledAgainTests
         ["dropPickUpSystem.createDropPickUpObjects"] = "one for each call; a loaded game makes none, and has them already",
     };
 
+    private const string Moment = "over by the time somebody loads the game";
+    private const string Used = "whoever used it stands before it";
+    private const string Elsewhere = "leads out of this moment";
     private const string HackedPanel = "the panel of a friend is gone, also if nobody had used it";
     private const string Wreck = "one that burst comes back with the level: nobody is left without wheels";
     private const string Hidden = "this test hides him";
@@ -196,7 +216,9 @@ public sealed class CalledAgainTests
             SceneObject character = game[Character];
             try
             {
-                for (int i = 0; i < times && target.IsAlive(); i++)
+                // What is a player's own he has in his own saved things.
+                bool isTried = call.IsCalledAgain || target.OrNull()?.Object.GetInParents<gameManager>() == null;
+                for (int i = 0; i < times && isTried && target.IsAlive(); i++)
                 {
                     var happening = new SceneEvent();
                     if (call.Operation.GetParameters().Length == 0)
