@@ -201,7 +201,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
 
     void ISavedProgress.write(savedValues kept)
     {
-        if (!isTakenUp && !objectiveComplete && steps.currentSubObjectiveIndex == 0)
+        if (!isTakenUp && !objectiveComplete && steps.currentSubObjectiveIndex == 0 && screens.all.Count == 0)
         {
             return;
         }
@@ -239,11 +239,8 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
             findScreens();
         }
 
-        if (isTakenUp || objectiveComplete)
-        {
-            // The mission's players may have taken up another one later.
-            enterLogs(isCurrent: kept.isTrue("last"));
-        }
+        // Also what they gave up. They may have taken up another one later.
+        enterLogs(isCurrent: kept.isTrue("last"));
 
         foreach (objectiveInfo step in steps.objectiveInfoList)
         {

@@ -44,7 +44,7 @@ public sealed partial class ragdollActivator : Component, IUsedUp
     public SceneEvent eventOnEnterRagdoll = new();
 
     /// <summary>In control again, whichever way that came about.</summary>
-    public SceneEvent eventOnExitRagdoll = new();
+    [Ends(nameof(eventOnEnterRagdoll))] public SceneEvent eventOnExitRagdoll = new();
     private bool isDown;
 
     [NotLevelData] public ragdollState currentState;
