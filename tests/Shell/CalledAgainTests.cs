@@ -26,6 +26,7 @@ public sealed class CalledAgainTests
         ["bystander.goBack"] = Moment,
         ["waypointPlayerPathSystem.stopPath"] = Moment,
         ["audioClipBip.enablePlayBip"] = Moment,
+        ["objectiveEventSystem.stopObjective"] = "the screen says for a moment that it failed",
         ["simpleObject.activate"] = Moment,
         ["simpleObject.changeState"] = Moment,
         ["computerDevice.activateComputer"] = Used,

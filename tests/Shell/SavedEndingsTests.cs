@@ -68,7 +68,7 @@ public sealed class SavedEndingsTests
         game.Run(0.5);
         if (sleeps)
         {
-            game["Guard"].Get<health>()!.fallAsleep(60f);
+            game["Guard"].Get<health>()!.fallAsleep(4f);
         }
         else
         {
@@ -88,7 +88,7 @@ public sealed class SavedEndingsTests
         using var game = TestGame.FromObjects($$"""
             {{Ground}}, { "template": "game" }, { "name": "Siren", "active": false, "Light": {} }, { "name": "Gate", "Light": {} },
             {
-              "template": "guard", "name": "Guard", "position": [0, 0, 30],
+              "template": "guard", "name": "Guard", "position": [0, 0, 14],
               "findObjectivesSystem": {
                 "useEventOnSpotted": true, "eventOnSpotted": ["Siren", "setActive", true],
                 "useEventOnNoEnemies": true, "eventOnNoEnemies": [["Siren", "setActive", false], ["Gate", "setActive", false]],
