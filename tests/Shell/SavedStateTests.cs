@@ -28,7 +28,7 @@ public sealed class SavedStateTests
             static game => game.Get<Light>("Near lamp/Lamp").Enabled),
         ["a lamp with its bulb"] = ("simple-devices", SwitchLampOn,
             static game => game["Lamp switch/Light"].IsActive && game.Get<simpleObject>("Press").working),
-        ["a jetpack"] = ("jetpack", static game => game.Get<simpleEventSystem>("Switch").activateDevice(),
+        ["a jetpack"] = ("jetpack", static game => game.Get<simpleEventSystem>("Game/Players/Player 1/Character/Switch").activateDevice(),
             static game => game.Get<jetpackSystem>(Character).jetPackEquiped),
         ["a player's mode"] = ("player-modes", static game => game.Get<playerStatesManager>(Character).inputChangeMode(),
             static game => game["Powers Lamp/Lamp"].IsActive && !game["Weapons Lamp/Lamp"].IsActive),

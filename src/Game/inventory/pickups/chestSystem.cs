@@ -26,6 +26,9 @@ public sealed partial class chestSystem : Component, ISavedProgress
     private Collider? mainCollider;
     private bool isRefilling;
 
+    /// <summary>Nobody needs to look into it any more.</summary>
+    private bool isDone;
+
     public bool opened { get; private set; }
 
     public void activateDevice()
@@ -105,11 +108,21 @@ public sealed partial class chestSystem : Component, ISavedProgress
 
     protected override void OnFrame()
     {
-        if (opened && rachargeable && content.isEmpty)
+        if (!opened || !content.isEmpty)
+        {
+            return;
+        }
+
+        if (rachargeable)
         {
             opened = false;
             content.forget();
             beginRefill();
+        }
+        else if (!isDone)
+        {
+            isDone = true;
+            Get<mapObjectInformation>()?.removeMapObject();
         }
     }
 
