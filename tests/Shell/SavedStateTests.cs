@@ -50,6 +50,12 @@ public sealed class SavedStateTests
         ["a guard who changed sides"] = ("allies",
             static game => game.Get<characterFactionManager>("Enemy").changeCharacterToFaction("Friend"),
             static game => game.Get<characterFactionManager>("Enemy").isCharacterFriendly("Player")),
+        ["a lamp on a weapon"] = ("torch", static game => FindLamp(game).setFlashlightState(true), static game => FindLamp(game).isActivated),
+        ["half-set wheels of a padlock"] = ("padlock",
+            static game => game.Get<padlockSystem>("Padlock").checkNumber(game.Get<padlockSystem>("Padlock").wheels[0], 3),
+            static game => game.Get<padlockSystem>("Padlock").getCurrentCodeOnWheels().StartsWith('3')),
+        ["an emptied chest on the map"] = ("map", static game => game.Get<chestSystem>("Chest").activateDevice(),
+            static game => markRegister.Of(game.Scene).all.All(static mark => mark.target.Name != "Chest")),
         ["a platform without power"] = ("platforms", static game => game.Get<waypointPlatform>("Ferry").plataformActive = false,
             static game => !game.Get<waypointPlatform>("Ferry").plataformActive),
     };
@@ -73,6 +79,8 @@ public sealed class SavedStateTests
             Assert.True(isSo(game), $"{change} in round {round}");
         }
     }
+
+    private static flashlight FindLamp(TestGame game) => game[Character].GetInChildren<flashlight>()!;
 
     /// <summary>A whole level away from where it was at first.</summary>
     [Fact]

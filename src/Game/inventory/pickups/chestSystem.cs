@@ -56,7 +56,10 @@ public sealed partial class chestSystem : Component, ISavedProgress
             activateDevice();
         }
 
-        Get<mapObjectInformation>()?.addMapObject(state ? "Locked Chest" : "Chest");
+        if (!isDone)
+        {
+            Get<mapObjectInformation>()?.addMapObject(state ? "Locked Chest" : "Chest");
+        }
     }
 
     protected override (string Field, string Text)? FindOversight() => content.findMissing() is { } text ? ("chestPickUpList", text) : null;
