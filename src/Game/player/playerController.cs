@@ -241,6 +241,7 @@ public sealed partial class playerController : Component, ISavedProgress, IAnswe
             flyOrFall();
         }
 
+        comeback.rememberStand();
         steps.setFooting();
         currentVelocity = flight.addJetpackForce(currentVelocity);
         flight.addFlyModeForce();
