@@ -85,6 +85,36 @@ public sealed class HidingPlaceTests : IDisposable
         Assert.False(place.hidingCharacter);
     }
 
+    /// <summary>Twice, and he can get out.</summary>
+    [Fact]
+    public void WhoSavesInTheLockerIsHiddenInTheLoadedGame()
+    {
+        using TestGame saved = TestGame.LoadToSave("hiding-places");
+        Vector3 before = saved["Locker"].Transform.Position + new Vector3(0f, 0f, 0.9f);
+        saved["Game/Players/Player 1/Character"].Transform.SetPose(before, Rotation.Look(-Vector3.UnitZ));
+        saved.Run(0.4);
+        saved.Tap(KeyCode.E);
+        saved.Run(1);
+        for (int round = 0; round < 2; round++)
+        {
+            saved.SaveAndLoad();
+            for (int i = 0; i < 100; i++)
+            {
+                // The guard passes.
+                saved.Run(0.1);
+                Assert.True(saved.Get<hideCharacterFixedPlaceSystem>("Locker").hidingCharacter);
+                Assert.False(saved.Get<findObjectivesSystem>("Guard").onSpotted);
+            }
+        }
+
+        playerController hidden = saved.Get<playerController>("Game/Players/Player 1/Character");
+        Assert.InRange(Vector3.Distance(hidden.getPlayerCameraManager()!.getMainCamera()!.Transform.Position,
+            saved["Locker/Place"].Transform.Position), 0f, 0.01f);
+        saved.Tap(KeyCode.E);
+        saved.Run(1);
+        Assert.Equal((false, true), (saved.Get<hideCharacterFixedPlaceSystem>("Locker").hidingCharacter, hidden.canMove));
+    }
+
     [Theory]
     [InlineData("dead")]
     [InlineData("asleep")]

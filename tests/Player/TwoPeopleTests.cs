@@ -93,6 +93,33 @@ public sealed class TwoPeopleTests
         }
     }
 
+    /// <summary>A level gives both the same, and saves the game in that moment.</summary>
+    [Fact]
+    public void AGiftForBothReachesBoth()
+    {
+        using var game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game", "inside": { "Players/Player": { "position": [0, 0, -6] } } },
+            { "name": "Giver", "getInventoryObjectSystem": { "objectToGiveToplayer": "template:dropped-battery" } },
+            """);
+        Party.Invite(game);
+        game.Scene.Input.PlugGamepad(1, "Pad");
+        game.Run(0.5);
+        getInventoryObjectSystem giver = game.Get<getInventoryObjectSystem>("Giver");
+        for (int player = 1; player <= 2; player++)
+        {
+            giver.getCurrentPlayer(game[$"Game/Players/Player {player}/Character"]);
+            giver.giveObjectToPlayer();
+        }
+
+        game.SaveAndLoad();
+        game.Run(2);
+        for (int player = 1; player <= 2; player++)
+        {
+            Assert.Equal(1, game.Get<inventoryManager>($"Game/Players/Player {player}/Character").inventoryList
+                .Where(static slot => slot.Name == "Battery").Sum(static slot => slot.amount));
+        }
+    }
+
     private static void PickUp(TestGame game, string place)
     {
         SceneObject found = game[place];

@@ -111,10 +111,19 @@ public sealed partial class hideCharacterFixedPlaceSystem : Component, ISavedPro
         {
             kept.put("isToldToHide", true);
         }
+
+        if (hidingCharacter && who.currentPlayer is { } user && Scene.Find<gameManager>()?.names.nameOf(user) is { } name)
+        {
+            kept.put("hides", name);
+        }
     }
 
-    /// <summary>Whoever hid here stands before it in the loaded game.</summary>
-    void ISavedProgress.tellAgain(savedValues kept) => savedDeeds.letGoAfterLoading(this, visbleEvent.Raise);
+    /// <summary>In the loaded game he stands before it, perhaps before whoever he hid from, and gets in again at once.</summary>
+    void ISavedProgress.tellAgain(savedValues kept)
+    {
+        savedDeeds.letGoAfterLoading(this, visbleEvent.Raise);
+        savedDeeds.endAfterLoading(this, () => savedDeeds.endAfterLoading(this, () => hideAgain(kept.text("hides"))));
+    }
 
     protected override void OnCreate() => savedProgress.restore(this);
 
@@ -164,6 +173,10 @@ public sealed partial class hideCharacterFixedPlaceSystem : Component, ISavedPro
             who.hide(false);
         }
     }
+
+    /// <summary>The device has let go of him by now. Of two, one may not have come along.</summary>
+    private void hideAgain(string name) =>
+        Scene.Find<gameManager>()?.names.find(name)?.Get<usingDevicesSystem>()?.useCurrentDevice(Object);
 
     private bool takeUser()
     {
