@@ -221,6 +221,7 @@ public sealed partial class playerController : Component, ISavedProgress, IAnswe
         }
 
         currentVelocity = footing.checkOnGround(currentVelocity);
+        ride.tellGround();
         pose.updateAnimator();
         if (footing.playerOnGround)
         {
