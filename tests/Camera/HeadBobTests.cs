@@ -63,8 +63,9 @@ public sealed class HeadBobTests : IDisposable
     {
         string[] before = [.. bob.bobStatesList.Select(Describe)];
         bob.setShotShakeState(Shot);
-        Assert.InRange(MostDuring(0.1, KeyCode.None), 0.5f, 2.5f);
+        game.Run(0.1);
         Assert.True(bob.externalShakingActive);
+        Assert.InRange(Unrest, 0.5f, 2.5f);
         game.Run(0.15);
         Assert.False(bob.externalShakingActive);
         game.Run(0.6);
