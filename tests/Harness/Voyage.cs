@@ -1,4 +1,5 @@
 using Tarnwick.Engine;
+using Tarnwick.Game;
 
 namespace Tarnwick.Tests;
 
@@ -13,6 +14,27 @@ public sealed class Voyage : Component
 
     /// <summary>Where it is after so many seconds, and how far it has turned, both seen from its start.</summary>
     public Func<float, (Vector3 Way, Quaternion Turn)>? Course { get; set; }
+
+    /// <summary>
+    /// All of the level that is firm hangs on one ship from now on; who and what can move by itself only stands or lies there.
+    /// </summary>
+    public static SceneObject Board(TestGame game, Vector3 pivot)
+    {
+        SceneObject ship = game.Scene.Create("Ship", pivot);
+        ship.Add<Voyage>();
+        foreach (Transform root in game.Scene.Roots.ToArray())
+        {
+            SceneObject thing = root.Object;
+            bool isFirm = thing != ship && thing.Name != "Game" && thing.GetInChildren<playerController>() == null
+                && thing.Get<Rigidbody>() is not { IsKinematic: false } && thing.GetInChildren<Collider>() != null;
+            if (isFirm)
+            {
+                root.SetParent(ship.Transform, keepPose: true);
+            }
+        }
+
+        return ship;
+    }
 
     protected internal override void OnStart()
     {

@@ -20,6 +20,9 @@ public readonly struct Ground
     /// <summary>Null in the air.</summary>
     public SceneObject? Object => sim is { IsGone: false } ? sim.Home.Transform.Object : null;
 
+    /// <summary>A crate, a raft or a car, and no part of the level.</summary>
+    public bool IsLoose => sim is { IsGone: false, IsFree: true };
+
     /// <summary>What bears something now, or that to which it is fixed.</summary>
     public static Ground Of(SceneObject thing) => thing.Scene.Physics.FindGround(thing);
 

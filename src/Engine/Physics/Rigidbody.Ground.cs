@@ -6,7 +6,7 @@ namespace Tarnwick.Engine;
 public sealed partial class Rigidbody
 {
     /// <summary>Seconds: whoever no longer says on what it stands has let go of it.</summary>
-    private const float News = 0.1f;
+    private const float News = 0.2f;
 
     private SimBody? footing;
     private Vector3 speedLeft;
@@ -25,8 +25,27 @@ public sealed partial class Rigidbody
     /// <param name="left">Metres a second that they still have there from their last ground.</param>
     public void StandOn(Collider? ground, Vector3 left = default) => (toldAt, footing, speedLeft) = (Time.Elapsed, ground?.Sim, left);
 
+    /// <summary>Stands there on feet, which the ground feels, though they don't push it.</summary>
+    public void StandOn(in RayHit ground, Collider feet)
+    {
+        StandOn(ground.Collider);
+        Physics.Treads.Note(feet, ground.Collider, ground.Point, ground.Normal);
+    }
+
     /// <summary>Sits in or hangs from another body.</summary>
     public void StandOn(Rigidbody carrier) => (toldAt, footing) = (Time.Elapsed, carrier.Sim);
+
+    /// <summary>
+    /// For what is dropped, thrown away or breaks off: it falls as that one does, and goes on with whatever takes him along.
+    /// </summary>
+    public void ComeOff(SceneObject? other)
+    {
+        FallLike(other);
+        if (other.IsAlive())
+        {
+            Velocity += Ground.Of(other).VelocityAt(Transform.Position);
+        }
+    }
 
     /// <summary>Null if it knows nothing of any ground, since others move it.</summary>
     internal Ground? FindGround() =>

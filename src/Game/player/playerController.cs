@@ -221,7 +221,7 @@ public sealed partial class playerController : Component, ISavedProgress, IAnswe
         }
 
         currentVelocity = footing.checkOnGround(currentVelocity);
-        ride.tellGround();
+        ride.tellOfNoGround();
         pose.updateAnimator();
         if (footing.playerOnGround)
         {

@@ -28,6 +28,9 @@ public sealed class teleportationPlatform : Zone<Rigidbody>, ISavedProgress
     /// <summary>Seconds of a loaded game. Who is noticed until then stood here before.</summary>
     private const float TimeToNotice = 0.1f;
 
+    /// <summary>Seconds until all that somebody has left knows of it.</summary>
+    private const float TimeToLeave = 0.05f;
+
     private readonly List<RayHit> below = [];
     private Rigidbody? arrived;
     private SceneObject? user;
@@ -75,9 +78,20 @@ public sealed class teleportationPlatform : Zone<Rigidbody>, ISavedProgress
         if (setGravityDirection && setGravityManager.IsAlive() && objectToMove.Get<Collider>() is { } shape)
         {
             setGravityManager.checkTriggerType(shape, true);
+            StartRoutine(turnAgain(shape));
 
             // Whoever arrives at a ceiling would stand in it until he has turned.
             objectToMove.Get<gravitySystem>()?.turn.standBefore(place, up);
+        }
+    }
+
+    /// <summary>The zone that he has left may have its say only now, and here this one's counts.</summary>
+    private IEnumerator<Wait> turnAgain(Collider newcomer)
+    {
+        yield return Wait.Seconds(TimeToLeave);
+        if (newcomer.IsAlive() && setGravityManager.IsAlive())
+        {
+            setGravityManager.checkTriggerType(newcomer, true);
         }
     }
 

@@ -102,7 +102,7 @@ public sealed class getInventoryObjectSystem : Component, ISavedProgress
         }
 
         pickup.getComponents();
-        pickup.body.OrNull()?.FallLike(inventory.Object);
+        pickup.body.OrNull()?.ComeOff(inventory.Object);
         pickup.setNewAmount(amount);
         pickup.checkTriggerInfo(hands);
         if (pickup.IsAlive() && pickup.pickUpOption == pickUpObject.pickUpMode.button)

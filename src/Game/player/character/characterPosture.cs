@@ -133,7 +133,8 @@ public sealed class characterPosture : characterPart
 
     public bool playerCanGetUpFromCrouch()
     {
-        float radius = originalRadius * FreeWidth, start = MathF.Max(radius, capsuleHeightOnCrouch - radius);
+        // From his middle: whoever floats up has his head at the ceiling already, and what one touches at the start isn't met.
+        float radius = originalRadius * FreeWidth, start = MathF.Max(radius, capsuleHeightOnCrouch * 0.5f);
         Vector3 up = Transform.Up;
         return !Physics.FeelWide(
             shape, Transform.Position + (up * start), radius, up, out _, originalHeight - radius - start, Owner.footing.layer);
