@@ -25,8 +25,8 @@ public sealed class Voyage : Component
         foreach (Transform root in game.Scene.Roots.ToArray())
         {
             SceneObject thing = root.Object;
-            bool isFirm = thing != ship && thing.Name != "Game" && thing.GetInChildren<playerController>() == null
-                && thing.Get<Rigidbody>() is not { IsKinematic: false } && thing.GetInChildren<Collider>() != null;
+            bool isFirm = thing != ship && thing.Name != "Game" && thing.Get<playerController>() == null && thing.Get<Camera>() == null
+                && thing.Get<Rigidbody>() is not { IsKinematic: false } && !HoldsFallen(thing);
             if (isFirm)
             {
                 root.SetParent(ship.Transform, keepPose: true);
@@ -34,6 +34,14 @@ public sealed class Voyage : Component
         }
 
         return ship;
+    }
+
+    /// <summary>The limbs of somebody who hangs on a cable there are his own.</summary>
+    private static bool HoldsFallen(SceneObject thing)
+    {
+        List<CharacterJoint> limbs = [];
+        thing.GetInChildren(limbs);
+        return limbs.Exists(static limb => limb.Object.GetInParents<playerController>() == null);
     }
 
     protected internal override void OnStart()

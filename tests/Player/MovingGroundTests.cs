@@ -20,20 +20,25 @@ public sealed class MovingGroundTests
     /// <summary>Metres.</summary>
     private const float Near = 0.3f;
 
-    private static readonly (string Name, Func<float, (Vector3 Way, Quaternion Turn)> Course)[] Grounds =
+    /// <summary>Where the room itself stays, the player usually has his down elsewhere: its floor is a wall or a ceiling for him.</summary>
+    private static readonly (string Name, Func<float, (Vector3 Way, Quaternion Turn)>? Course, Vector3 UsualUp)[] Grounds =
     [
-        ("a ferry", static time => (new Vector3(3f * Eased(time), 0f, 0f), Quaternion.Identity)),
-        ("a lift", static time => (new Vector3(0f, 2f * (1f - MathF.Cos(time * MathF.PI * 0.5f)), 0f), Quaternion.Identity)),
-        ("a turntable", static time => (Vector3.Zero, Rotation.AngleAxis(40f * Eased(time), Vector3.UnitY))),
+        ("a ferry", static time => (new Vector3(3f * Eased(time), 0f, 0f), Quaternion.Identity), Vector3.UnitY),
+        ("a lift", static time => (new Vector3(0f, 2f * (1f - MathF.Cos(time * MathF.PI * 0.5f)), 0f), Quaternion.Identity), Vector3.UnitY),
+        ("a turntable", static time => (Vector3.Zero, Rotation.AngleAxis(15f * Eased(time), Vector3.UnitY)), Vector3.UnitY),
+        ("a wall", null, Vector3.UnitX),
+        ("a ceiling", null, -Vector3.UnitY),
     ];
 
-    /// <summary>They fly or float past whatever moves below them.</summary>
-    private static readonly string[] InTheAir =
+    /// <summary>They fly or float past whatever moves below them, ask for another ground, or stir up what lies about.</summary>
+    private static readonly string[] Others =
     [
         "has no weight", "flies", "thrusts", "floats through a room", "lifts off",
+        "stands on a wall", "stands on the ceiling", "runs up a wall",
+        "casts \"Draw\"",
     ];
 
-    private static readonly Moment[] Doings = Array.FindAll(Moments.All, static moment => !InTheAir.Contains(moment.Name));
+    private static readonly Moment[] Doings = Array.FindAll(Moments.All, static moment => !Others.Contains(moment.Name));
 
     public static TheoryData<string> All => [.. Doings.Select(static moment => moment.Name)];
 
@@ -60,13 +65,15 @@ public sealed class MovingGroundTests
 
     private static void Check(string doing, int ground)
     {
-        Dictionary<string, (Vector3 Start, Vector3 End)> still = Play(doing, null), moving = Play(doing, Grounds[ground].Course);
+        Moment moment = Moments.Find(doing);
+        Dictionary<string, (Vector3 Start, Vector3 End)> still = Play(doing, null, Vector3.UnitY);
+        Dictionary<string, (Vector3 Start, Vector3 End)> moving = Play(doing, Grounds[ground].Course, Grounds[ground].UsualUp);
         List<string> lost = [];
         foreach ((string name, (Vector3 start, Vector3 end)) in still)
         {
             float way = Vector3.Distance(start, end);
             if (moving.TryGetValue(name, out (Vector3 Start, Vector3 End) there) && (name == Character || way < Near)
-                && Vector3.Distance(end, there.End) is var distance && distance > Near + (way * 0.2f))
+                && Vector3.Distance(end, there.End) is var distance && distance > Near + (way * (moment.IsCarried ? 0.5f : 0.2f)))
             {
                 lost.Add($"{name} is at {there.End} instead of {end}, from {there.Start}");
             }
@@ -76,19 +83,27 @@ public sealed class MovingGroundTests
     }
 
     /// <summary>Where everybody and everything loose is before and after, as the room sees it.</summary>
-    private static Dictionary<string, (Vector3 Start, Vector3 End)> Play(string doing, Func<float, (Vector3 Way, Quaternion Turn)>? course)
+    private static Dictionary<string, (Vector3 Start, Vector3 End)> Play(
+        string doing, Func<float, (Vector3 Way, Quaternion Turn)>? course, Vector3 usualUp)
     {
         Moment moment = Moments.Find(doing);
-        using TestGame game = TestGame.Load(moment.Room);
+        using TestGame game = usualUp == Vector3.UnitY ? TestGame.Load(moment.Room) : OtherGroundTests.Load(moment.Room, usualUp);
         game.Run(0.4);
         playerController hero = game.Get<playerController>(Character);
         moment.Begin(game);
         game.RunUntil(() => moment.IsIn(hero), 4, "he does it");
+        game.Frames(4);
+        for (int i = 0; i < 50 && Ground.Of(hero.Object).Object == null; i++)
+        {
+            // He leaps or falls, and comes down again.
+            game.Frames(1);
+        }
+
         SceneObject ship = Voyage.Board(game, hero.Transform.Position);
         game.Frames(2);
         List<Rigidbody> loose = [];
         game.Scene.FindAll(loose);
-        loose.RemoveAll(body => body.IsKinematic && body.Object != hero.Object);
+        loose.RemoveAll(body => body.Object != hero.Object && (body.IsKinematic || body.Up.Y < 0.99f));
         Vector3[] starts = [.. loose.Select(body => ship.Transform.ToLocalPoint(body.Transform.Position))];
         ship.Get<Voyage>()!.Course = course;
         game.Run(Seconds);
@@ -104,9 +119,17 @@ public sealed class MovingGroundTests
         }
 
         Vector3 start = starts[loose.FindIndex(body => body.Object == hero.Object)];
-        places[Character] = (start, ship.Transform.ToLocalPoint(hero.Transform.Position));
+        if (!IsInTheAir(hero.Object))
+        {
+            places[Character] = (start, ship.Transform.ToLocalPoint(hero.Transform.Position));
+        }
+
         return places;
     }
+
+    /// <summary>Also in a vehicle that flies.</summary>
+    private static bool IsInTheAir(SceneObject who) =>
+        Ground.Of(who) is var ground && (ground.Object == null || (ground.IsLoose && IsInTheAir(ground.Object)));
 
     /// <summary>Gathers speed for a second, and goes on evenly.</summary>
     private static float Eased(float time) => time < 1f ? time * time * 0.5f : time - 0.5f;

@@ -297,7 +297,7 @@ public sealed class HeldUpTests
         using TestGame game = TestGame.FromObjects($$"""
             { "template": "daylight" }, { "template": "grid-floor" },
             { "template": "game", "inside": { "Players/Player": { "position": [0, 0, -3] } } },
-            { "template": "teleport-pad", "name": "Here", "position": [0, 0, 0], "teleportationPlatform": { "platformToMove": "There" } },
+            { "template": "teleport-pad", "name": "Here", "position": [0, 0, 0], "teleportationPlatform": { "platformToMove": "There", "setGravityDirection": true, "setGravityManager": "Up" } },
             { "template": "teleport-pad", "name": "There", "position": [0, 0, 15] },
             {
               "name": "Up", "position": [0, 0.8, 0], "layer": "Ignore Rays", "BoxCollider": { "isTrigger": true, "size": [1.1, 1.4, 1.1] },

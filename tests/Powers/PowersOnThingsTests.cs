@@ -315,7 +315,7 @@ public sealed class PowersOnThingsTests
         guard.DestroyNow();
         SceneObject turret = game.Scene.Copy(game.Scene.FindTemplate("turret")!, place, Quaternion.Identity);
         game.Run(0.5);
-        float height = turret.Transform.Position.Y;
+        float height = hero.Transform.Position.Y;
         aim(game, turret.Transform.Position + new Vector3(0f, 0.6f, 0f));
         game.Get<changeObjectsPositionPower>(Hero).activatePower();
         game.Run(2);

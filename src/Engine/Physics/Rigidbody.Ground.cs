@@ -9,6 +9,8 @@ public sealed partial class Rigidbody
     private const float News = 0.2f;
 
     private SimBody? footing;
+    private Collider? glided;
+    private Vector3 carried;
     private Vector3 speedLeft;
     private double toldAt = double.NegativeInfinity;
 
@@ -24,6 +26,29 @@ public sealed partial class Rigidbody
     /// <param name="ground">Null in the air.</param>
     /// <param name="left">Metres a second that they still have there from their last ground.</param>
     public void StandOn(Collider? ground, Vector3 left = default) => (toldAt, footing, speedLeft) = (Time.Elapsed, ground?.Sim, left);
+
+    /// <summary>
+    /// For what floats over its ground, or slides on it without any grip: whatever that does, the body does with it, as long as it is the
+    /// same ground. Call it in each step.
+    /// </summary>
+    /// <param name="ground">Null in the air.</param>
+    /// <param name="motion">Metres a second of the ground.</param>
+    public void GlideOn(Collider? ground, Vector3 motion)
+    {
+        if (ground != null && ground == glided && motion != carried)
+        {
+            AddForce(motion - carried, ForceMode.VelocityChange);
+        }
+
+        if (ground != null && Damping > 0f && motion != Vector3.Zero)
+        {
+            // What brakes it brakes it on its ground.
+            AddForce(motion * Damping, ForceMode.Acceleration);
+        }
+
+        (glided, carried) = (ground, motion);
+        StandOn(ground);
+    }
 
     /// <summary>Stands there on feet, which the ground feels, though they don't push it.</summary>
     public void StandOn(in RayHit ground, Collider feet)
@@ -46,6 +71,9 @@ public sealed partial class Rigidbody
             Velocity += Ground.Of(other).VelocityAt(Transform.Position);
         }
     }
+
+    /// <summary>It takes care itself that its ground takes it along.</summary>
+    internal bool RidesByItself => glided != null && toldAt > Time.Elapsed - News;
 
     /// <summary>Null if it knows nothing of any ground, since others move it.</summary>
     internal Ground? FindGround() =>

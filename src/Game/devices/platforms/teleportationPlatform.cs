@@ -95,6 +95,25 @@ public sealed class teleportationPlatform : Zone<Rigidbody>, ISavedProgress
         }
     }
 
+    /// <summary>Here he fell as this pad's zone says. It is left behind, though it may hear of him only now.</summary>
+    private static IEnumerator<Wait> fallAsUsual(SceneObject who)
+    {
+        for (int i = 0; i < 2 && who.IsAlive(); i++)
+        {
+            if (who.Get<gravitySystem>() is { } gravity)
+            {
+                gravity.setNormal(gravity.ownUp.regularGravity);
+            }
+            else
+            {
+                who.Get<artificialObjectGravity>()?.removeGravity();
+                who.Get<Rigidbody>()?.OwnGravity = null;
+            }
+
+            yield return Wait.Seconds(TimeToLeave);
+        }
+    }
+
     public void setTeleportEnabledState(bool state) => teleportEnabled = state;
 
     void ISavedProgress.write(savedValues kept)
@@ -167,6 +186,11 @@ public sealed class teleportationPlatform : Zone<Rigidbody>, ISavedProgress
         }
 
         destination.sendObject(visitor);
+        if (setGravityDirection && setGravityManager.IsAlive() && !destination.setGravityDirection)
+        {
+            StartRoutine(fallAsUsual(visitor));
+        }
+
         if (callEventOnTeleport && (!eventCalled || callEventOnEveryTeleport))
         {
             eventCalled = true;

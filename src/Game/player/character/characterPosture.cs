@@ -117,6 +117,9 @@ public sealed class characterPosture : characterPart
     private void take(bool state)
     {
         crouching = state;
+
+        // Whoever sits down or takes a cable in the same moment is told nothing more.
+        Owner.animator?.SetBool("Crouch", crouching);
         Owner.playerCameraManager?.crouch(crouching);
         Owner.healthManager?.changePlaceToShootPosition(crouching);
         scaleCapsule(crouching);

@@ -93,11 +93,16 @@ public sealed class ledgeGrip : ComponentPart<climbLedgeSystem>
         freeHands();
     }
 
-    /// <summary>In each frame: hands tell their body from what it hangs.</summary>
+    /// <summary>In each frame: hands tell their body from what it hangs, which may set off only now.</summary>
     internal void tellGround()
     {
         if (isHolding && Owner.probe.hold.IsAlive())
         {
+            if (!isOnPlatform)
+            {
+                rideAlong();
+            }
+
             Owner.mainRigidbody!.StandOn(Owner.probe.hold);
         }
     }

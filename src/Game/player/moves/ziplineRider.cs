@@ -31,9 +31,8 @@ public sealed class ziplineRider : ComponentPart<zipline>
     internal void attach(Transform carriage)
     {
         isAttached = true;
-        character!.posture.standUp();
         hold(true);
-        character.setPlayerAndCameraParent(carriage);
+        character!.setPlayerAndCameraParent(carriage);
         character.Transform.LocalRotation = Quaternion.Identity;
         character.Transform.LocalPosition = Owner.IKZipline.bodyPosition.IsAlive()
             ? carriage.ToLocalPoint(Owner.IKZipline.bodyPosition.Position)

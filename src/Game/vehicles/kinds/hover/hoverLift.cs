@@ -26,8 +26,6 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
     /// <summary>0 rests, 1 is ready to drive.</summary>
     private float rise;
 
-    private Collider? ground;
-
     /// <summary>How fast the ground below carries what floats over it: a ferry takes it along as it does a car.</summary>
     internal Vector3 carried { get; private set; }
 
@@ -82,19 +80,8 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
         }
 
         Owner.steep.stop();
-        ride(below, bearing > 0 ? (way / bearing).OnPlane(Owner.normal) : Vector3.Zero);
-    }
-
-    /// <summary>Nothing touches the ground: whatever that does, the vehicle does with it, as long as it is the same ground.</summary>
-    private void ride(Collider? below, Vector3 way)
-    {
-        if (below != null && below == ground)
-        {
-            Owner.mainRigidbody!.AddForce(way - carried, ForceMode.VelocityChange);
-        }
-
-        (ground, carried) = (below, way);
-        Owner.mainRigidbody!.StandOn(below);
+        carried = bearing > 0 ? (way / bearing).OnPlane(Owner.normal) : Vector3.Zero;
+        body.GlideOn(below, carried);
     }
 
     internal bool feelsGround()

@@ -73,7 +73,11 @@ public sealed class sphereController : motorVehicle
         Vector3 velocity = body.OwnVelocity, along = velocity.OnPlane(normal);
         currentSpeed = velocity.Length();
         anyOnGround = Physics.LookPast(
-            Transform, (vehicleParts.chassis.OrNull() ?? Transform).Position, -normal, out _, radius + 0.15f, settings.layer);
+            Transform, (vehicleParts.chassis.OrNull() ?? Transform).Position, -normal, out RayHit below, radius + 0.15f, settings.layer);
+
+        // It slides on its ground, which takes it along all the same.
+        body.GlideOn(
+            anyOnGround ? below.Collider : null, anyOnGround ? body.VelocityOf(below.Collider, below.Point).OnPlane(normal) : Vector3.Zero);
         if (moveInput != Vector3.Zero && currentSpeed <= settings.maxForwardSpeed * boost.boostInput)
         {
             body.AddForce(moveInput * (settings.moveSpeedMultiplier * boost.boostInput * PushRate));
