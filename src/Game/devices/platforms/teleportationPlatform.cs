@@ -83,6 +83,8 @@ public sealed class teleportationPlatform : Zone<Rigidbody>, ISavedProgress
             // Whoever arrives at a ceiling would stand in it until he has turned.
             objectToMove.Get<gravitySystem>()?.turn.standBefore(place, up);
         }
+
+        journey.tell(objectToMove);
     }
 
     /// <summary>The zone that he has left may have its say only now, and here this one's counts.</summary>
