@@ -68,7 +68,7 @@ public sealed partial class Rigidbody
         FallLike(other);
         if (other.IsAlive())
         {
-            Velocity += Ground.Of(other).VelocityAt(Transform.Position);
+            Velocity += Ground.Of(other).VelocityAt(Transform.Position) - (Sim?.RideVelocity ?? Vector3.Zero);
         }
     }
 

@@ -112,8 +112,9 @@ public sealed class puzzlePieces : ComponentPart<puzzleSystem>
         if (piece.Get<Rigidbody>() is { } body)
         {
             body.IsKinematic = false;
-            body.Velocity = Ground.Of(Object).VelocityAt(position);
+            body.Velocity = Vector3.Zero;
             body.AngularVelocity = Vector3.Zero;
+            body.ComeOff(Object);
         }
     }
 }

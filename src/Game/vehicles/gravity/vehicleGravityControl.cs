@@ -148,7 +148,7 @@ public sealed partial class vehicleGravityControl : Component, IAnswersKeys
     protected override void OnEnable()
     {
         bear();
-        mainRigidbody?.FindsItsGround = true;
+        mainRigidbody?.FindsItsGround = search.searchNewSurfaceOnHighFallSpeed;
     }
 
     protected override void OnStep()
