@@ -21,7 +21,7 @@ public sealed class MovingGroundTests
     private const float Near = 0.3f;
 
     /// <summary>Where the room itself stays, the player usually has his down elsewhere: its floor is a wall or a ceiling for him.</summary>
-    private static readonly (string Name, Func<float, (Vector3 Way, Quaternion Turn)>? Course, Vector3 UsualUp)[] Grounds =
+    internal static readonly (string Name, Func<float, (Vector3 Way, Quaternion Turn)>? Course, Vector3 UsualUp)[] Grounds =
     [
         ("a ferry", static time => (new Vector3(3f * Eased(time), 0f, 0f), Quaternion.Identity), Vector3.UnitY),
         ("a lift", static time => (new Vector3(0f, 2f * (1f - MathF.Cos(time * MathF.PI * 0.5f)), 0f), Quaternion.Identity), Vector3.UnitY),

@@ -10,7 +10,7 @@ public sealed partial class Rigidbody
 
     private SimBody? footing;
     private Collider? glided;
-    private Vector3 carried;
+    private (Vector3 Velocity, Vector3 Turn) carried;
     private Vector3 speedLeft;
     private double toldAt = double.NegativeInfinity;
 
@@ -33,21 +33,27 @@ public sealed partial class Rigidbody
     /// </summary>
     /// <param name="ground">Null in the air.</param>
     /// <param name="motion">Metres a second of the ground.</param>
-    public void GlideOn(Collider? ground, Vector3 motion)
+    /// <returns>Radians a second, about its up, at which the ground turns it.</returns>
+    public Vector3 GlideOn(Collider? ground, Vector3 motion)
     {
-        if (ground != null && ground == glided && motion != carried)
+        Vector3 turn = ground == null ? Vector3.Zero
+            : (Rotation.Between(Quaternion.Identity, TurnOf(ground)) / Time.StepLength).Along(Up);
+        if (ground != null && ground == glided && RidesByItself && (motion, turn) != carried)
         {
-            AddForce(motion - carried, ForceMode.VelocityChange);
+            AddForce(motion - carried.Velocity, ForceMode.VelocityChange);
+            AddTorque(turn - carried.Turn, ForceMode.VelocityChange);
         }
 
-        if (ground != null && Damping > 0f && motion != Vector3.Zero)
+        if (ground != null && (motion, turn) != default)
         {
             // What brakes it brakes it on its ground.
             AddForce(motion * Damping, ForceMode.Acceleration);
+            AddTorque(turn * AngularDamping, ForceMode.Acceleration);
         }
 
-        (glided, carried) = (ground, motion);
+        (glided, carried) = (ground, (motion, turn));
         StandOn(ground);
+        return turn;
     }
 
     /// <summary>Stands there on feet, which the ground feels, though they don't push it.</summary>

@@ -29,6 +29,9 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
     /// <summary>How fast the ground below carries what floats over it: a ferry takes it along as it does a car.</summary>
     internal Vector3 carried { get; private set; }
 
+    /// <summary>Radians a second that the ground turns it to the right.</summary>
+    internal float turning { get; private set; }
+
     /// <summary>Power of the engine that works most, 0..1.</summary>
     internal float strongest { get; private set; }
 
@@ -69,7 +72,8 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
                 engine.maxEnginePower = MathF.Pow(Maths.Clamp01((height - hit.Distance) / height), engine.Exponent);
                 bool givesWay = hit.Body is { IsKinematic: false } loose && loose.Mass < body.Mass;
                 Vector3 ride = givesWay ? Vector3.Zero : body.VelocityOf(hit.Collider, hit.Point);
-                (below, way, bearing) = (hit.Collider, way + ride, bearing + 1);
+                (below, bearing) = (hit.Collider, bearing + 1);
+                way += givesWay ? Vector3.Zero : body.VelocityOf(hit.Collider, body.WorldCentreOfMass);
                 float speed = Vector3.Dot(body.VelocityAt(place.Position) - ride, up);
 
                 // Never more than stops it within this step: a hard landing would throw it up again.
@@ -81,7 +85,7 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
 
         Owner.steep.stop();
         carried = bearing > 0 ? (way / bearing).OnPlane(Owner.normal) : Vector3.Zero;
-        body.GlideOn(below, carried);
+        turning = Vector3.Dot(body.GlideOn(below, carried), Owner.normal);
     }
 
     internal bool feelsGround()
