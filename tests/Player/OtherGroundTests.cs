@@ -10,7 +10,6 @@ namespace Tarnwick.Tests;
 [Trait("Length", "Long")]
 public sealed class OtherGroundTests
 {
-
     /// <summary>Up as he usually has it, seen from the floor on which he stands.</summary>
     private static readonly (string Name, Vector3 UsualUp, bool IsRound, bool Floats)[] Grounds =
     [
@@ -134,10 +133,6 @@ public sealed class OtherGroundTests
         }
 
         game.Run(0.4);
-
-        // He may hang on a cable in the loaded game.
-        List<playerController> people = [];
-        game.Scene.FindAll(people);
-        return people.Find(static one => !one.usedByAI)!;
+        return game.Scene.Find<playerController>()!;
     }
 }
