@@ -675,4 +675,16 @@ public sealed class MissionTests : IDisposable
 
     private static string[] Marked(TestGame game) =>
         [.. game.Scene.Find<markRegister>()!.all.Where(static mark => mark.onScreen != null).Select(static mark => mark.target.Name)];
+
+    /// <summary>Also where the step itself has no words.</summary>
+    [Fact]
+    public void TheScreenCountsWhatIsDone()
+    {
+        (Levers.generalObjectiveDescription, Levers.showObjectiveDescription) = ("{done} of {all}", true);
+        Levers.objectiveInfoList.ForEach(static step => step.setObjectiveDescriptionOnScreen = step.setObjectiveNameOnScreen = false);
+        Levers.startObjective();
+        Assert.Equal("0 of 2", Words("Story/Mission/Words"));
+        Levers.addSubObjectiveComplete("Left");
+        Assert.Equal("1 of 2", Words("Story/Mission/Words"));
+    }
 }

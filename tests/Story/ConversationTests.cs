@@ -514,4 +514,16 @@ public sealed class ConversationTests : IDisposable
             Assert.False(game.Get<electronicDevice>("Mira/Talk").usingDevice);
         }
     }
+
+    [Fact]
+    public void WhoLiesKnockedOverIsNotTalkedTo()
+    {
+        game.Run(0.3);
+        Mira.setCurrentPlayer(Hero.Object);
+        game.Get<ragdollActivator>("Mira").damageToFall();
+        game.Run(0.3);
+        Mira.activateDialog();
+        game.Run(0.3);
+        Assert.False(Dialog.dialogActive);
+    }
 }

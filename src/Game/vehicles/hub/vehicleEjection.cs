@@ -85,7 +85,7 @@ public sealed class vehicleEjection : ComponentPart<vehicleHUDManager>
         {
             Vector3 push = direction * speed * 0.5f;
             ragdollActivator? body = passenger.Get<ragdollActivator>();
-            body?.pushFullCharacter(push);
+            body?.pushFullCharacter(push * vehicleBoarding.Tumble);
             if (body is { playerState: ragdollActivator.healthState.alive })
             {
                 // Whoever looks through his own eyes flies off, too, but upright.

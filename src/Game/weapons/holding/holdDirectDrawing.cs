@@ -9,7 +9,14 @@ public sealed class holdDirectDrawing : ComponentPart<IKWeaponSystem>
     {
         if (Owner.drawing.begin(state))
         {
-            Owner.motion.start(state ? draw() : keep());
+            if (state)
+            {
+                Owner.motion.start(draw());
+            }
+            else
+            {
+                Owner.motion.startBack(keep());
+            }
         }
 
         Owner.stance.leave();

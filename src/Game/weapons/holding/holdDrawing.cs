@@ -15,7 +15,14 @@ public sealed class holdDrawing : ComponentPart<IKWeaponSystem>
     {
         if (begin(state))
         {
-            Owner.motion.start(state ? draw() : keep());
+            if (state)
+            {
+                Owner.motion.start(draw());
+            }
+            else
+            {
+                Owner.motion.startBack(keep());
+            }
         }
 
         Owner.stance.leave();

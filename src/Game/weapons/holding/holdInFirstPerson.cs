@@ -23,7 +23,14 @@ public sealed class holdInFirstPerson : ComponentPart<IKWeaponSystem>
             Owner.crouch.noticeNow();
         }
 
-        Owner.motion.start(state ? draw() : keep());
+        if (state)
+        {
+            Owner.motion.start(draw());
+        }
+        else
+        {
+            Owner.motion.startBack(keep());
+        }
         Owner.idle.setLastTimeMoved();
         Owner.stance.leave();
     }

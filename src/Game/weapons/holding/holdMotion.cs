@@ -1,6 +1,9 @@
 namespace Tarnwick.Game;
 
-/// <summary>Moves the weapon, one motion at a time: the last one that was asked for counts, and starts from where the weapon is.</summary>
+/// <summary>
+/// Moves the weapon, one motion at a time: the last one that was asked for counts, and starts from where the weapon is. Only what goes back
+/// to the body goes on until it is there.
+/// </summary>
 public sealed class holdMotion : ComponentPart<IKWeaponSystem>
 {
     private Routine? weaponMovement;
@@ -19,11 +22,17 @@ public sealed class holdMotion : ComponentPart<IKWeaponSystem>
         Owner.jump.end();
     }
 
+    /// <summary>Into the hands, and whatever is done there. What they wanted of a weapon that leaves them is over.</summary>
     internal void start(IEnumerator<Wait> steps)
     {
-        stopWeaponMovement();
-        weaponMovement = StartRoutine(steps);
+        if (Owner.carry.carrying)
+        {
+            replace(steps);
+        }
     }
+
+    /// <summary>Out of the hands.</summary>
+    internal void startBack(IEnumerator<Wait> steps) => replace(steps);
 
     internal void startTo(Transform? pose, float speed) => start(glide(pose, speed));
 
@@ -69,6 +78,12 @@ public sealed class holdMotion : ComponentPart<IKWeaponSystem>
             yield return Wait.NextFrame;
         }
         while (passed < seconds && pose.IsAlive());
+    }
+
+    private void replace(IEnumerator<Wait> steps)
+    {
+        stopWeaponMovement();
+        weaponMovement = StartRoutine(steps);
     }
 
     private static IEnumerator<Wait> nothing()
