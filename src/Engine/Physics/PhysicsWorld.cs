@@ -83,6 +83,8 @@ public sealed partial class PhysicsWorld
 
     internal MoverWorld Movers { get; }
 
+    internal Bearers Bearers { get; } = new();
+
     internal WheelKeeper Wheels { get; }
 
     internal Caster Caster { get; }
@@ -126,6 +128,31 @@ public sealed partial class PhysicsWorld
         }
 
         return null;
+    }
+
+    /// <summary>What bears a free body, or that to which something is fixed.</summary>
+    internal Ground FindGround(SceneObject thing)
+    {
+        CatchUp();
+        if (CarrierOf(thing)?.FindGround() is { } found)
+        {
+            return found;
+        }
+
+        SimBody? nearest = null;
+        for (Transform? above = thing.Transform.Parent; above != null; above = above.Parent)
+        {
+            if (PhysicalObject.Find(above)?.Sim is { } sim)
+            {
+                nearest ??= sim;
+                if (sim.IsFree)
+                {
+                    return new Ground(sim);
+                }
+            }
+        }
+
+        return new Ground(nearest);
     }
 
     internal void Part(Collider one, Collider other)

@@ -8,15 +8,13 @@ public sealed class timedLamp : Component
     public bool startsOn;
     public SceneEvent onOut = new();
 
-    private Routine? burning;
-
     public void turnOn()
     {
         if (lamp.IsAlive())
         {
             lamp.Enabled = true;
-            StopRoutine(burning);
-            burning = StartRoutine(burn(lamp));
+            due.forget(this, nameof(goOut));
+            due.after(this, burnSeconds, nameof(goOut));
         }
         else
         {
@@ -32,10 +30,9 @@ public sealed class timedLamp : Component
         }
     }
 
-    private IEnumerator<Wait> burn(Light lit)
+    private void goOut()
     {
-        yield return Wait.Seconds(burnSeconds);
-        lit.Enabled = false;
+        lamp.OrNull()?.Enabled = false;
         onOut.Raise();
     }
 }

@@ -159,6 +159,10 @@ public sealed partial class playerController : Component, ISavedProgress, IAnswe
 
     void ISavedProgress.tellAgain(savedValues kept) => habits.tellAgain();
 
+    protected override string? FindGap(NameScope level) => base.FindGap(level)
+        ?? (!requests.usedByAI && writtenLevel.findSolidAt(level, Transform.Position + Transform.Up) is { } solid
+            ? $"stands inside `{solid.Object.Name}` when the level begins" : null);
+
     protected override void OnCreate()
     {
         playerSaveID = getPlayerSaveID();
@@ -221,6 +225,7 @@ public sealed partial class playerController : Component, ISavedProgress, IAnswe
         }
 
         currentVelocity = footing.checkOnGround(currentVelocity);
+        ride.tellGround();
         pose.updateAnimator();
         if (footing.playerOnGround)
         {

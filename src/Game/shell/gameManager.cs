@@ -101,11 +101,13 @@ public sealed partial class gameManager : Component, ISavedProgress
         made.write(kept);
         calls.write(kept);
         visits.write(kept);
+        Scene.SingleOfLevel<due>().write(this, kept);
     }
 
     /// <summary>What is gone needs no place.</summary>
     void ISavedProgress.read(savedValues kept)
     {
+        Scene.SingleOfLevel<due>().read(this, kept);
         things.read(kept);
         moved.read(kept);
         made.read(kept);

@@ -11,6 +11,9 @@ internal sealed class MoverWorld(PhysicsWorld world)
 
     public Load Load { get; } = new();
 
+    /// <summary>The step is simulated and the next one not begun: how fast something moves is how fast it just went.</summary>
+    public bool HaveArrived { get; set; }
+
     public ReadOnlySpan<Mover> All => CollectionsMarshal.AsSpan(movers);
 
     public void Add(Mover mover)
@@ -55,9 +58,14 @@ internal sealed class MoverWorld(PhysicsWorld world)
         }
     }
 
-    /// <summary>What all movers at and above an object do to a point in the coming step.</summary>
+    /// <summary>What all movers at and above an object do to a point in the coming step, and between two steps what they did.</summary>
     public Vector3 WayOf(Transform at, Vector3 point)
     {
+        if (HaveArrived)
+        {
+            return PresentWayOf(at, point);
+        }
+
         Vector3 way = Vector3.Zero;
         for (Mover? mover = Leader(at); mover != null; mover = Leader(mover.Transform.Parent))
         {

@@ -47,6 +47,7 @@ public sealed partial class PhysicsWorld
     /// <summary>Steps see bodies where they are, not where they were shown.</summary>
     internal void BeginStep()
     {
+        Movers.HaveArrived = false;
         if (isSmoothed)
         {
             isSmoothed = false;
@@ -77,6 +78,7 @@ public sealed partial class PhysicsWorld
             moving.Clear();
         }
 
+        Movers.HaveArrived = true;
         CatchUpWithZones();
         Triggers.Look();
     }

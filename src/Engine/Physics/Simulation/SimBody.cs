@@ -48,6 +48,9 @@ internal sealed partial class SimBody
 
     public bool IsGone { get; private set; }
 
+    /// <summary>Part of the world: nothing has ever moved it.</summary>
+    public bool IsFixed => Inner.MotionType == MotionType.Static;
+
     /// <summary>The body's place among the <see cref="Glides"/>; -1 for what is seen where the simulation has it.</summary>
     public int GlideNumber { get; set; } = -1;
 

@@ -67,6 +67,20 @@ internal sealed class WheelKeeper(PhysicsWorld world)
         }
     }
 
+    /// <summary>What the wheels of a body stand on; null where it has none, or they are in the air.</summary>
+    public SimBody? FindFloor(Rigidbody body)
+    {
+        foreach (WheelSet set in sets)
+        {
+            if (set.Body == body)
+            {
+                return set.FindBearer();
+            }
+        }
+
+        return null;
+    }
+
     private WheelSet? SetOf(Component part)
     {
         if (part.Object.GetInParents<Rigidbody>() is not { } body)

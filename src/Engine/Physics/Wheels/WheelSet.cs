@@ -28,6 +28,20 @@ internal sealed class WheelSet(Rigidbody body)
 
     public Balance? Balance { get; set; }
 
+    /// <summary>What its wheels stand on, the first one that stands.</summary>
+    public SimBody? FindBearer()
+    {
+        foreach (Wheel wheel in Wheels)
+        {
+            if (wheel.Ground?.Sim is { } below)
+            {
+                return below;
+            }
+        }
+
+        return null;
+    }
+
     public void WakeIfMoved()
     {
         if (Body.Sim is not { IsFree: true, Inner.IsActive: false } sim)

@@ -30,7 +30,7 @@ public sealed class dying : ComponentPart<health>
 
     public bool isDead() => dead;
 
-    public void callExtraDeadFunctions() => StartRoutine(extraDeath());
+    public void callExtraDeadFunctions() => due.after(Owner, delayInExtraDeadFunctions, nameof(extraDeadFunctionCall));
 
     public void resurrect()
     {
@@ -78,6 +78,12 @@ public sealed class dying : ComponentPart<health>
         killer = attacker;
         savedDeeds.count(Owner);
         Owner.bar.removeHealthSlider();
+        if (useExtraDeadFunctions)
+        {
+            // First, since his death may save the game.
+            callExtraDeadFunctions();
+        }
+
         deadFuncionCall.Raise();
         if (deadFuncion.Length > 0)
         {
@@ -91,25 +97,10 @@ public sealed class dying : ComponentPart<health>
             Scene.Find<markRegister>()?.remove(Object);
         }
 
-        if (useExtraDeadFunctions)
-        {
-            callExtraDeadFunctions();
-        }
-
         if (scorchMarkPrefab.IsAlive())
         {
             layScorchMark(scorchMarkPrefab);
         }
-    }
-
-    private IEnumerator<Wait> extraDeath()
-    {
-        if (!Scene.IsReplay)
-        {
-            yield return Wait.Seconds(delayInExtraDeadFunctions);
-        }
-
-        extraDeadFunctionCall.Raise();
     }
 
     private void layScorchMark(SceneObject mark)

@@ -3,6 +3,8 @@ namespace Tarnwick.Game;
 /// <summary>Locks a door and unlocks it again. A locked door neither opens nor closes.</summary>
 public sealed class doorLock : ComponentPart<doorSystem>
 {
+    private const float Moment = 0.01f;
+
     public bool locked;
 
     /// <summary>Doors with a panel stay closed all the same.</summary>
@@ -26,7 +28,6 @@ public sealed class doorLock : ComponentPart<doorSystem>
     /// <summary>The icon on the map shows whether it is locked.</summary>
     public bool setMapIconsOnDoor = true;
 
-    private Routine? change;
     private useInventoryObject? keyhole;
 
     /// <summary>The panel says whether the door is locked.</summary>
@@ -53,14 +54,10 @@ public sealed class doorLock : ComponentPart<doorSystem>
     /// <summary>A moment later, unless it happened before the game was saved.</summary>
     private void begin(bool locks)
     {
-        change?.Stop();
-        if (Scene.IsReplay)
+        due.forget(Owner, nameof(settleLock));
+        if (Object.IsActive || Scene.IsReplay)
         {
-            settle(locks);
-        }
-        else if (Object.IsActive)
-        {
-            change = StartRoutine(soon(locks));
+            due.after(Owner, Moment, nameof(settleLock), locks);
         }
         else
         {
@@ -70,13 +67,7 @@ public sealed class doorLock : ComponentPart<doorSystem>
         }
     }
 
-    private IEnumerator<Wait> soon(bool locks)
-    {
-        yield return Wait.Seconds(0.01f);
-        settle(locks);
-    }
-
-    private void settle(bool locks)
+    private void settleLock(bool locks)
     {
         if (locks)
         {

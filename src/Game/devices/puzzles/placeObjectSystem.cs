@@ -41,17 +41,23 @@ public sealed class placeObjectSystem : socket
         }
     }
 
-    /// <summary>Its puzzle keeps it.</summary>
+    /// <summary>Its puzzle keeps it. What is on its way goes on, and is told of when it arrives.</summary>
     internal void write(savedValues kept)
     {
         kept.put($"{savedProgress.pathOf(Object)} holds", objectPlaced);
+        kept.put($"{savedProgress.pathOf(Object)} draws in", isGliding);
         kept.put($"{savedProgress.pathOf(Object)} waited for", currentNumberObjectsPlaced);
     }
 
     internal void read(savedValues kept)
     {
         currentNumberObjectsPlaced = kept.whole($"{savedProgress.pathOf(Object)} waited for");
-        if (kept.isTrue($"{savedProgress.pathOf(Object)} holds"))
+        if (kept.isTrue($"{savedProgress.pathOf(Object)} draws in"))
+        {
+            objectPlaced = true;
+            moveObjectToPlace();
+        }
+        else if (kept.isTrue($"{savedProgress.pathOf(Object)} holds"))
         {
             takeAtOnce();
         }

@@ -128,6 +128,12 @@ public sealed partial class puzzleSystem : touchedDevice, IServesOnePlayer, ISav
             playSound(puzzleSolvedSound);
         }
 
+        if (disableObjectActionAfterResolve)
+        {
+            // First, since what it opens may save the game.
+            due.after(this, waitDelayToStopUsePuzzleAfterResolve, nameof(endUse));
+        }
+
         puzzleSolvedEvent.Raise();
         if (disableObjectActionAfterResolve)
         {
@@ -137,7 +143,6 @@ public sealed partial class puzzleSystem : touchedDevice, IServesOnePlayer, ISav
             }
 
             removeDeviceFromList();
-            StartRoutine(endUse());
         }
     }
 
@@ -210,13 +215,8 @@ public sealed partial class puzzleSystem : touchedDevice, IServesOnePlayer, ISav
 
     private protected override void letGo(SceneObject thing, Touch? pointer) => hand.letGo();
 
-    private IEnumerator<Wait> endUse()
+    private void endUse()
     {
-        if (!Scene.IsReplay)
-        {
-            yield return Wait.Seconds(waitDelayToStopUsePuzzleAfterResolve);
-        }
-
         if (useEventAfterResolveDelay)
         {
             eventAfterResolveDelay.Raise();

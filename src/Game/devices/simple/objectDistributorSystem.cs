@@ -59,7 +59,8 @@ public sealed class objectDistributorSystem : Component, ISavedProgress
             showUnits();
         }
 
-        restart(dispense());
+        stopDistributorCoroutine();
+        dispense();
     }
 
     public void stopDistributorCoroutine() => StopRoutine(movement);
@@ -157,7 +158,7 @@ public sealed class objectDistributorSystem : Component, ISavedProgress
         }
     }
 
-    private IEnumerator<Wait> dispense()
+    private void dispense()
     {
         removeDeviceFromList();
         mainCollider.OrNull()?.Enabled = false;
@@ -165,10 +166,9 @@ public sealed class objectDistributorSystem : Component, ISavedProgress
         Transform place = positionToSpawn.OrNull() ?? Transform;
         currentObjectSpawned = madeThings.make(objectToSpawn!, place.Position, place.Rotation);
         objectSpawned = true;
-        yield return Wait.Seconds(0.01f);
-        if (useEventOnObjectInstatiated && currentObjectSpawned.IsAlive())
+        if (useEventOnObjectInstatiated)
         {
-            evenOnObjectInstantiated.Raise(currentObjectSpawned);
+            due.after(this, 0.01f, nameof(evenOnObjectInstantiated), currentObjectSpawned);
         }
     }
 

@@ -20,8 +20,7 @@ public sealed class getInventoryObjectSystem : Component, ISavedProgress
     private SceneObject? currentPlayer;
     private bool hasTold;
 
-    /// <summary>Whoever gets it in a moment, and how much.</summary>
-    private (SceneObject? Player, int Amount) due;
+    private int amountToGive => objectAmount > 0 ? objectAmount : Math.Max(1, objectToGiveToplayer!.Get<pickUpObject>()?.amount ?? 1);
 
     public void getCurrentPlayer(SceneObject player) => currentPlayer = player;
 
@@ -34,7 +33,7 @@ public sealed class getInventoryObjectSystem : Component, ISavedProgress
             return;
         }
 
-        int amount = objectAmount > 0 ? objectAmount : Math.Max(1, objectToGiveToplayer.Get<pickUpObject>()?.amount ?? 1);
+        int amount = amountToGive;
         inventoryObject? thing = inventoryListManager.findIn(objectToGiveToplayer);
         bool isFull = inventory.isInventoryFull();
 
@@ -42,7 +41,7 @@ public sealed class getInventoryObjectSystem : Component, ISavedProgress
         if (thing == null
             || (!isFull && inventory.checkIfObjectCanBeStored(thing.inventoryObjectInfo.inventoryGameObject, amount)))
         {
-            StartRoutine(give(objectToGiveToplayer, inventory, amount));
+            due.after(this, Delay, nameof(give), inventory.Object);
             return;
         }
 
@@ -63,24 +62,9 @@ public sealed class getInventoryObjectSystem : Component, ISavedProgress
         {
             kept.put("given", true);
         }
-
-        if (due.Player.IsAlive())
-        {
-            kept.put("due to", savedProgress.pathOf(due.Player));
-            kept.put("due", due.Amount);
-        }
     }
 
     void ISavedProgress.read(savedValues kept) => hasTold = kept.isTrue("given");
-
-    void ISavedProgress.tellAgain(savedValues kept)
-    {
-        if (kept.whole("due") is > 0 and int amount && objectToGiveToplayer.IsAlive()
-            && Scene.FindPath(kept.text("due to"))?.Get<inventoryManager>() is { } inventory)
-        {
-            StartRoutine(give(objectToGiveToplayer, inventory, amount));
-        }
-    }
 
     protected override void OnCreate() => savedProgress.restore(this);
 
@@ -88,22 +72,21 @@ public sealed class getInventoryObjectSystem : Component, ISavedProgress
         objectToGiveToplayer is { } gift && gift.Get<pickUpObject>() == null
             ? (nameof(objectToGiveToplayer), "is no pickup, so nobody can have it: name one such as \"template:dropped-medkit\"") : null;
 
-    private IEnumerator<Wait> give(SceneObject template, inventoryManager inventory, int amount)
+    private void give(SceneObject player)
     {
-        due = (inventory.Object, amount);
-        yield return Wait.Seconds(Delay);
-        due = default;
-
         // What doesn't go into the inventory after all lies at the player's feet.
-        if (!inventory.IsAlive() || inventory.Get<Collider>() is not { } hands
-            || Scene.Copy(template, inventory.Transform.Position, Quaternion.Identity).Get<pickUpObject>() is not { } pickup)
+        if (objectToGiveToplayer.IsAlive() && player.Get<Collider>() is { } hands
+            && Scene.Copy(objectToGiveToplayer, player.Transform.Position, Quaternion.Identity).Get<pickUpObject>() is { } pickup)
         {
-            yield break;
+            StartRoutine(handOver(pickup, hands));
         }
+    }
 
+    private IEnumerator<Wait> handOver(pickUpObject pickup, Collider hands)
+    {
         pickup.getComponents();
-        pickup.body.OrNull()?.FallLike(inventory.Object);
-        pickup.setNewAmount(amount);
+        pickup.body.OrNull()?.FallLike(hands.Object);
+        pickup.setNewAmount(amountToGive);
         pickup.checkTriggerInfo(hands);
         if (pickup.IsAlive() && pickup.pickUpOption == pickUpObject.pickUpMode.button)
         {

@@ -23,6 +23,7 @@ public sealed class characterRide : characterPart
     /// <summary>Metres in a step; more than this is no drift, but a blow.</summary>
     private const float LargestDrift = 0.1f;
 
+    private Collider? ground;
     private Rigidbody? carrier;
     private Vector3 spot;
     private Vector3 expected;
@@ -52,9 +53,19 @@ public sealed class characterRide : characterPart
         shownTurn = turn;
     }
 
+    /// <summary>In each step: feet touch nothing, so that nobody else knows on what they stand.</summary>
+    internal void tellGround()
+    {
+        if (!Owner.hold.isHanging)
+        {
+            body.StandOn(Owner.footing.playerOnGround ? ground : null, rideVelocity);
+        }
+    }
+
     internal void rideOn(in RayHit ground, float landingSpeed)
     {
         Vector3 before = rideVelocity;
+        this.ground = ground.Collider;
         rideVelocity = body.VelocityOf(ground.Collider, ground.Point);
         isOnLooseThing = ground.Body is { IsKinematic: false };
         isCarried = !isOnLooseThing || ground.Body!.Mass >= Raft;

@@ -110,6 +110,10 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
         {
             currentPassenger.Transform.Position = seat.vehicleSeatInfo.seatTransform.Position;
             currentPassenger.Transform.Rotation = seat.vehicleSeatInfo.seatTransform.Rotation;
+            if (body.IsAlive() && seats.HUDManager?.mainRigidbody is { } vehicle)
+            {
+                body.StandOn(vehicle);
+            }
         }
     }
 

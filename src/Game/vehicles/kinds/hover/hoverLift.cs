@@ -100,6 +100,7 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
         }
 
         (ground, carried) = (below, way);
+        Owner.mainRigidbody!.StandOn(below);
     }
 
     internal bool feelsGround()

@@ -1,0 +1,34 @@
+using System.Numerics;
+
+namespace Tarnwick.Engine;
+
+/// <summary>
+/// On what somebody or something stands, lies, floats or hangs, and how that moves: a floor, a lift, a crate, the vehicle in which he sits.
+/// Rest, speed and place are measured against it, not against the world. In the air it is what he still has of his last one's speed.
+/// </summary>
+public readonly struct Ground
+{
+    private readonly SimBody? sim;
+    private readonly Vector3 left;
+
+    internal Ground(SimBody? sim, Vector3 left = default)
+    {
+        this.sim = sim;
+        this.left = left;
+    }
+
+    /// <summary>Null in the air.</summary>
+    public SceneObject? Object => sim is { IsGone: false } ? sim.Home.Transform.Object : null;
+
+    /// <summary>What bears something now, or that to which it is fixed.</summary>
+    public static Ground Of(SceneObject thing) => thing.Scene.Physics.FindGround(thing);
+
+    /// <summary>Metres a second at which it takes along what is at this place of the world.</summary>
+    public Vector3 VelocityAt(Vector3 place) => Object is { } thing ? sim!.WayInStep(place, thing.Scene.Time.StepLength) : left;
+
+    /// <summary>Where something is on this ground: it goes with that from now on.</summary>
+    public GroundPlace Mark(Vector3 position, Quaternion rotation) => new(sim is { IsFixed: false } ? Object : null, position, rotation);
+
+    /// <inheritdoc cref="Mark(Vector3, Quaternion)"/>
+    public GroundPlace Mark(Transform place) => Mark(place.Position, place.Rotation);
+}

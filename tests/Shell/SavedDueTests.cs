@@ -1,0 +1,106 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>What the game owes comes once, however near before it the game was saved.</summary>
+public sealed class SavedDueTests
+{
+    private const string Character = "Game/Players/Player 1/Character";
+
+    /// <summary>Each gives one heap of coins a while after somebody did something.</summary>
+    private static readonly Dictionary<string, (string Objects, Action<TestGame> Act)> Debts = new()
+    {
+        ["death"] = ("""
+            {
+              "template": "guard", "name": "Boss", "position": [0, 0, 12],
+              "health": { "useExtraDeadFunctions": true, "delayInExtraDeadFunctions": 1, "extraDeadFunctionCall": ["Machine", "getObject"] },
+            },
+            """, static game => game.Get<health>("Boss").killCharacter()),
+        ["riddle"] = ("""
+            {
+              "template": "puzzle-table", "name": "Table", "position": [0, 0, 6],
+              "puzzleSystem": {
+                "disableObjectActionAfterResolve": true, "waitDelayToStopUsePuzzleAfterResolve": 1, "useEventAfterResolveDelay": true,
+                "eventAfterResolveDelay": ["Machine", "getObject"],
+              },
+            },
+            """, static game => game.Get<puzzleSystem>("Table").solvePuzzle()),
+        ["unlocked door"] = ("""
+            {
+              "template": "door", "name": "Door", "position": [-4, 0, 6],
+              "doorSystem": { "locked": true, "useEventOnLockDoor": true, "eventOnLockDoor": ["Machine", "getObject"] },
+            },
+            """, static game => game.Get<doorSystem>("Door").unlockDoor()),
+        ["locked door"] = ("""
+            {
+              "template": "door", "name": "Door", "position": [-4, 0, 6],
+              "doorSystem": { "useEventOnUnlockDoor": true, "evenOnUnlockDoor": ["Machine", "getObject"] },
+            },
+            """, static game => game.Get<doorSystem>("Door").lockDoor()),
+        ["dispenser"] = ("""
+            {
+              "template": "dispenser", "name": "Dispenser", "position": [-4, 0, 6],
+              "objectDistributorSystem": {
+                "objectToSpawn": "template:crate", "useEventOnObjectInstatiated": true, "evenOnObjectInstantiated": ["Machine", "getObject"],
+              },
+            },
+            """, static game => game.Get<objectDistributorSystem>("Dispenser").spawnObject()),
+        ["piece on its way"] = ("""
+            {
+              "template": "puzzle-table", "name": "Table", "position": [0, 0, 6],
+              "puzzleSystem": { "resetObjectsWhenStopUse": false },
+              "inside": { "Round Place": { "placeObjectSystem": { "objectPlacedEvent": ["Machine", "getObject"] } } },
+            },
+            """, static game => game.Get<placeObjectSystem>("Table/Round Place").checkIfCanBePlaced()),
+        ["gift"] = ("""
+            {
+              "name": "Giver",
+              "getInventoryObjectSystem": {
+                "objectToGiveToplayer": "template:dropped-battery", "useEventIfObjectStored": true, "eventIfObjectStored": ["Machine", "getObject"],
+              },
+            },
+            """, static game =>
+            {
+                game.Get<getInventoryObjectSystem>("Giver").getCurrentPlayer(game[Character]);
+                game.Get<getInventoryObjectSystem>("Giver").giveObjectToPlayer();
+            }),
+    };
+
+    public static TheoryData<string, int, float> Moments()
+    {
+        var moments = new TheoryData<string, int, float>();
+        foreach (string debt in Debts.Keys)
+        {
+            moments.Add(debt, 0, 1f);
+            moments.Add(debt, 1, 0.1f);
+            moments.Add(debt, 12, 1f);
+        }
+
+        return moments;
+    }
+
+    [Theory]
+    [MemberData(nameof(Moments))]
+    public void ItComesOnce(string debt, int frames, float pace)
+    {
+        (string objects, Action<TestGame> act) = Debts[debt];
+        using var game = TestGame.FromObjects($$"""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game", "inside": { "Players/Player": { "position": [0, 0, -6] } } },
+            { "name": "Machine", "position": [12, 0.5, 0], "vendingMachine": { "objectToSpawn": "template:dropped-coins" } },
+            {{objects}}
+            """);
+        game.Run(0.5);
+        game.Scene.Time.Scale = pace;
+        act(game);
+        game.Frames(frames);
+        for (int round = 0; round < 3; round++)
+        {
+            game.SaveAndLoad();
+            game.Run(4);
+            List<pickUpObject> gifts = [];
+            game.Scene.FindAll(gifts);
+            Assert.Single(gifts);
+        }
+    }
+}
