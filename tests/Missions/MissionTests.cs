@@ -683,8 +683,10 @@ public sealed class MissionTests : IDisposable
         (Levers.generalObjectiveDescription, Levers.showObjectiveDescription) = ("{done} of {all}", true);
         Levers.objectiveInfoList.ForEach(static step => step.setObjectiveDescriptionOnScreen = step.setObjectiveNameOnScreen = false);
         Levers.startObjective();
+        game.Run(0.3);
         Assert.Equal("0 of 2", Words("Story/Mission/Words"));
         Levers.addSubObjectiveComplete("Left");
+        game.Run(0.3);
         Assert.Equal("1 of 2", Words("Story/Mission/Words"));
     }
 }
