@@ -236,6 +236,7 @@ public sealed partial class playerController : Component, ISavedProgress, IAnswe
             flyOrFall();
         }
 
+        comeback.rememberStand();
         steps.setFooting();
         currentVelocity = flight.addJetpackForce(currentVelocity);
         flight.addFlyModeForce();
