@@ -261,8 +261,6 @@ public sealed class ArmedGuardTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    private void Place(float x, float y, float z) => player.Transform.Position = new Vector3(x, y, z);
-
     [Fact]
     public void AGuardWithAPairOfWeaponsFiresIt()
     {
@@ -277,4 +275,6 @@ public sealed class ArmedGuardTests : IDisposable
         health victim = game.Get<health>("Game/Players/Player 1/Character");
         game.RunUntil(() => victim.healthAmount < victim.maxhealthAmount, atMost: 8);
     }
+
+    private void Place(float x, float y, float z) => player.Transform.Position = new Vector3(x, y, z);
 }

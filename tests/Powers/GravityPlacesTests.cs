@@ -702,17 +702,6 @@ public sealed class GravityPlacesTests
         Assert.True(game.Get<gravitySystem>(Hero).Enabled);
     }
 
-    private static checkpointSystem placeCheckpoint(TestGame game)
-    {
-        checkpointSystem checkpoints = game.Scene.Create("Checkpoints").Add<checkpointSystem>();
-        checkpoints.deathLoackCheckpointType = checkpointSystem.deathLoadCheckpoint.respawn;
-        checkpointElement place = game.Scene.Create("Place", new Vector3(40f, 1.5f, 0f)).Add<checkpointElement>();
-        checkpoints.checkPointList.Add(place.Transform);
-        checkpoints.checkPoinElementtList.Add(place);
-        checkpoints.setCurrentCheckpointElement(place.Transform);
-        return checkpoints;
-    }
-
     /// <summary>Its rim turns him, by that he leaves it, and falls into it again: each time twice as fast, he would be lost.</summary>
     [Theory]
     [InlineData("enter", 0f)]
@@ -759,5 +748,16 @@ public sealed class GravityPlacesTests
         game.Run(5);
         Assert.InRange(player.currentNormal.Y, -1.01f, -0.8f);
         Assert.InRange(Vector3.Distance(player.Transform.Position, game["Far"].Transform.Position), 7f, 9f);
+    }
+
+    private static checkpointSystem placeCheckpoint(TestGame game)
+    {
+        checkpointSystem checkpoints = game.Scene.Create("Checkpoints").Add<checkpointSystem>();
+        checkpoints.deathLoackCheckpointType = checkpointSystem.deathLoadCheckpoint.respawn;
+        checkpointElement place = game.Scene.Create("Place", new Vector3(40f, 1.5f, 0f)).Add<checkpointElement>();
+        checkpoints.checkPointList.Add(place.Transform);
+        checkpoints.checkPoinElementtList.Add(place);
+        checkpoints.setCurrentCheckpointElement(place.Transform);
+        return checkpoints;
     }
 }

@@ -486,6 +486,38 @@ public sealed class AttachmentTests : IDisposable
         }
     }
 
+    /// <summary>Whoever played through his own eyes begins so, until a level shows him from outside.</summary>
+    [Fact]
+    public void WhoeverBeganInFirstPersonSeesThePartsFromOutsideToo()
+    {
+        Game.Tap(KeyCode.V);
+        Game.Run(0.5);
+        Game.Scene.LoadLevel("attachments");
+        Game.Run(0.5);
+        MeshRenderer look = Part("Red Dot").GetInChildren<MeshRenderer>()!;
+        Assert.NotNull(look.SeenOnlyBy);
+        Game.Tap(KeyCode.V);
+        Game.Run(0.5);
+        Assert.Null(look.SeenOnlyBy);
+        Assert.Equal(0, look.Object.Layer);
+    }
+
+    /// <summary>Else the weapon's camera draws the weapon over it.</summary>
+    [Fact]
+    public void AWeaponsOwnDisplayIsDrawnWithTheWeapon()
+    {
+        SceneObject display = Game.Scene.Create("Display", Rifle.Transform);
+        display.Add<TextLabel>();
+        (Rifle.weaponSettings.useHUD, Rifle.weaponSettings.HUD) = (true, display);
+        foreach (bool isFirstPerson in new[] { true, false })
+        {
+            Game.Tap(KeyCode.V);
+            Game.Run(0.5);
+            Assert.Equal((isFirstPerson, !isFirstPerson),
+                (armed.Weapons.weaponsCamera!.Layers.Contains(display.Layer), display.Layer == 0));
+        }
+    }
+
     private SceneObject Part(string path) => Rifle.Object.Find(path)!;
 
     private void Open()

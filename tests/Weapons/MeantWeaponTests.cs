@@ -349,15 +349,6 @@ public sealed class MeantWeaponTests : IDisposable
         Assert.InRange(Maths.Angle(way with { Y = 0f }, caster.Forward), 0f, 20f);
     }
 
-    private void TakeUpPair(string before)
-    {
-        armed.Own("Pistol", "Rifle", "Twin Pistol");
-        armed.TakeUp(before);
-        Weapons.changeDualWeapons("Pistol", "Twin Pistol");
-        armed.WaitForHands("Pistol and Twin Pistol");
-        Game.Run(0.5);
-    }
-
     /// <summary>The pistol still rises from the hip.</summary>
     [Theory]
     [InlineData(0.1)]
@@ -414,8 +405,10 @@ public sealed class MeantWeaponTests : IDisposable
         }
     }
 
-    [Fact]
-    public void WhoIsLeftWithAWeaponWithoutAKeyDrawsThat()
+    [Theory]
+    [InlineData(KeyCode.H)]
+    [InlineData(KeyCode.Alpha0)]
+    public void WhoIsLeftWithAWeaponOnKeyZeroCanDrawIt(KeyCode key)
     {
         armed["Rifle"].getWeaponSystemManager()!.weaponSettings.numberKey = 0;
         armed.Own("Pistol", "Rifle");
@@ -424,9 +417,18 @@ public sealed class MeantWeaponTests : IDisposable
         Game.Run(2);
         if (armed.InHands == "")
         {
-            Game.Tap(KeyCode.H);
+            Game.Tap(key);
         }
 
         armed.WaitForHands("Rifle");
+    }
+
+    private void TakeUpPair(string before)
+    {
+        armed.Own("Pistol", "Rifle", "Twin Pistol");
+        armed.TakeUp(before);
+        Weapons.changeDualWeapons("Pistol", "Twin Pistol");
+        armed.WaitForHands("Pistol and Twin Pistol");
+        Game.Run(0.5);
     }
 }

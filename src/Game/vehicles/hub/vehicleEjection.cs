@@ -91,9 +91,9 @@ public sealed class vehicleEjection : ComponentPart<vehicleHUDManager>
                 // Whoever looks through his own eyes flies off, too, but upright.
                 passenger.Get<Rigidbody>()?.Velocity = push;
                 passenger.Get<playerController>()?.ejectPlayerFromVehicle(0f);
-                body.impacts.hurt(push.Length());
             }
 
+            body?.impacts.hurt(push.Length());
             if (applyDamageToDriver)
             {
                 applyDamage.checkHealth(
