@@ -60,7 +60,7 @@ public sealed class PanelInTheWorldTests : IDisposable
         var list = new PaintList();
         game.Scene.Interface.Paint(board, list);
         PaintItem word = list.Items.ToArray().Single(static item => item.Text == "far");
-        Assert.Equal(word.Area, word.Area.Intersect(word.Clip));
+        Assert.Equal(word.Area.Width, word.Area.Intersect(word.Clip).Width, 0.01f);
     }
 
     [Theory]

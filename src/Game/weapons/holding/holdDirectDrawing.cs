@@ -9,14 +9,7 @@ public sealed class holdDirectDrawing : ComponentPart<IKWeaponSystem>
     {
         if (Owner.drawing.begin(state))
         {
-            if (state)
-            {
-                Owner.motion.start(draw());
-            }
-            else
-            {
-                Owner.motion.startBack(keep());
-            }
+            Owner.motion.takeOrPutAway(state ? draw() : keep());
         }
 
         Owner.stance.leave();

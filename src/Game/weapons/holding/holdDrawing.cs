@@ -15,14 +15,7 @@ public sealed class holdDrawing : ComponentPart<IKWeaponSystem>
     {
         if (begin(state))
         {
-            if (state)
-            {
-                Owner.motion.start(draw());
-            }
-            else
-            {
-                Owner.motion.startBack(keep());
-            }
+            Owner.motion.takeOrPutAway(state ? draw() : keep());
         }
 
         Owner.stance.leave();

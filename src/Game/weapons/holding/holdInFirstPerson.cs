@@ -23,14 +23,7 @@ public sealed class holdInFirstPerson : ComponentPart<IKWeaponSystem>
             Owner.crouch.noticeNow();
         }
 
-        if (state)
-        {
-            Owner.motion.start(draw());
-        }
-        else
-        {
-            Owner.motion.startBack(keep());
-        }
+        Owner.motion.takeOrPutAway(state ? draw() : keep());
         Owner.idle.setLastTimeMoved();
         Owner.stance.leave();
     }

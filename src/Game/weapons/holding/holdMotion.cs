@@ -22,17 +22,21 @@ public sealed class holdMotion : ComponentPart<IKWeaponSystem>
         Owner.jump.end();
     }
 
-    /// <summary>Into the hands, and whatever is done there. What they wanted of a weapon that leaves them is over.</summary>
+    /// <summary>Something that the hands do with it. What they wanted of a weapon that leaves them is over.</summary>
     internal void start(IEnumerator<Wait> steps)
     {
         if (Owner.carry.carrying)
         {
-            replace(steps);
+            takeOrPutAway(steps);
         }
     }
 
-    /// <summary>Out of the hands.</summary>
-    internal void startBack(IEnumerator<Wait> steps) => replace(steps);
+    /// <summary>Into the hands, or out of them.</summary>
+    internal void takeOrPutAway(IEnumerator<Wait> steps)
+    {
+        stopWeaponMovement();
+        weaponMovement = StartRoutine(steps);
+    }
 
     internal void startTo(Transform? pose, float speed) => start(glide(pose, speed));
 
@@ -78,12 +82,6 @@ public sealed class holdMotion : ComponentPart<IKWeaponSystem>
             yield return Wait.NextFrame;
         }
         while (passed < seconds && pose.IsAlive());
-    }
-
-    private void replace(IEnumerator<Wait> steps)
-    {
-        stopWeaponMovement();
-        weaponMovement = StartRoutine(steps);
     }
 
     private static IEnumerator<Wait> nothing()
