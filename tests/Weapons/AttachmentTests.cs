@@ -486,20 +486,22 @@ public sealed class AttachmentTests : IDisposable
         }
     }
 
-    /// <summary>Whoever played through his own eyes begins so, until a level shows him from outside.</summary>
+    /// <summary>He begins so, and is shown from outside before his first picture.</summary>
     [Fact]
-    public void WhoeverBeganInFirstPersonSeesThePartsFromOutsideToo()
+    public void WhoLastPlayedInFirstPersonSeesThePartsFromTheSide()
     {
         Game.Tap(KeyCode.V);
         Game.Run(0.5);
-        Game.Scene.LoadLevel("attachments");
+        Game.Scene.LoadLevel("side-view");
+        SceneObject rifle = Game["Player/Character/Weapons/Rifle"];
+        rifle.Get<IKWeaponSystem>()!.weaponEnabled = true;
+        weaponAttachmentSystem parts = rifle.Find("Gun")!.Get<weaponAttachmentSystem>()!;
+        weaponAttachmentSystem.attachmentInfo dot = parts.attachmentInfoList.Find(static place => place.Name == "Sight")!
+            .attachmentPlaceInfoList.Find(static part => part.Name == "Red Dot")!;
+        (dot.attachmentEnabled, dot.attachmentActive) = (true, true);
         Game.Run(0.5);
-        MeshRenderer look = Part("Red Dot").GetInChildren<MeshRenderer>()!;
-        Assert.NotNull(look.SeenOnlyBy);
-        Game.Tap(KeyCode.V);
-        Game.Run(0.5);
-        Assert.Null(look.SeenOnlyBy);
-        Assert.Equal(0, look.Object.Layer);
+        MeshRenderer look = dot.attachmentGameObject!.GetInChildren<MeshRenderer>()!;
+        Assert.Equal((null, 0), (look.SeenOnlyBy, look.Object.Layer));
     }
 
     /// <summary>Else the weapon's camera draws the weapon over it.</summary>

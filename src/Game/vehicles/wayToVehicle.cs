@@ -6,7 +6,7 @@ public sealed class wayToVehicle : ComponentPart<spareVehicles>
     /// <summary>
     /// Metres from its middle at which the marker has done its work. It may come right behind him: then he is to turn round.
     /// </summary>
-    private const float Found = 3.2f;
+    private const float Found = 3.7f;
 
     /// <summary>The kind of marker, such as "Vehicle", "Flyer" or "Hovercraft".</summary>
     public string marker = "Vehicle";
