@@ -14,15 +14,14 @@ public sealed class dialogContentSystem : Component, ISavedProgress, IServesOneP
     public SceneObject? dialogOwner;
     public bool showDialogOnwerName;
 
-    private readonly dialogEffects effects;
     private SceneObject? currentPlayer;
     private dialogSystem? listener;
 
-    public dialogContentSystem() => effects = new dialogEffects(this);
-
     public bool dialogActive { get; private set; }
 
-    internal bool isSilent => speaker.Get<health>() is { dead: true };
+    /// <summary>Dead, asleep or knocked over.</summary>
+    internal bool isSilent => speaker.Get<health>() is { dead: true }
+        || speaker.Get<ragdollActivator>() is { playerState: not ragdollActivator.healthState.alive };
 
     internal SceneObject speaker => dialogOwner.OrNull() ?? Object.GetInParents<playerController>()?.Object ?? Object;
 
@@ -73,15 +72,13 @@ public sealed class dialogContentSystem : Component, ISavedProgress, IServesOneP
     [ActsOnce]
     public void setCompleteDialogIndex(int newIndex) => currentDialogIndex = newIndex;
 
-    /// <summary>The dead talk to nobody, and whoever fights to nobody either.</summary>
+    /// <summary>Who lies talks to nobody, and whoever fights to nobody either.</summary>
     bool IServesOnePlayer.isTakenFrom(SceneObject character) =>
         isSilent || (!dialogActive && speaker.Get<findObjectivesSystem>() is { onSpotted: true });
 
     void ISavedProgress.write(savedValues kept)
     {
         kept.put(NextConversation, currentDialogIndex);
-        effects.write(kept);
-
         forEachSaid((name, isSaid, _) =>
         {
             if (isSaid)
@@ -93,8 +90,7 @@ public sealed class dialogContentSystem : Component, ISavedProgress, IServesOneP
 
     void ISavedProgress.read(savedValues kept)
     {
-        currentDialogIndex = kept.has(NextConversation) ? kept.whole(NextConversation) : currentDialogIndex;
-        effects.read(kept);
+        currentDialogIndex = kept.whole(NextConversation);
         forEachSaid((name, _, mark) =>
         {
             if (kept.isTrue(name))
@@ -104,7 +100,14 @@ public sealed class dialogContentSystem : Component, ISavedProgress, IServesOneP
         });
     }
 
-    internal void setOff(dialogInfo line, SceneObject player) => effects.setOff(line, player);
+    internal void setOff(dialogInfo line, SceneObject player)
+    {
+        line.eventOnDialog.Raise();
+        if (line.activateRemoteTriggerSystem)
+        {
+            speaker.Get<remoteEventSystem>()?.callRemoveEventWithGameObject(line.remoteTriggerName, player);
+        }
+    }
 
     /// <summary>Nobody listens any more: whatever was used to begin, its use ends too.</summary>
     internal void finish()

@@ -20,12 +20,6 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
     public bool useEventOnObjectiveStart;
     public SceneEvent eventOnObjectiveStart = new();
 
-    /// <summary>
-    /// For games that earlier versions saved: they raise the events of all that was done once more, for gates and the like. Others know
-    /// what was opened.
-    /// </summary>
-    public bool raiseEventsAgainWhenLoaded;
-
     /// <summary>For the end of the whole mission.</summary>
     public bool useSoundOnSubObjectiveComplete;
     public AudioClip? soundOnSubObjectiveComplete;
@@ -44,7 +38,6 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
     [Part] internal readonly missionClock clock = new();
     [Part] internal readonly missionTexts texts = new();
     [Part] internal readonly missionPlaces places = new();
-    [Part] internal readonly earlierMission earlier = new();
 
     public SceneObject? currentPlayer { get; private set; }
 
@@ -75,14 +68,9 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
 
     public void setCurrentPlayer(SceneObject player) => currentPlayer = player;
 
+    [ActsOnce]
     public void startObjective()
     {
-        if (Scene.IsReplay)
-        {
-            earlier.tell(earlierMission.Beginning);
-            return;
-        }
-
         // A loaded level has forgotten that it told this story, and begins it once more. Exercises are there to be repeated.
         bool isForgotten = isLoaded && objectiveComplete && takesStepsUnseen;
         isLoaded = false;
@@ -160,14 +148,9 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
     }
 
     /// <summary>Ends it as done, whatever steps are left.</summary>
+    [ActsOnce]
     public void setObjectiveComplete()
     {
-        if (Scene.IsReplay)
-        {
-            earlier.tell(earlierMission.End);
-            return;
-        }
-
         if (objectiveComplete && !takesSteps)
         {
             return;
@@ -218,7 +201,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
 
     void ISavedProgress.write(savedValues kept)
     {
-        if (!isTakenUp && !objectiveComplete && steps.currentSubObjectiveIndex == 0)
+        if (!isTakenUp && !objectiveComplete && steps.currentSubObjectiveIndex == 0 && screens.all.Count == 0)
         {
             return;
         }
@@ -251,22 +234,19 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
     void ISavedProgress.tellAgain(savedValues kept)
     {
         // What was done before anybody heard of it is in nobody's log.
-        if (kept.isTrue("known", otherwise: true))
+        if (kept.isTrue("known"))
         {
             findScreens();
         }
 
-        if (isTakenUp || objectiveComplete)
-        {
-            // The mission's players may have taken up another one later.
-            enterLogs(isCurrent: kept.isTrue("last"));
-        }
+        // Also what they gave up. They may have taken up another one later.
+        enterLogs(isCurrent: kept.isTrue("last"));
 
         foreach (objectiveInfo step in steps.objectiveInfoList)
         {
             if (step.wasDoneBefore)
             {
-                step.currentMapObjectInformation.OrNull()?.removeMapObject();
+                missionPlaces.hide(step.currentMapObjectInformation);
             }
         }
 
@@ -344,6 +324,11 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
             texts.show();
         }
 
+        if (screens.areOutdated)
+        {
+            tellOthers();
+        }
+
         screens.keep(Time.Delta, texts.showTextsInFight);
         if (!objectiveInProcess || screens.all.Count == 0)
         {
@@ -354,6 +339,34 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
         if (clock.useTimeLimit && !clock.run(screens))
         {
             stopObjective();
+        }
+    }
+
+    /// <summary>Somebody came, or plays another character: he has it in his log, and on his screen what stood there before.</summary>
+    private void tellOthers()
+    {
+        bool isCurrent = screens.all.Exists(screen => screen.log.OrNull()?.currentObjectiveEventManager == this);
+        bool isShown = isCurrent || screens.haveTexts;
+        texts.disableHUDElements();
+        if (currentPlayer.IsAlive())
+        {
+            currentPlayer = Scene.Find<playerCharactersManager>()?.findSuccessor(currentPlayer) ?? currentPlayer;
+        }
+
+        findScreens();
+        if (isTakenUp || objectiveComplete)
+        {
+            enterLogs(isCurrent);
+        }
+
+        if (objectiveInProcess && clock.useTimeLimit)
+        {
+            clock.begin(screens, clock.totalSecondsTimer);
+        }
+
+        if (objectiveInProcess && isShown)
+        {
+            texts.show();
         }
     }
 

@@ -30,7 +30,7 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
     /// <summary>The character sits in the vehicle into which it followed its partner.</summary>
     public bool characterOnVehicle => gotOn && Owner.playerControllerManager!.driving;
 
-    [Kept]
+    [ActsOnce]
     public void addPlayerAsPartner(SceneObject found)
     {
         followPartnerOnTrigger = isSent = true;
@@ -170,6 +170,16 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
     /// <summary>Gets on and off with the partner.</summary>
     internal void accompany()
     {
+        if (partner is { IsActive: false } && Scene.Find<playerCharactersManager>()?.findSuccessor(partner) is { } next && next != partner)
+        {
+            // The same person plays him now, and the order to wait holds.
+            var orders = new savedValues();
+            Owner.navigation.orders.write(orders);
+            part();
+            adopt(next);
+            Owner.navigation.orders.read(orders);
+        }
+
         if (partner is not null && isLost(partner))
         {
             part();

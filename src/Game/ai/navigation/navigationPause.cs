@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 public sealed class navigationPause : ComponentPart<AINavMesh>
 {
     public SceneEvent eventToPauseAI = new();
-    public SceneEvent eventToResumeAI = new();
+    [Ends(nameof(eventToPauseAI))] public SceneEvent eventToResumeAI = new();
 
     /// <summary>From the next frame on he knows whether he stands.</summary>
     private double resumedAt;
@@ -18,6 +18,11 @@ public sealed class navigationPause : ComponentPart<AINavMesh>
     public void pauseAI(bool state)
     {
         navMeshPaused = state;
+        if (state)
+        {
+            Owner.request.rest();
+        }
+
         if (Owner.agent is { } agent && agent.IsAlive() && agent.Enabled == state)
         {
             agent.Enabled = !state;

@@ -68,7 +68,7 @@ public sealed class overrideElementControlSystem : Component, ISavedProgress
     public string takeControlTouchButtonName = "Take Control";
     public bool useEventsOnStateChange;
     [SwitchedBy(nameof(useEventsOnStateChange))] public SceneEvent evenOnStateEnabled = new();
-    [SwitchedBy(nameof(useEventsOnStateChange))] public SceneEvent eventOnStateDisabled = new();
+    [Ends(nameof(evenOnStateEnabled))] [SwitchedBy(nameof(useEventsOnStateChange))] public SceneEvent eventOnStateDisabled = new();
     [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
     [Partner] public playerCamera? playerCameraManager { get => field.OrNull(); set; }
     [Partner] public playerStatesManager? statesManager { get => field.OrNull(); set; }
@@ -360,7 +360,7 @@ public sealed class overrideElementControlSystem : Component, ISavedProgress
         character?.release(this);
         IKDrivingSystem? seats = currentVehicleHUDManager.OrNull()?.Object.GetInChildren<IKDrivingSystem>();
         if (reapearCloseToControllerObject && character != null && seats?.IKVehiclePassengersList is [var first, ..]
-            && seats.exits.findPlaceBeside(first) is { } place)
+            && seats.exits.findPlaceBeside(first) is { } place && currentVehicleHUDManager.OrNull()?.boarding.isHighUp(place) == false)
         {
             appear(character, place, upright.stand(seats.vehicle.Transform.Rotation, Physics.UpOf(seats.vehicle)));
         }

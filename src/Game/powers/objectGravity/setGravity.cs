@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// A zone that changes the gravity of whoever passes through it: along a direction, along its own up, or toward a point. It keeps that
 /// gravity until another zone changes it.
 /// </summary>
-public sealed partial class setGravity : Component
+public sealed partial class setGravity : Component, ISavedProgress
 {
     [Part] internal readonly zoneDirection direction = new();
     [Part] internal readonly zoneCharacters characters = new();
@@ -30,6 +30,10 @@ public sealed partial class setGravity : Component
     /// and on his own feet.
     /// </summary>
     private readonly List<Collider> passing = [];
+
+    /// <summary>Metres: nobody falls so far in a step.</summary>
+    private const float SurelyOutside = 3f;
+
     private ClipPlayer? mainAnimation;
 
     public enum triggerType
@@ -64,6 +68,12 @@ public sealed partial class setGravity : Component
                 "is false, and so are `useWithNPC`, `useWithVehicles` and `useWithAnyRigidbody`: it changes nobody's gravity")
             : null;
 
+    void ISavedProgress.write(savedValues kept) => bodies.write(kept);
+
+    void ISavedProgress.read(savedValues kept) => bodies.turnRound();
+
+    protected override void OnCreate() => savedProgress.restore(this);
+
     protected override void OnStart() => mainAnimation = Get<ClipPlayer>();
 
     protected override void OnFrame()
@@ -89,7 +99,7 @@ public sealed partial class setGravity : Component
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (typeOfTrigger == triggerType.exit || !other.IsAlive())
+        if (typeOfTrigger == triggerType.exit || !other.IsAlive() || isElsewhere(other))
         {
             return;
         }
@@ -108,9 +118,13 @@ public sealed partial class setGravity : Component
     protected override void OnTriggerExit(Collider other)
     {
         passing.Remove(other);
-        if (typeOfTrigger != triggerType.enter && !other.IsTrigger && other.IsAlive())
+        if (typeOfTrigger != triggerType.enter && !other.IsTrigger && other.IsAlive() && (setRegularGravity || !isElsewhere(other)))
         {
             checkTriggerType(other, false);
         }
     }
+
+    /// <summary>A pad in here has sent him away: where he is now, this zone has no say.</summary>
+    private bool isElsewhere(Collider other) =>
+        Get<Collider>()?.Bounds.DistanceSquared(other.Transform.Position) > SurelyOutside * SurelyOutside;
 }

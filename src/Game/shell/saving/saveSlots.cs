@@ -54,12 +54,11 @@ public sealed class saveSlots : ComponentPart<saveGameSystem>
         Math.Max(saveGameListElements.Count, entries.Count == 0 ? 0 : entries.Max(static entry => entry.saveNumber) + 1);
 
     /// <summary>Whoever can only load a game begins at the uppermost, others at the first place that they may fill.</summary>
-    internal Button? findFirst()
-    {
-        buttonInfo? uppermost = saveGameListElements.Where(static slot => slot.infoAdded)
-            .MinBy(static slot => slot.slotGameObject.OrNull()?.Transform.SiblingIndex);
-        return ((Owner.choice.saveButton.IsAlive() ? null : uppermost) ?? saveGameListElements.FirstOrDefault())?.button;
-    }
+    internal Button? findFirst() =>
+        (Owner.choice.saveButton.IsAlive() ? null : findUppermost()) ?? saveGameListElements.FirstOrDefault()?.button;
+
+    internal Button? findUppermost() => saveGameListElements.Where(static slot => slot.infoAdded)
+        .MinBy(static slot => slot.slotGameObject.OrNull()?.Transform.SiblingIndex)?.button;
 
     private buttonInfo addSaveSlot(saveGameSlot first)
     {
@@ -90,7 +89,7 @@ public sealed class saveSlots : ComponentPart<saveGameSystem>
             buttonInfo slot = saveGameListElements[i];
             if (entries.FindLast(entry => entry.saveNumber == i) is { } entry)
             {
-                updateSaveSlotContent(slot, entry, withPictures, isShared: withPictures && Owner.files.progress.countPlayers(i) > 1);
+                updateSaveSlotContent(slot, entry, withPictures);
             }
             else
             {
@@ -119,13 +118,16 @@ public sealed class saveSlots : ComponentPart<saveGameSystem>
         }
     }
 
-    internal void updateSaveSlotContent(buttonInfo slot, saveStationInfo entry, bool withPicture, bool isShared)
+    /// <param name="withPicture">And with all else that takes time to read.</param>
+    internal void updateSaveSlotContent(buttonInfo slot, saveStationInfo entry, bool withPicture)
     {
+        persistanceProgressBySaveSlotInfo? progress = withPicture ? Owner.files.progress.find(entry.saveNumber) : null;
         slot.infoAdded = true;
         slot.holdsCheckpoint = entry.isCheckpointSave;
         slot.emptyMark.OrNull()?.SetActive(false);
         slot.savedMark.OrNull()?.SetActive(true);
-        slot.togetherMark.OrNull()?.SetActive(isShared);
+        slot.togetherMark.OrNull()?.SetActive(progress is { players: > 1 });
+        slot.tooOldMark.OrNull()?.SetActive(progress is { isTooOld: true });
         if (slot.checkpointMark.IsAlive())
         {
             slot.checkpointMark.SetActive(entry.isCheckpointSave);
