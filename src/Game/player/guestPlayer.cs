@@ -23,10 +23,6 @@ public sealed class guestPlayer : Component, ISavedProgress
 
     private bool hasGuest;
 
-    /// <summary>Older games call the second player as the level's file calls the first one.</summary>
-    internal static string nameNow(string saved) =>
-        saved.Replace("/Players/Player/", $"/Players/{SecondPlayer}/", StringComparison.Ordinal);
-
     internal static bool isOfFirst(string path) => path.Contains(OfFirst, StringComparison.Ordinal);
 
     /// <summary>What lies there on the first player lies here on the second one.</summary>

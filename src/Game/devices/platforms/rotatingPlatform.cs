@@ -26,7 +26,7 @@ public sealed class rotatingPlatform : Component, ISavedProgress
     private bool isLoaded;
 
     /// <summary>Begins a turn from here.</summary>
-    [Kept]
+    [ActsOnce]
     public void rotatePlatform()
     {
         start = Transform.LocalRotation;
@@ -34,7 +34,7 @@ public sealed class rotatingPlatform : Component, ISavedProgress
         turns = true;
     }
 
-    [Kept]
+    [ActsOnce]
     public void setRotationActiveState(bool state)
     {
         rotationActive = state;
@@ -48,7 +48,7 @@ public sealed class rotatingPlatform : Component, ISavedProgress
         }
     }
 
-    [Kept]
+    [ActsOnce]
     public void stopRotation() => turns = false;
 
     void ISavedProgress.write(savedValues kept)

@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>A lamp on a weapon. It shines where its bearer aims, and lives on the magazine unless its energy is infinite.</summary>
-[Kept]
+[ActsOnce]
 public sealed class flashlight : Component, IAnswersKeys, ISavedProgress
 {
     /// <summary>Shown while it shines, and turned.</summary>
