@@ -671,6 +671,20 @@ public sealed class MissionTests : IDisposable
         Assert.Equal("It is awake! Take the star, on the far side.", station.Get<Text>($"{Hud}/Story/Mission/Words").Value);
     }
 
+    /// <summary>Also where the step itself has no words.</summary>
+    [Fact]
+    public void TheScreenCountsWhatIsDone()
+    {
+        (Levers.generalObjectiveDescription, Levers.showObjectiveDescription) = ("{done} of {all}", true);
+        Levers.objectiveInfoList.ForEach(static step => step.setObjectiveDescriptionOnScreen = step.setObjectiveNameOnScreen = false);
+        Levers.startObjective();
+        game.Run(0.3);
+        Assert.Equal("0 of 2", Words("Story/Mission/Words"));
+        Levers.addSubObjectiveComplete("Left");
+        game.Run(0.3);
+        Assert.Equal("1 of 2", Words("Story/Mission/Words"));
+    }
+
     private void GoTo(float x, float z)
     {
         game[Character].Transform.Position = new System.Numerics.Vector3(x, 0f, z);

@@ -563,6 +563,27 @@ public sealed class RemoteControlTests
         takeControl(game);
     }
 
+    /// <summary>He wouldn't survive it.</summary>
+    [Fact]
+    public void NobodyComesBackBesideAFlyerHighUp()
+    {
+        using TestGame game = TestGame.Load("flyer");
+        game.Run(1);
+        playerController hero = game.Get<playerController>(Hero);
+        overrideElementControlSystem control = hero.Object.GetOrAdd<overrideElementControlSystem>();
+        (control.useTagsToCheck, control.allowedTagsToControl, control.reapearCloseToControllerObject) = (true, ["vehicle"], true);
+        SceneObject flyer = game.Scene.Find<flyingController>()!.Object;
+        Vector3 stand = hero.Transform.Position;
+        Assert.True(control.overrideElementControl(flyer));
+        game.Run(1);
+        flyer.Transform.Position += new Vector3(0f, 40f, 0f);
+        game.Run(0.5);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Assert.False(control.usingOverride);
+        Assert.Equal(0f, Vector3.Distance(stand, hero.Transform.Position), 0.3f);
+    }
+
     private static void lookAt(TestGame game, SceneObject target, float beside = 0f)
     {
         Transform rig = game["Game/Players/Player 1/Camera Rig"].Transform,

@@ -49,7 +49,7 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
         }
 
         currentSubObjectiveIndex++;
-        step.currentMapObjectInformation.OrNull()?.removeMapObject();
+        missionPlaces.hide(step.currentMapObjectInformation);
         savedDeeds.count(Owner);
         if (step.useEventOnSubObjectiveComplete)
         {

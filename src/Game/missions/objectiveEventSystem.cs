@@ -246,7 +246,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
         {
             if (step.wasDoneBefore)
             {
-                step.currentMapObjectInformation.OrNull()?.removeMapObject();
+                missionPlaces.hide(step.currentMapObjectInformation);
             }
         }
 

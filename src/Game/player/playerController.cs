@@ -230,7 +230,7 @@ public sealed partial class playerController : Component, ISavedProgress, IAnswe
         }
 
         currentVelocity = footing.checkOnGround(currentVelocity);
-        ride.tellGround();
+        ride.tellOfNoGround();
         pose.updateAnimator();
         if (footing.playerOnGround)
         {

@@ -112,7 +112,7 @@ public sealed class devicePrompt : ComponentPart<usingDevicesSystem>
     internal void offerKey()
     {
         bool isUseful = Owner.use.hasKey
-            && (Owner.choice.hasDeviceToUse() || Owner.choice.isKeptFromHim || Owner.pickups.holdingButton
+            && (Owner.choice.meant != null || Owner.choice.isKeptFromHim || Owner.pickups.holdingButton
                 || (Owner.playerControllerManager?.usingDevice ?? false));
         if (isUseful != keyIsOffered)
         {

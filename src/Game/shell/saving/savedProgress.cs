@@ -64,9 +64,7 @@ public sealed class savedProgress : ComponentPart<gameManager>
         else if (kept == null && component.isForAllPlayers && !progress.hasBegun
             && progress.ofFirst.TryGetValue(guestPlayer.nameOfFirst(name), out kept))
         {
-            // To him it is new, and whatever acts once acts now.
-            component.read(kept);
-            savedDeeds.endAfterLoading(component, () => component.tellAgain(kept));
+            progress.Owner.deeds.readAsNew(component, kept);
         }
     }
 
