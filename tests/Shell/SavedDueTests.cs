@@ -53,6 +53,31 @@ public sealed class SavedDueTests
               "inside": { "Round Place": { "placeObjectSystem": { "objectPlacedEvent": ["Machine", "getObject"] } } },
             },
             """, static game => game.Get<placeObjectSystem>("Table/Round Place").checkIfCanBePlaced()),
+        ["barrel with a delay"] = ("""
+            {
+              "name": "Barrel", "position": [-4, 0.5, 6],
+              "dropPickUpSystem": { "dropDelay": 1, "dropPickUpList": [{ "typeIndex": 0, "dropPickUpTypeList": [{ "name": "Coins", "nameIndex": 3, "amount": 1, "quantity": 1 }] }] },
+            },
+            """, static game => game.Get<dropPickUpSystem>("Barrel").createDropPickUpObjects()),
+        ["fuse"] = ("""
+            {
+              "template": "explosive-barrel", "name": "Barrel", "position": [-4, 0, 12],
+              "explosiveBarrel": { "explosionDelay": 1 }, "health": { "deadFuncionCall": [["Barrel", "explosiveBarrel.explodeBarrel"], ["Machine", "getObject"]] },
+            },
+            """, static game => game.Get<explosiveBarrel>("Barrel").waitToExplode()),
+        ["panel of light"] = ("""
+            {
+              "template": "hologram-door", "name": "Door", "position": [-4, 0, 12],
+              "doorSystem": { "useEventOnOpenAndClose": true, "openEvent": ["Machine", "getObject"] },
+              "inside": { "Panel": { "hologramDoor": { "openDelay": 1 } } },
+            },
+            """, static game => game["Door"].GetInChildren<hologramDoor>()!.activateDevice()),
+        ["song"] = ("""
+            {
+              "name": "Piano",
+              "pianoSystem": { "songToPlay": "A B", "useEventWhenAutoPlaySongEnds": true, "eventWhenAutoPlaySongEnds": ["Machine", "getObject"] },
+            },
+            """, static game => game.Get<pianoSystem>("Piano").autoPlaySong()),
         ["gift"] = ("""
             {
               "name": "Giver",

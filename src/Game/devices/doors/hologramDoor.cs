@@ -29,7 +29,6 @@ public sealed partial class hologramDoor : Zone<Collider>, IServesOnePlayer, ISa
 
     private doorSystem? doorManager;
     private AudioSource? audioSource;
-    private Routine? opening;
     private deviceStringAction? prompt;
     private bool isOffered = true;
     private bool inside;
@@ -55,14 +54,8 @@ public sealed partial class hologramDoor : Zone<Collider>, IServesOnePlayer, ISa
         savedDeeds.count(this);
 
         playSound(openSound);
-        if (Scene.IsReplay)
-        {
-            doorManager!.openDoors();
-        }
-        else
-        {
-            opening = StartRoutine(openSoon());
-        }
+        opensSoon = true;
+        due.after(this, openDelay, nameof(openDoor));
 
         if (useEventOnOpen)
         {
@@ -71,7 +64,11 @@ public sealed partial class hologramDoor : Zone<Collider>, IServesOnePlayer, ISa
     }
 
     /// <summary>The door stays shut after all, if it hasn't begun to open.</summary>
-    public void stopOpening() => opening?.Stop();
+    public void stopOpening()
+    {
+        opensSoon = false;
+        due.forget(this, nameof(openDoor));
+    }
 
     /// <summary>For lifts: opens a closed door as if somebody came, and closes an open one.</summary>
     [ActsOnce]
@@ -206,18 +203,9 @@ public sealed partial class hologramDoor : Zone<Collider>, IServesOnePlayer, ISa
 
     private void playSound(AudioClip? clip) => audioSource.OrNull()?.PlayOnce(clip);
 
-    private IEnumerator<Wait> openSoon()
+    private void openDoor()
     {
-        opensSoon = true;
-        try
-        {
-            yield return Wait.Seconds(openDelay);
-        }
-        finally
-        {
-            opensSoon = false;
-        }
-
+        opensSoon = false;
         doorManager.OrNull()?.openDoors();
     }
 }

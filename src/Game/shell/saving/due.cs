@@ -54,6 +54,17 @@ public sealed class due
     public static void forget(Component who, string what) =>
         who.Scene.SingleOfLevel<due>().all.RemoveAll(one => one.who == who && one.what == what);
 
+    /// <summary>It comes now, for whoever is about to vanish.</summary>
+    public static void settleNow(Component who, string what)
+    {
+        List<debt> all = who.Scene.SingleOfLevel<due>().all;
+        while (all.Find(one => one.who == who && one.what == what) is { } one)
+        {
+            all.Remove(one);
+            one.settle();
+        }
+    }
+
     internal void write(gameManager game, savedValues kept)
     {
         int count = 0;
