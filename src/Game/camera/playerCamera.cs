@@ -5,7 +5,7 @@ namespace Tarnwick.Game;
 /// named state; choosing one blends the rig over to it.
 /// </summary>
 [Order(100)]
-public sealed partial class playerCamera : Component, ISavedProgress, IAnswersKeys
+public sealed partial class playerCamera : Component, ISavedProgress, IAnswersKeys, IGoesAlong
 {
     public Camera? mainCamera;
     public Transform? mainCameraTransform;
@@ -123,6 +123,8 @@ public sealed partial class playerCamera : Component, ISavedProgress, IAnswersKe
 
     bool IAnswersKeys.isOn(string operation) =>
         operation == nameof(inputLookAtTarget) && targets is { lookingAtTarget: true, isHelping: false };
+
+    void IGoesAlong.goAlong(playerController? friend) => lockedView.goAlong(friend);
 
     /// <summary>Whoever plays through his own eyes does so in a loaded game, too.</summary>
     void ISavedProgress.write(savedValues kept)

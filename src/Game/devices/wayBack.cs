@@ -189,6 +189,7 @@ public sealed class wayBack : Component
         {
             // Where it can't stay, it won't come to rest again, and has another place next time.
             gravitySystem.place(body.Object, rest.Position, rest.Rotation);
+            journey.tell(body.Object);
             body.ForgetRest();
         }
         else if ((isDropped || body.Get<playerController>() != null) && checkpoints.IsAlive() && checkpoints.thereIsLasCheckpoint())
@@ -199,6 +200,7 @@ public sealed class wayBack : Component
         {
             gravitySystem.place(body.Object, first.position, first.rotation);
             body.Get<playerController>()?.playerCameraGameObject.OrNull()?.Transform.SetPose(first.position, first.rotation);
+            journey.tell(body.Object);
         }
         else
         {

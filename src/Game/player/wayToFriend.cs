@@ -101,6 +101,7 @@ public sealed class wayToFriend : Component
         {
             walker.interrupt(claims.body | claims.load);
             vehicle.manualStartOrStopVehicle(true, walker.Object);
+            journey.tell(walker.Object, friend);
             return true;
         }
 
@@ -111,7 +112,7 @@ public sealed class wayToFriend : Component
         }
 
         walker.interrupt(claims.load);
-        gravitySystem.bring(walker.Object, place, turn);
+        gravitySystem.bring(walker.Object, place, turn, friend);
 
         // The zone that made the friend's world round needn't reach as far as here.
         walker.gravityManager?.setCircumnavigateSurfaceState(friend.gravityManager?.circumnavigateCurrentSurfaceActive == true);

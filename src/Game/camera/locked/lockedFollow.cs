@@ -3,6 +3,15 @@ namespace Tarnwick.Game;
 /// <summary>A locked view goes along with the player.</summary>
 public sealed class lockedFollow : ComponentPart<playerCamera>
 {
+    /// <summary>Of a flat world: whoever stands farther from it isn't in it any more. In metres.</summary>
+    private const float Thickness = 2f;
+
+    /// <summary>A view that stands still shows nobody who is so many times as far away as before.</summary>
+    private const float Farther = 2f;
+
+    /// <summary>Metres.</summary>
+    private const float Near = 8f;
+
     private playerCamera.FocusArea focusArea;
     private Vector3 lockedCameraFollowPlayerPositionVelocity;
     private float newVerticalPosition;
@@ -85,6 +94,34 @@ public sealed class lockedFollow : ComponentPart<playerCamera>
 
         newVerticalPosition = pivot.Position.Y;
         newHorizontalPosition = view.moveInXAxisOn2_5d ? pivot.Position.X : pivot.Position.Z;
+    }
+
+    /// <summary>Whether a view of the level still shows the player, who was somewhere else a moment ago.</summary>
+    internal bool reaches(lockedCameraSystem.cameraAxis view)
+    {
+        Vector3 place = Owner.playerControllerManager?.Transform.Position ?? Transform.Position;
+        if (view.followPlayerPosition)
+        {
+            return !view.use2_5dView
+                || MathF.Abs(Vector3.Dot(place - view.originalLockedCameraPivotPosition, Owner.flatWorld.depth)) < Thickness;
+        }
+
+        Transform eye = Owner.stage.lockedCameraPosition!;
+        Vector3 way = place + Physics.UpOf(Owner.playerControllerGameObject!) - eye.Position;
+        float before = Vector3.Distance(eye.Position, Owner.stage.lookCameraParent!.Position);
+        return way.Length() < MathF.Max(Near, before * Farther)
+            && (view.lookAtPlayerPosition || Maths.Angle(eye.Forward, way) < Owner.mainCamera!.FieldOfView)
+            && !Physics.Look(eye.Position, way.Normalized(), way.Length() - 1f, Owner.settings.layer);
+    }
+
+    /// <summary>A view that goes along with the player is with him at once.</summary>
+    internal void catchUp(lockedCameraSystem.cameraAxis view)
+    {
+        if (view is { followPlayerPosition: true, useWaypoints: false })
+        {
+            calculateBoundPosition(false);
+            Owner.stage.lockedCameraPivot!.Position = getPositionToLimit(false);
+        }
     }
 
     private Vector3 findGoal(lockedCameraSystem.cameraAxis view, float deltaTime)

@@ -63,11 +63,11 @@ public sealed class lockedSlide : ComponentPart<playerCamera>
     }
 
     /// <summary>Hangs the camera somewhere else, to glide there or to be there at once.</summary>
-    internal void go(Transform newHome, bool isLocked, lockedCameraSystem.cameraAxis view)
+    internal void go(Transform newHome, bool isLocked, lockedCameraSystem.cameraAxis? view)
     {
         move(newHome);
         lockedCameraMovement(isLocked);
-        if (!view.smoothCameraTransition || view.cameraTransitionSpeed <= 0f)
+        if (view is not { smoothCameraTransition: true, cameraTransitionSpeed: > 0f })
         {
             arrive();
         }
@@ -79,6 +79,15 @@ public sealed class lockedSlide : ComponentPart<playerCamera>
         move(newHome);
         leadsToLocked = false;
         arrive();
+    }
+
+    /// <summary>Whoever is elsewhere at once is in his picture at once.</summary>
+    internal void finish()
+    {
+        if (lockedCameraMoving)
+        {
+            arrive();
+        }
     }
 
     /// <summary>

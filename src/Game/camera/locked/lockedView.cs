@@ -84,6 +84,31 @@ public sealed class lockedView : ComponentPart<playerCamera>
         }
     }
 
+    /// <summary>
+    /// Nobody has walked out of the level's view, but he may be elsewhere now. Beside a friend he sees what that one sees. Otherwise his
+    /// view stays if it still shows him, and the zones where he stands have the last word.
+    /// </summary>
+    internal void goAlong(playerController? friend)
+    {
+        lockedCameraSystem.cameraAxis? own = previousLockedCameraAxisInfo,
+            next = friend.IsAlive() ? friend.playerCameraManager?.lockedView.previousLockedCameraAxisInfo
+            : own != null && Owner.lockedFollow.reaches(own) ? own : null;
+        if (next == null && own != null)
+        {
+            returnToPlayer(null);
+        }
+        else if (next != null && next != own)
+        {
+            show(next);
+        }
+
+        if (next != null)
+        {
+            Owner.lockedFollow.catchUp(next);
+            Owner.slide.finish();
+        }
+    }
+
     /// <summary>How the player sees once the level gives him his own view back.</summary>
     internal void chooseNextFreeView(bool firstPerson) => previouslyInFirstPerson = firstPerson;
 
@@ -147,7 +172,8 @@ public sealed class lockedView : ComponentPart<playerCamera>
         cameraCurrentlyLocked = true;
     }
 
-    private void returnToPlayer(lockedCameraSystem.cameraAxis view)
+    /// <param name="view">How he sees at first; null for whoever is elsewhere at once, and looks where he is turned.</param>
+    private void returnToPlayer(lockedCameraSystem.cameraAxis? view)
     {
         lockedCameraSystem.cameraAxis? last = previousLockedCameraAxisInfo;
         previousLockedCameraAxisInfo = null;
@@ -174,18 +200,26 @@ public sealed class lockedView : ComponentPart<playerCamera>
         Owner.targets.setLookAtTargetState(false, null);
         Owner.cursor.moveTo(Vector2.Zero);
         Owner.aim.leave();
-        callLockedCameraEventOnEnter(view);
+        if (view != null)
+        {
+            callLockedCameraEventOnEnter(view);
+        }
+
         if (last != null)
         {
             callLockedCameraEventOnExit(last);
         }
     }
 
-    private void takeFreeView(lockedCameraSystem.cameraAxis view)
+    private void takeFreeView(lockedCameraSystem.cameraAxis? view)
     {
-        Vector3 up = Owner.playerControllerManager?.currentNormal ?? Physics.Up, ahead = view.axis!.Forward.OnPlane(up);
-        Transform.Rotation = ahead.Length() > 0.1f ? Rotation.Look(ahead, up) : Transform.Rotation;
-        float pitch = Maths.AngleDifference(0f, view.axis.LocalEulerAngles.X);
+        if (view != null)
+        {
+            Vector3 up = Owner.playerControllerManager?.currentNormal ?? Physics.Up, ahead = view.axis!.Forward.OnPlane(up);
+            Transform.Rotation = ahead.Length() > 0.1f ? Rotation.Look(ahead, up) : Transform.Rotation;
+        }
+
+        float pitch = Maths.AngleDifference(0f, view?.axis!.LocalEulerAngles.X ?? 0f);
         Owner.pivotCameraTransform!.LocalEulerAngles = Owner.pivotCameraTransform.LocalEulerAngles with { X = pitch };
         Owner.look.setLookAngleValue(new Vector2(0f, pitch));
         Owner.slide.go(Owner.mainCameraTransform!, isLocked: false, view);

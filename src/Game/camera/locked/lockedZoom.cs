@@ -27,13 +27,13 @@ public sealed class lockedZoom : ComponentPart<playerCamera>
     }
 
     /// <summary>Goes over to the view's usual field.</summary>
-    internal void begin(lockedCameraSystem.cameraAxis view)
+    internal void begin(lockedCameraSystem.cameraAxis? view)
     {
         usingLockedZoomOn = false;
         Owner.states.lerpState.initialFovValue = Owner.states.find(Owner.states.currentStateName)!.initialFovValue;
         keepFieldOfView(Owner.states.lerpState);
         float fieldOfView = Owner.states.lerpState.initialFovValue;
-        if (view.smoothCameraTransition)
+        if (view is { smoothCameraTransition: true })
         {
             Owner.zoom.setMainCameraFov(fieldOfView, Owner.zoom.zoomSpeed);
         }

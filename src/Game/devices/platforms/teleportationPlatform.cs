@@ -79,6 +79,8 @@ public sealed class teleportationPlatform : Zone<Rigidbody>, ISavedProgress
             // Whoever arrives at a ceiling would stand in it until he has turned.
             objectToMove.Get<gravitySystem>()?.turn.standBefore(place, up);
         }
+
+        journey.tell(objectToMove);
     }
 
     public void setTeleportEnabledState(bool state) => teleportEnabled = state;

@@ -97,6 +97,7 @@ public sealed class quickTravelStationSystem : Component, ISavedProgress
         }
 
         walker?.setPlayerVelocityToZero();
+        journey.tell(traveller.Object);
 
         if (Get<mapObjectInformation>() is { } here)
         {

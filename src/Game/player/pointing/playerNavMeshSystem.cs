@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// Lets a player steer by pointing: each press on the world sends the character there, or to the thing that was pressed. Views that
 /// stand in the level switch it on.
 /// </summary>
-public sealed partial class playerNavMeshSystem : Component, IViewFollower
+public sealed partial class playerNavMeshSystem : Component, IViewFollower, IGoesAlong
 {
     [Partner] public menuPause? pauseManager { get => field.OrNull(); set; }
     [Partner] public usingDevicesSystem? devicesManager { get => field.OrNull(); set; }
@@ -30,6 +30,9 @@ public sealed partial class playerNavMeshSystem : Component, IViewFollower
     [BeginsAnew("only asked while he is led")] public bool onGround { get; private set; }
 
     void IViewFollower.steerByPointing(bool state) => setPlayerNavMeshEnabledState(state);
+
+    /// <summary>Nobody runs back to where he was going.</summary>
+    void IGoesAlong.goAlong(playerController? friend) => walk.removeTarget();
 
     public void setOnGroundState(bool state) => onGround = state;
 

@@ -80,12 +80,14 @@ public sealed partial class gravitySystem : Component, IViewFollower, IAnswersKe
     }
 
     /// <summary>Somebody who plays goes on elsewhere, out of the vehicle that would take him back to where it is.</summary>
-    internal static void bring(SceneObject who, Vector3 position, Quaternion rotation)
+    /// <param name="friend">The player to whom he is brought.</param>
+    internal static void bring(SceneObject who, Vector3 position, Quaternion rotation, playerController? friend = null)
     {
         who.Get<playerController>()?.interrupt(claims.body);
         place(who, position, rotation);
         who.Get<playerController>()?.setPlayerVelocityToZero();
         who.Get<playerController>()?.playerCameraGameObject.OrNull()?.Transform.SetPose(position, rotation);
+        journey.tell(who, friend);
     }
 
     /// <summary>Another player took over this character, or gave it back.</summary>

@@ -1,0 +1,129 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Whoever is brought elsewhere leaves behind what belonged to the place where he was.</summary>
+public sealed class JourneyTests
+{
+    private const string Ways = "a pad|the map|a checkpoint|the friend";
+
+    public static TheoryData<string> AllWays => [.. Ways.Split('|')];
+
+    /// <summary>A fixed camera would show him an empty corner, since he has walked through no zone that gives him his own view.</summary>
+    [Theory]
+    [MemberData(nameof(AllWays))]
+    public void WhoeverLeavesAFixedViewSeesHimselfWhereHeIs(string way)
+    {
+        using TestGame game = Begin(out playerController hero);
+        lockedCameraSystem views = game.Get<lockedCameraSystem>("Views");
+        views.getPlayerGameObject(hero.Object);
+        views.setCameraTransform(game["Corner/Axis/Eye"]);
+        game.Run(1);
+        Vector3 corner = hero.playerCameraManager!.mainCamera!.Transform.Position;
+        Travel(game, hero, way);
+        game.Run(1);
+        Vector3 eye = hero.playerCameraManager.mainCamera.Transform.Position;
+        Assert.InRange(Vector3.Distance(eye, hero.Transform.Position), 1f, 8f);
+        Assert.True(hero.playerCameraManager.isCameraTypeFree());
+
+        // Within the corner its camera goes on.
+        hero.Transform.Position = new Vector3(0f, 0f, 3f);
+        views.getPlayerGameObject(hero.Object);
+        views.setCameraTransform(game["Corner/Axis/Eye"]);
+        game.Run(1);
+        game.Get<teleportationPlatform>("Pad").sendObject(hero.Object);
+        game.Run(0.5);
+        Assert.Equal(corner, hero.playerCameraManager.mainCamera.Transform.Position);
+    }
+
+    [Fact]
+    public void WhoeverGoesToHisFriendSeesAsHeDoes()
+    {
+        using TestGame game = Begin(out playerController hero);
+        playerController friend = game.Get<playerController>("Game/Players/Player 2/Character");
+        lockedCameraSystem views = game.Get<lockedCameraSystem>("Views");
+        friend.Transform.Position = new Vector3(2f, 0f, 2f);
+        hero.Transform.Position = new Vector3(50f, 0f, 8f);
+        views.getPlayerGameObject(friend.Object);
+        views.setCameraTransform(game["Corner/Axis/Eye"]);
+        game.Run(1);
+        GoToFriend(game);
+        game.Run(0.2);
+        Assert.Equal(game["Corner/Axis/Eye"].Transform.Position, hero.playerCameraManager!.mainCamera!.Transform.Position);
+    }
+
+    [Theory]
+    [MemberData(nameof(AllWays))]
+    public void WhoeverWasSentByAClickStaysWhereHeIsBrought(string way)
+    {
+        using TestGame game = Begin(out playerController hero);
+        playerNavMeshSystem steering = hero.Get<playerNavMeshSystem>()!;
+        steering.setPlayerNavMeshEnabledState(true);
+        steering.setTargetType(false, false, true);
+        steering.setTarget(game.Scene.Create("Goal", new Vector3(-20f, 0f, 0f)).Transform);
+        game.Run(0.5);
+        Assert.True(steering.followingTarget);
+        Travel(game, hero, way);
+        Vector3 arrival = hero.Transform.Position;
+        game.Run(2);
+        Assert.False(steering.followingTarget);
+        Assert.Equal(0f, Vector3.Distance(arrival, hero.Transform.Position), 0.7f);
+    }
+
+    private static void Travel(TestGame game, playerController who, string way)
+    {
+        switch (way)
+        {
+            case "a pad":
+                who.Transform.Position = game["Pad"].Transform.Position + (Vector3.UnitY * 0.2f);
+                break;
+            case "the map":
+                game.Get<quickTravelStationSystem>("Station").bring(who);
+                break;
+            case "a checkpoint":
+                checkpointSystem gates = game.Get<checkpointSystem>("Checkpoints");
+                gates.setCurrentCheckpointElement(game["Gate"].Transform);
+                gates.respawnPlayer(who.Object);
+                break;
+            default:
+                playerController friend = game.Get<playerController>("Game/Players/Player 2/Character");
+                friend.Transform.Position = new Vector3(65f, 0f, 0f);
+                game.Run(0.3);
+                GoToFriend(game);
+                break;
+        }
+
+        game.RunUntil(() => who.Transform.Position.X > 50f, 1);
+    }
+
+    /// <summary>From his pause menu.</summary>
+    private static void GoToFriend(TestGame game)
+    {
+        wayToFriend way = game.Get<wayToFriend>("Game/Players/Player 1/HUD");
+        way.pauseManager!.pauseGame();
+        game.Frames(2);
+        way.take();
+    }
+
+    private static TestGame Begin(out playerController hero)
+    {
+        TestGame game = TestGame.FromObjects(
+            """
+            { "template": "daylight" }, { "name": "Ground", "position": [0, -0.5, 0], "solid": { "size": [200, 1, 60] } },
+            { "template": "game", "inside": { "Players/Player": { "position": [0, 0, 0] } } },
+            { "name": "Corner", "children": [{ "name": "Axis", "position": [0, 4, -9], "children": [{ "name": "Eye", "rotation": [18, 0, 0] }] }] },
+            { "name": "Views", "lockedCameraSystem": { "lockedCameraList": [{ "cameraTransformList": [{ "axis": "Corner/Axis", "cameraPosition": "Corner/Axis/Eye" }] }] } },
+            { "template": "teleport-pad", "name": "Pad", "position": [-3, 0, 3], "teleportationPlatform": { "platformToMove": "Far Pad" } },
+            { "template": "teleport-pad", "name": "Far Pad", "position": [70, 0, 0], "teleportationPlatform": { "platformToMove": "Pad" } },
+            { "template": "travel-station", "name": "Station", "position": [70, 0, -4] },
+            { "template": "checkpoint", "name": "Gate", "position": [70, 0, 10], "checkpointElement": { "checkpointID": 1 } },
+            { "name": "Checkpoints", "checkpointSystem": { "checkPointList": ["Gate"], "checkPoinElementtList": ["Gate"], "layerToRespawn": ["Default"] } }
+            """);
+        Party.Invite(game);
+        game.Scene.Input.PlugGamepad(1, "Pad");
+        game.Run(0.5);
+        hero = game.Get<playerController>("Game/Players/Player 1/Character");
+        return game;
+    }
+}
