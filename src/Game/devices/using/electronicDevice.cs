@@ -173,7 +173,8 @@ public sealed partial class electronicDevice : Zone<Collider>, IServesOnePlayer,
     {
         if (usingDevice)
         {
-            kept.put(beginsOnce ? "in use" : "let go", true);
+            // What somebody switched on with the use key stays on when he walks off.
+            kept.put(beginsOnce || (useOnlyForTrigger && !holdsUser) ? "in use" : "let go", true);
         }
     }
 

@@ -138,7 +138,7 @@ public sealed class interactionObjectMessage : Zone<Collider>, IServesOnePlayer,
     /// <summary>Where only the first reading has events, it was the first.</summary>
     void ISavedProgress.write(savedValues kept)
     {
-        if (interactionUsed && callEventOnInteraction && !callEventOnEveryInteraction && savedProgress.isOfLevel(this))
+        if ((interactionUsed || usingDevice) && callEventOnInteraction && !callEventOnEveryInteraction && savedProgress.isOfLevel(this))
         {
             kept.put("was read", true);
         }

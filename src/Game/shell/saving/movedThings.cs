@@ -15,7 +15,7 @@ public sealed class movedThings : ComponentPart<gameManager>
     private const float LeastMove = 0.3f;
 
     /// <summary>By the names that they had when the level began, with their places then. What is gone may leave the memory.</summary>
-    private readonly Dictionary<string, (WeakReference<Rigidbody> Thing, Vector3 Place, bool IsThrown)> ofLevel = [];
+    private readonly Dictionary<string, (WeakReference<SceneObject> Thing, Vector3 Place, bool IsThrown)> ofLevel = [];
 
     /// <summary>Vehicles that a weapon dissolved. One that burst comes back with the level: nobody is left without wheels.</summary>
     private readonly HashSet<string> dissolved = [];
@@ -47,14 +47,15 @@ public sealed class movedThings : ComponentPart<gameManager>
         Scene.FindAll(bodies, includeInactive: true);
 
         foreach (Rigidbody body in bodies.Where(
-            static body => body is { IsKinematic: false } && (isLoose(body) || isThrown(body) || body.Get<vehicleHUDManager>() != null)))
+            static body => isLoose(body) || (!body.IsKinematic && (isThrown(body) || body.Get<vehicleHUDManager>() != null))))
         {
             if (body.Get<vehicleHUDManager>() != null)
             {
                 vehicles.Add(Owner.progress.nameOf(body));
             }
 
-            ofLevel.Add(Owner.progress.nameOf(body), (new WeakReference<Rigidbody>(body), body.Transform.Position, isThrown(body)));
+            ofLevel.Add(
+                Owner.progress.nameOf(body), (new WeakReference<SceneObject>(body.Object), body.Transform.Position, isThrown(body)));
             Owner.progress.reserveNames(body);
         }
     }
@@ -64,16 +65,16 @@ public sealed class movedThings : ComponentPart<gameManager>
     {
         List<wayBack> catchers = [];
         Scene.FindAll(catchers);
-        foreach ((string name, (WeakReference<Rigidbody> known, Vector3 first, bool isThrown)) in ofLevel)
+        foreach ((string name, (WeakReference<SceneObject> known, Vector3 first, bool isThrown)) in ofLevel)
         {
-            if (!known.TryGetTarget(out Rigidbody? body) || !body.IsAlive())
+            if (!known.TryGetTarget(out SceneObject? thing) || !thing.IsAlive())
             {
                 if (!vehicles.Contains(name) || dissolved.Contains(name))
                 {
                     kept.put(Gone + name, true);
                 }
             }
-            else if (body is { IsKinematic: false } && (isThrown || isLoose(body))
+            else if (thing.Get<Rigidbody>() is { IsKinematic: false } body && (isThrown || isLoose(body))
                 && body.Get<objectToPlaceSystem>() is not { objectPlaced: true }
                 && Vector3.Distance(first, body.Transform.Position) > LeastMove && !catchers.Exists(one => one.isBringing(body)))
             {
@@ -97,18 +98,23 @@ public sealed class movedThings : ComponentPart<gameManager>
 
     internal void read(savedValues kept)
     {
-        foreach ((string name, (WeakReference<Rigidbody> known, _, bool isThrown)) in ofLevel)
+        foreach ((string name, (WeakReference<SceneObject> known, _, bool isThrown)) in ofLevel)
         {
-            if (kept.isTrue(Gone + name) && known.TryGetTarget(out Rigidbody? gone) && gone.IsAlive())
+            if (!known.TryGetTarget(out SceneObject? thing) || !thing.IsAlive())
+            {
+                continue;
+            }
+
+            if (kept.isTrue(Gone + name))
             {
                 dissolved.Add(name);
-                gone.Object.DestroyNow();
+                thing.DestroyNow();
             }
-            else if (kept.hasPlace($"{name} place") && known.TryGetTarget(out Rigidbody? body) && body.IsAlive())
+            else if (kept.hasPlace($"{name} place"))
             {
-                body.Transform.SetPose(kept.vector($"{name} place"), Rotation.Euler(kept.vector($"{name} turn")));
-                readGravity(kept, name, body.Object);
-                if (isThrown)
+                thing.Transform.SetPose(kept.vector($"{name} place"), Rotation.Euler(kept.vector($"{name} turn")));
+                readGravity(kept, name, thing);
+                if (isThrown && thing.Get<Rigidbody>() is { } body)
                 {
                     body.Velocity = body.AngularVelocity = Vector3.Zero;
                 }
