@@ -22,6 +22,9 @@ public sealed class TestGame : IDisposable
     private static readonly int Parts = Math.Max(
         1, int.Parse(Environment.GetEnvironmentVariable("FRAME_RATE") ?? "50", CultureInfo.InvariantCulture) / 50);
 
+    /// <summary>What a window measures for the first frame of a level: reading and building it took that long.</summary>
+    private const double SecondsOfLoading = 3.0;
+
     private readonly TemporaryFolder folder = new();
     private List<string>? expected;
     private (int Frames, Action? What) interruption;
@@ -147,7 +150,7 @@ public sealed class TestGame : IDisposable
         {
             for (int part = 0; part < Parts; part++)
             {
-                Scene.Frame(FrameLength / Parts);
+                Scene.Frame((FrameLength / Parts) + (Scene.Time.IsLevelNew ? SecondsOfLoading : 0.0));
             }
 
             Passed += FrameLength;

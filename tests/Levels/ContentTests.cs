@@ -43,13 +43,20 @@ public sealed class ContentTests
               { "name": "Key", "pickUpObject": { "useEventOnTaken": true, "eventOnTaken": ["Lamp", "setActive"] } },
               { "name": "Coin", "pickUpObject": { "eventOnTaken": ["Lamp", "setActive"] } },
               { "name": "Door", "doorSystem": { "openEvent": ["Lamp", "setActive"] } },
+              { "name": "Sign", "BoxCollider": { "isTrigger": true }, "interactionObjectMessage": { "eventOnEndInteraction": ["Lamp", "setActive"] } },
+              { "name": "Post", "BoxCollider": { "isTrigger": true }, "electronicDevice": { "triggerEnterEvent": ["Lamp", "setActive"], "unableToUseDeviceEvent": ["Lamp", "setActive"] } },
+              { "name": "Bell", "BoxCollider": { "isTrigger": true }, "eventTriggerSystem": { "tagNeededToTrigger": "Player" } },
               { "name": "Hand", "otherPowers": { "shootsettings": { "powersList": [{ "downButtonAction": ["Lamp", "setActive"] }] } } } ] }
             """);
         Assert.Equal(
             [
                 "content/levels/test.json:4: Coin: `pickUpObject.eventOnTaken` calls nobody while `useEventOnTaken` is false",
                 "content/levels/test.json:5: Door: `doorSystem.openEvent` calls nobody while `useEventOnOpenAndClose` is false",
-                "content/levels/test.json:6: Hand: `otherPowers.shootsettings.powersList[0].downButtonAction` calls nobody while `useDownButton` is false",
+                "content/levels/test.json:6: Sign: `interactionObjectMessage.eventOnEndInteraction` calls nobody while `callEventOnInteraction` is false",
+                "content/levels/test.json:7: Post: `electronicDevice.triggerEnterEvent` calls nobody while `activateEventOnTriggerEnter` is false",
+                "content/levels/test.json:7: Post: `electronicDevice.unableToUseDeviceEvent` calls nobody while `activateEventIfUnableToUseDevice` is false",
+                "content/levels/test.json:8: Bell: `eventTriggerSystem.tagNeededToTrigger` has no effect while `useTagToTrigger` is false",
+                "content/levels/test.json:9: Hand: `otherPowers.shootsettings.powersList[0].downButtonAction` calls nobody while `useDownButton` is false",
             ],
             ContentCheck.Run(game.Scene).Select(problem => problem.ToString()));
     }
@@ -60,7 +67,7 @@ public sealed class ContentTests
     {
         using var game = TestGame.FromObjects("""
             { "template": "game" },
-            { "template": "access-terminal", "name": "Keypad", "accessTerminal": { "code": "12b4" } },
+            { "template": "access-terminal", "name": "Keypad", "position": [0, 0, 6], "accessTerminal": { "code": "12b4" } },
             { "template": "push-button", "name": "Button", "inside": { "Use": { "simpleSwitch": { "turnOnEvent": [".", "setActive", false] } } } },
             { "template": "loot-chest", "name": "Chest", "chestSystem": { "chestPickUpList": [{ "chestPickUpTypeList": [{ "name": "Pearl", "nameIndex": 90, "amount": 1 }] }] } },
             { "name": "Raft", "solid": {}, "footStepSurfaceSystem": { "surfaceName": "Wodo" } },
@@ -102,12 +109,17 @@ public sealed class ContentTests
     [InlineData("""{ "BoxCollider": { "isTrigger": true }, "headTrackTarget": {} }""", "`headTrackTarget` is looked at by nobody without `tagsToLocate`")]
     [InlineData("""{ "template": "needs-things", "useInventoryObject": { "inventoryObjectNeededList": [{ "objectNeeded": "template:dropped-battery" }] } }""", "`useInventoryObject` waits in vain for `Battery`")]
     [InlineData("""{ "name": "One", "BoxCollider": { "isTrigger": true }, "checkpointElement": {} }, { "BoxCollider": { "isTrigger": true }, "checkpointElement": {} }""", "`One` has the same `checkpointID`, 0")]
-    [InlineData("""{ "name": "All", "checkpointSystem": { "checkPointList": ["."] }, "BoxCollider": { "isTrigger": true }, "checkpointElement": { "checkpointManager": "." } }""", "`checkpointElement` lets nobody begin again here")]
+    [InlineData("""{ "name": "All", "checkpointSystem": { "checkpointSceneID": 100, "checkPointList": ["."] }, "BoxCollider": { "isTrigger": true }, "checkpointElement": { "checkpointManager": "." } }""", "`checkpointElement` lets nobody begin again here")]
     [InlineData("""{ "name": "Task", "objectiveEventSystem": { "objectiveInfoList": [{ "name": "Key" }, { "name": "Gate" }] }, "BoxCollider": { "isTrigger": true }, "TriggerEvents": { "entered": [["Task", "startObjective"], ["Task", "addSubObjectiveComplete", "Gate"]] } }""", "`objectiveEventSystem` never ends: no event reports its step `Key`")]
     [InlineData("""{ "name": "Round", "AIWayPointPatrol": { "patrolList": [{}] }, "AIPatrolSystem": { "patrolPath": "." } }""", "`AIPatrolSystem` walks nowhere")]
     [InlineData("""{ "commonWay": {} }""", "`commonWay` leads nowhere")]
     [InlineData("""{ "position": [0, 1, 0], "stand": [0, 0, 0], "solid": {} }""", "`position` and `stand` both say where it is")]
     [InlineData("""{ "tutorialActivatorSystem": { "pages": ["One"] } }, { "tutorialActivatorSystem": { "pages": ["Two"] } }""", "`tutorialActivatorSystem` is read by nobody")]
+    [InlineData("""{ "checkpointSystem": {} }""", "`checkpointSystem` has the `checkpointSceneID` of `home`")]
+    [InlineData("""{ "name": "House", "stand": [0, 0, 0], "solid": { "size": [6, 3, 5] } }""", "`playerController` stands inside `House`")]
+    [InlineData("""{ "name": "His", "AIWayPointPatrol": {}, "children": [{ "name": "1" }] }, { "AIWayPointPatrol": { "patrolList": [{ "wayPoints": ["His/1"] }] } }""", "`AIWayPointPatrol` leads to `1` of `His`")]
+    [InlineData("""{ "inputActionManager": { "multiAxesList": [{ "axesName": "Movement", "axes": [{ "name": "Fire" }] }] } }""", "`inputActionManager` never hears `Fire`: it stands in the group")]
+    [InlineData("""{ "changePlayerStateOnTriggerSystem": { "setPlayerInputActionState": true, "multiAxesInputName": "Movment", "axesInputName": "Jump" } }""", "`changePlayerStateOnTriggerSystem` switches no key")]
     public void WhatALevelForgotToGiveIsFound(string item, string expected)
     {
         using var game = TestGame.FromObjects($$"""{ "template": "game" }, {{item}}""");
@@ -120,7 +132,6 @@ public sealed class ContentTests
     /// <summary>Whatever a component takes by name is known by where that says so. What is named right below is fine.</summary>
     [Theory]
     [InlineData("""{ "levelEnd": { "nextLevel": "homewards" } }""", "`levelEnd.nextLevel`: there is no level `homewards`; did you mean `homeward`?")]
-    [InlineData("""{ "sceneLoadSystem": { "sceneInfoList": [{ "sceneNumber": 99 }] } }""", "`sceneLoadSystem.sceneInfoList[0].sceneNumber`: there is no level `99`")]
     [InlineData("""{ "Animator": { "controller": "../animators/idle" } }""", "`Animator.controller`: there is no animator `../animators/idle`")]
     [InlineData("""{ "characterFactionManager": { "factionName": "Freind" } }""", "`characterFactionManager.factionName`: there is no faction `Freind`; did you mean `Friend`?")]
     [InlineData("""{ "playerWeaponsManager": { "weaponToStartName": "Rifel" } }""", "`playerWeaponsManager.weaponToStartName`: there is no weapon `Rifel`; did you mean `Rifle`?")]

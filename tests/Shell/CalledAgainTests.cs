@@ -41,6 +41,7 @@ public sealed class CalledAgainTests
         ["ragdollBuilder.createRagdoll"] = Joints,
         ["vehicleHUDManager.destroyVehicle"] = Wreck,
         ["vehicleHUDManager.killByButton"] = Wreck,
+        ["vehicleAINavMesh.SetTarget"] = "a car that drives itself drives on, also into others",
         ["setGravity.reverseGravityDirection"] = "what falls to a point needs no direction of its own",
     };
 
@@ -51,7 +52,7 @@ public sealed class CalledAgainTests
     };
 
     private const string HackedPanel = "the panel of a friend is gone, also if nobody had used it";
-    private const string Wreck = "one that burst comes back with the level: nobody is left without wheels";
+    private const string Wreck = "its pieces lie about for a while, and in a loaded game it is gone";
     private const string Hidden = "this test hides him";
     private const string Joints = "they turn as the limbs are held by then";
     private const string Dead = "nobody goes on with a game in which he is dead";

@@ -134,7 +134,7 @@ public sealed class SavedDevicesTests
         Assert.InRange(game[Character].Transform.Position.Length(), 0f, 1f);
         Assert.True(Vector3.Distance(place, game["Crate"].Transform.Position) < 0.2f,
             $"{place} and then {game["Crate"].Transform.Position}");
-        Assert.False(game.Get<vehicleHUDManager>("Car").destroyed);
+        Assert.Null(game.Scene.FindPath("Car"));
     }
 
     /// <summary>Whoever went through the gate that the beam holds open isn't shut in there.</summary>

@@ -61,6 +61,7 @@ public sealed class SavedMomentsTests
             game.SaveAndLoad(atCheckpoint);
             game.Scene.Input.ReleaseAll();
             game.Run(2.5);
+            game.RunUntil(() => game.Scene.Find<zipline>() is not { usingZipline: true });
             Check(game, 1, drives);
             playerController hero = Find(game, 1);
             Assert.True(!stays || Vector3.Distance(place, hero.Transform.Position) < 3f, $"from {place} to {hero.Transform.Position}");

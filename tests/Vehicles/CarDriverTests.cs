@@ -92,6 +92,34 @@ public sealed class CarDriverTests : IDisposable
         Assert.True(behind.Velocity.Length() < front.mainRigidbody.Velocity.Length() - 0.5f);
     }
 
+    /// <summary>It doesn't race on as it was told last.</summary>
+    [Fact]
+    public void SwitchedOffItStops()
+    {
+        game.Run(4);
+        Assert.True(game.Get<Rigidbody>("Driverless").Velocity.Length() > 4f);
+        game.Get<vehicleAINavMesh>("Driverless").Enabled = false;
+        game.Run(5);
+        Assert.InRange(game.Get<Rigidbody>("Driverless").Velocity.Length(), 0f, 0.3f);
+    }
+
+    [Fact]
+    public void ThreeInARowGetPastAPostOnTheirWay()
+    {
+        SceneObject first = game["Driverless"];
+        SceneObject post = game.Scene.Create("Post", new Vector3(-1.2f, 1f, 45f));
+        post.Add<BoxCollider>().Size = new Vector3(1.6f, 2f, 1.6f);
+        SceneObject[] cars = [first, Behind(5f), Behind(10f)];
+        game.Run(60);
+        foreach (SceneObject car in cars)
+        {
+            Assert.True(car.Get<WaypointProgressTracker>()!.progressDistance > 100f, $"{car.Transform.Position}");
+        }
+
+        SceneObject Behind(float metres) =>
+            game.Scene.Copy(first, first.Transform.Position - (Vector3.UnitZ * metres), first.Transform.Rotation);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -218,9 +218,9 @@ public sealed class SavedDriverTests
         float Heading() => Maths.AngleDifference(0f, game["Gun"].Transform.Rotation.ToEuler().Y);
     }
 
-    /// <summary>He leaned with his seat, and this car drives on without him.</summary>
+    /// <summary>He leaned with his seat.</summary>
     [Fact]
-    public void WhoWasSavedAsAGuestOnASlopeStandsUprightOnTheRoad()
+    public void WhoWasSavedAsAGuestOnASlopeRidesOnAndGetsOffUpright()
     {
         using var game = TestGame.Load("long-road");
         game.Run(0.5);
@@ -234,9 +234,48 @@ public sealed class SavedDriverTests
         SaveAndLoad(game, game.Scene.ActiveLevelIndex);
         game.Run(1);
         playerController player = game.Scene.Find<menuPause>()!.playerControllerManager!;
-        Assert.False(player.driving);
+        Assert.True(player.driving);
+        game.Tap(KeyCode.E);
+        game.RunUntil(() => !player.driving && player.playerOnGround);
+        game.Run(0.5);
         Assert.InRange(Maths.Angle(player.Transform.Up, Vector3.UnitY), 0f, 0.5f);
         Assert.InRange(Maths.Angle(player.currentNormal, Vector3.UnitY), 0f, 0.5f);
+    }
+
+    /// <summary>In the lap in which the game was saved, and as fast as then.</summary>
+    [Fact]
+    public void ACarThatDrivesItselfGoesOnWithItsRace()
+    {
+        using var game = TestGame.LoadToSave("driverless-car");
+        game.RunUntil(() => game.Get<WaypointProgressTracker>("Driverless").progressDistance > 280f, atMost: 80);
+        (Vector3 place, float speed) = (game["Driverless"].Transform.Position, game.Get<Rigidbody>("Driverless").Velocity.Length());
+        game.SaveAndLoad();
+        game.Run(0.2);
+        Assert.InRange(game.Get<WaypointProgressTracker>("Driverless").progressDistance, 275f, 300f);
+        Assert.InRange(Vector3.Distance(place, game["Driverless"].Transform.Position), 0f, 6f);
+        Assert.InRange(game.Get<Rigidbody>("Driverless").Velocity.Length(), speed * 0.6f, speed * 1.3f);
+    }
+
+    /// <summary>Also what an event told whoever drove it.</summary>
+    [Fact]
+    public void WhatNeverRunsOutIsEndlessInALoadedGameAndABurstOneIsGone()
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
+            { "template": "car", "name": "Car", "position": [4, 0.1, 0] }, { "template": "car", "name": "Old car", "position": [14, 0.1, 0] }
+            """);
+        game.Run(0.5);
+        game.Get<vehicleHUDManager>("Car").manualStartOrStopVehicle(true, game[$"{Player}/Character"]);
+        game.Run(0.5);
+        game.Scene.Find<vehicleHUDInfo>()!.setInfiniteFuelCurrentVehicleState(true);
+        game.Get<vehicleHUDManager>("Old car").destroyVehicle();
+        for (int round = 0; round < 2; round++)
+        {
+            game.SaveAndLoad();
+            game.Run(0.3);
+            Assert.True(game.Get<vehicleHUDManager>("Car") is { infiniteFuel: true, infiniteBoost: false, invincible: false });
+            Assert.Null(game.Scene.FindPath("Old car"));
+        }
     }
 
     [Fact]

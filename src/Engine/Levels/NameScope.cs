@@ -9,6 +9,9 @@ public readonly struct NameScope
 
     public Scene Scene { get; }
 
+    /// <summary>The level's own name; null for what belongs to none.</summary>
+    public string? Level => top == null ? null : ContentFiles.NameOf(top.Object.Name);
+
     /// <summary>The first component of this kind in the level; a template goes by those of the other templates.</summary>
     public T? Find<T>()
         where T : Component => FindAll<T>() is [var first, ..] ? first : null;

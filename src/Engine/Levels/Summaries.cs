@@ -40,7 +40,7 @@ internal sealed partial class Summaries
             {
                 foreach (XElement reference in summary.Descendants("see").ToList())
                 {
-                    string cref = (string?)reference.Attribute("cref") ?? "";
+                    string cref = ((string?)reference.Attribute("cref") ?? "").Split('(')[0];
                     reference.ReplaceWith(DataField.NameOf(cref[(cref.LastIndexOf('.') + 1)..]));
                 }
 

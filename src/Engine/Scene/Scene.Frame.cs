@@ -14,7 +14,7 @@ public sealed partial class Scene
     {
         MakeCurrent();
         isBusy = true;
-        Time.BeginFrame(realSeconds);
+        realSeconds = Time.BeginFrame(realSeconds);
         Input.Sample(realSeconds);
         Callbacks.StartWaiting();
 

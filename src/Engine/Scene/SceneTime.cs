@@ -49,6 +49,9 @@ public sealed class SceneTime
     /// <summary>As <see cref="Now"/>, but never set back: for what outlives a level, and for exact comparisons.</summary>
     internal double Elapsed { get; private set; }
 
+    /// <summary>A level has begun, and no frame since.</summary>
+    internal bool IsLevelNew { get; private set; }
+
     /// <summary>Game seconds since that moment.</summary>
     public float Since(double moment) => (float)(Now - moment);
 
@@ -64,16 +67,24 @@ public sealed class SceneTime
         VerticalSync = true;
         levelStart = Elapsed = frameNow;
         unsimulated = 0.0;
+        IsLevelNew = true;
     }
 
-    internal void BeginFrame(double realSeconds)
+    /// <summary>
+    /// Returns the real seconds that this frame has for everybody. Those that passed while a level was loaded aren't the level's: bodies
+    /// would fall, and sounds end, before its components have seen a frame.
+    /// </summary>
+    internal double BeginFrame(double realSeconds)
     {
+        realSeconds = IsLevelNew ? Math.Min(realSeconds, UsualStep) : realSeconds;
+        IsLevelNew = false;
         FrameCount++;
         frameScale = Scale;
         double delta = Math.Clamp(realSeconds, 0.0, LongestFrame) * Scale;
         frameDelta = (float)delta;
         frameNow += delta;
         unsimulated += delta;
+        return realSeconds;
     }
 
     /// <summary>Enters the next step if one is due.</summary>

@@ -8,6 +8,9 @@ public sealed class stepSurfaces : ComponentPart<footStepManager>
     public string defaultSurfaceName = "Concrete";
     public List<footStepsLayer> footSteps = [];
 
+    /// <summary>For each step that somebody could see or hear, whatever the ground is.</summary>
+    public SceneEvent eventOnStep = new();
+
     /// <summary>The layers of those who listen.</summary>
     public LayerMask noiseDetectionLayer;
     public bool showNoiseDetectionGizmo;
@@ -38,6 +41,7 @@ public sealed class stepSurfaces : ComponentPart<footStepManager>
             makeNoise(position);
         }
 
+        eventOnStep.Raise();
         return sound;
     }
 

@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 public sealed partial class playerCharactersManager
 {
     /// <summary>The layout to apply, by name.</summary>
-    public string cameraStateNameToUse = "1 Player";
+    public string cameraStateNameToUse { get; set; } = "1 Player";
     public List<cameraStates> cameraStatesList = [];
 
     /// <summary>The size for which each player's HUD is made: with one player, and with more.</summary>

@@ -10,7 +10,7 @@ public sealed partial class playerCharactersManager : Component
     public bool searchPlayersAtStart;
 
     /// <summary>How many players there shall be, see <see cref="setNumberOfPlayers"/>.</summary>
-    public int currentNumberOfPlayers = 1;
+    public int currentNumberOfPlayers { get; set; } = 1;
 
     /// <summary>
     /// The first player's parent object. Where the level names it, further players can come during play: copies of what the level made it,

@@ -159,6 +159,10 @@ public sealed partial class playerController : Component, ISavedProgress, IAnswe
 
     void ISavedProgress.tellAgain(savedValues kept) => habits.tellAgain();
 
+    protected override string? FindGap(NameScope level) => base.FindGap(level)
+        ?? (!requests.usedByAI && writtenLevel.findSolidAt(level, Transform.Position + Transform.Up) is { } solid
+            ? $"stands inside `{solid.Object.Name}` when the level begins" : null);
+
     protected override void OnCreate()
     {
         playerSaveID = getPlayerSaveID();
@@ -232,6 +236,7 @@ public sealed partial class playerController : Component, ISavedProgress, IAnswe
             flyOrFall();
         }
 
+        comeback.rememberStand();
         steps.setFooting();
         currentVelocity = flight.addJetpackForce(currentVelocity);
         flight.addFlyModeForce();

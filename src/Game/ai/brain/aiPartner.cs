@@ -123,6 +123,7 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
         if (partner.IsAlive() && !aiTarget.isDead(Object))
         {
             kept.put("partner", savedProgress.pathOf(partner));
+            kept.put("rides", Owner.playerControllerManager!.driving);
             Owner.navigation.orders.write(kept);
         }
     }
@@ -131,12 +132,13 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
     internal void read(savedValues kept) => loaded = savedProgress.isOfLevel(Owner) && kept.has("partner") ? kept : null;
 
     /// <summary>
-    /// A loaded level puts everybody where they began, and only players where they were. Whoever was with one of them goes there too, and
-    /// who was told to wait or to hide stays behind.
+    /// It rode along with its partner, or where it stood there is nothing now: it comes to him, unless that is in the air, or it was told
+    /// to wait or to hide.
     /// </summary>
     internal void rejoin()
     {
         if (loaded != null && !allyOrders.areIn(loaded) && Scene.FindPath(loaded.text("partner"))?.Transform is { } friend
+            && (loaded.isTrue("rides") || friend.Object.Get<playerController>() is not { comeback.rode: true })
             && Scene.Find<gameManager>() is { } game)
         {
             // A second player stands on the right. Whoever is nearer than what the player uses there would be spoken to instead.

@@ -37,8 +37,10 @@ public sealed class aiReturn : ComponentPart<findObjectivesSystem>
             }
         }
 
-        bool staysHere = Owner.company.partner.IsAlive() || Object.Get<health>() is { sedateActive: true } || !hasFought;
-        if (staysHere && !Owner.alarm.onSpotted && !Owner.company.characterOnVehicle)
+        // A companion stays beside whom he helps, also in a fight.
+        bool staysHere = Owner.company.partner.IsAlive()
+            || (!Owner.alarm.onSpotted && (Object.Get<health>() is { sedateActive: true } || !hasFought));
+        if (staysHere && !Owner.playerControllerManager!.driving)
         {
             kept.put("there", true);
             kept.put("place", Transform.Position);
@@ -49,22 +51,27 @@ public sealed class aiReturn : ComponentPart<findObjectivesSystem>
     /// <summary>One that is made later may bear the name of another, and must not take its place.</summary>
     internal void read(savedValues kept) => loaded = savedProgress.isOfLevel(Owner) ? kept : null;
 
-    /// <summary>When there is ground to stand on.</summary>
-    internal void takePlace()
+    /// <summary>When there is ground to stand on. False for one who begins where the level has it.</summary>
+    internal bool takePlace()
     {
         (post, postTurn) = (Transform.Position, Transform.Rotation);
         if (loaded is not { } kept)
         {
-            return;
+            return false;
         }
 
         loaded = null;
-        standThere(kept);
-        if (Object.Get<health>() is not { } body)
+        bool isThere = kept.isTrue("there") && standAt(kept.vector("place"), Rotation.Euler(kept.vector("turn")));
+        if (Object.Get<health>() is { } body)
         {
-            return;
+            suffer(body, kept);
         }
 
+        return isThere;
+    }
+
+    private void suffer(health body, savedValues kept)
+    {
         body.life.goOnWithout(MathF.Min(kept.number("damage"), body.life.limit - 1f));
         if (!kept.isTrue("sleepsUntilHit") && kept.number("sleep") <= 0f)
         {
@@ -124,24 +131,20 @@ public sealed class aiReturn : ComponentPart<findObjectivesSystem>
     private static void sleep(health body, savedValues kept) =>
         body.sedateCharacter(body.Transform.Position, 0f, false, kept.isTrue("sleepsUntilHit"), kept.number("sleep"));
 
-    private void standThere(savedValues kept)
-    {
-        if (kept.isTrue("there"))
-        {
-            standAt(kept.vector("place"), Rotation.Euler(kept.vector("turn")));
-        }
-    }
-
-    private void standAt(Vector3 place, Quaternion turn)
+    private bool standAt(Vector3 place, Quaternion turn)
     {
         Vector3 up = turn.Rotate(Vector3.UnitY);
-        if (Physics.LookPast(Transform, place + up, -up, out _, 1f + HarmlessFall, layers: Owner.playerControllerManager!.layer))
+        if (!Physics.LookPast(Transform, place + up, -up, out _, 1f + HarmlessFall, layers: Owner.playerControllerManager!.layer))
         {
-            gravitySystem.place(Object, place, turn);
-            if (Owner.AIPatrolManager is { patrolAssigned: true } patrol)
-            {
-                patrol.setClosestWayPoint();
-            }
+            return false;
         }
+
+        gravitySystem.place(Object, place, turn);
+        if (Owner.AIPatrolManager is { patrolAssigned: true } patrol)
+        {
+            patrol.setClosestWayPoint();
+        }
+
+        return true;
     }
 }

@@ -103,8 +103,10 @@ public sealed partial class findObjectivesSystem : Component, ISavedProgress
         sphere.prepare();
         search.prepare();
         known.remember();
-        comeback.takePlace();
-        company.rejoin();
+        if (!comeback.takePlace())
+        {
+            company.rejoin();
+        }
     }
 
     protected override void OnDestroy() => ears.leave();

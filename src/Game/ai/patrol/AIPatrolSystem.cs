@@ -74,7 +74,7 @@ public sealed class AIPatrolSystem : Component
         paused = state;
         if (patrolAssigned && !settingNextPoint && isOnRound && currentWayPoint.OrNull() is { } next)
         {
-            Object.Send(state ? "removeTarget" : "setTarget", state ? null : next);
+            lead(state ? null : next);
         }
     }
 
@@ -184,7 +184,7 @@ public sealed class AIPatrolSystem : Component
 
     private IEnumerator<Wait> waitAndGo(Action choose)
     {
-        Object.Send("removeTarget");
+        lead(null);
         settingNextPoint = true;
         try
         {
@@ -215,9 +215,15 @@ public sealed class AIPatrolSystem : Component
         currentWayPoint = wayPoint;
         if (!paused)
         {
-            Object.Send("setTarget", wayPoint);
+            lead(wayPoint);
         }
     }
+
+    /// <summary>
+    /// Not by a message: it would be lost where an event that is only told again brings him or begins his round, and he would stand between
+    /// two posts for ever.
+    /// </summary>
+    private void lead(Transform? next) => navigation?.setTarget(next);
 
     private void advance()
     {

@@ -8,6 +8,9 @@ public sealed class AIWayPointPatrol : Component
     /// <summary>Seconds that a guard stands at each waypoint.</summary>
     public float waitTimeBetweenPoints;
 
+    protected override string? FindGap(NameScope level) =>
+        writtenLevel.findForeign(this, patrolList.SelectMany(static patrol => patrol.wayPoints));
+
     public sealed class patrolElementInfo
     {
         public string name = "";

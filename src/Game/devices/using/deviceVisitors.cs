@@ -16,20 +16,20 @@ public sealed class deviceVisitors : ComponentPart<electronicDevice>
     private readonly List<SceneObject> present = [];
 
     public bool activateEventOnTriggerStay;
-    public SceneEvent triggerStayEvent = new();
+    [SwitchedBy(nameof(activateEventOnTriggerStay))] public SceneEvent triggerStayEvent = new();
 
     /// <summary>Seconds between two of them.</summary>
     public float eventOnTriggerStayRate;
     public bool activateEventOnTriggerEnter;
-    public SceneEvent triggerEnterEvent = new();
+    [SwitchedBy(nameof(activateEventOnTriggerEnter))] public SceneEvent triggerEnterEvent = new();
     public bool activateEventOnTriggerExit;
 
     /// <summary>The last player left. Needs <see cref="electronicDevice.useFreeInteraction"/>.</summary>
-    public SceneEvent triggerExitEvent = new();
+    [SwitchedBy(nameof(activateEventOnTriggerExit))] public SceneEvent triggerExitEvent = new();
     public bool sendCurrentPlayerOnEvent;
 
     /// <summary>Hands over the character who came, and who of several uses it.</summary>
-    public SceneEvent<SceneObject> setCurrentPlayerEvent = new();
+    [SwitchedBy(nameof(sendCurrentPlayerOnEvent))] public SceneEvent<SceneObject> setCurrentPlayerEvent = new();
 
     [BeginsAnew("who was there last")] public bool playerInside { get; private set; }
 

@@ -29,7 +29,7 @@ public sealed partial class electronicDevice : Zone<Collider>, IServesOnePlayer,
     public SceneEvent unlockFunctionCall = new();
     public SceneEvent lockFunctionCall = new();
     public bool activateEventIfUnableToUseDevice;
-    public SceneEvent unableToUseDeviceEvent = new();
+    [SwitchedBy(nameof(activateEventIfUnableToUseDevice))] public SceneEvent unableToUseDeviceEvent = new();
     public bool useEventOnStartUsingDevice;
     public SceneEvent eventOnStartUsingDevice = new();
     public bool useEventOnStopUsingDevice;

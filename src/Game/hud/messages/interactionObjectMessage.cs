@@ -37,7 +37,7 @@ public sealed class interactionObjectMessage : Zone<Collider>, IServesOnePlayer,
     /// <summary>Off, only the first reading has events.</summary>
     public bool callEventOnEveryInteraction;
     public SceneEvent eventOnInteraction = new();
-    public SceneEvent eventOnEndInteraction = new();
+    [SwitchedBy(nameof(callEventOnInteraction))] public SceneEvent eventOnEndInteraction = new();
 
     private readonly List<usingDevicesSystem> readers = [];
     private moveCameraToDevice? cameraMovementManager;

@@ -44,9 +44,9 @@ internal sealed class objectiveMarker
     public Vector3 target => mark.place.Position + (mark.place.Up * MathF.Max(shown.iconOffset, 0f));
 
     /// <summary>Whether the player is there, or was while his map or another menu hid the signs: a car rolls on behind it.</summary>
-    /// <param name="distance">From the player, in metres.</param>
-    public bool isReached(float distance) =>
-        wasPassed |= shown.useCloseDistance && mark.target.IsActive && distance < shown.closeDistance;
+    /// <param name="player">He stands at the foot of what carries its sign above his head.</param>
+    public bool isReached(Vector3 player) => wasPassed |= shown.useCloseDistance && mark.target.IsActive
+        && MathF.Min(Vector3.Distance(player, target), Vector3.Distance(player, mark.place.Position)) < shown.closeDistance;
 
     /// <param name="point">Where the thing is on this player's screen.</param>
     /// <param name="bearing">The way there, see <see cref="borderPoint.Bearing"/>.</param>

@@ -158,7 +158,7 @@ public sealed class playerScreenObjectivesSystem : Component, IHudPart, IMarkFac
             objectiveMarker marker = markers[i];
             Vector3 target = marker.target;
             float distance = Vector3.Distance(player, target);
-            bool isReached = marker.isReached(distance);
+            bool isReached = marker.isReached(player);
             if (showObjectivesPaused)
             {
                 continue;

@@ -17,8 +17,7 @@ public sealed class actionMap<TGroup, TAction>
     {
         foreach (TGroup group in groups)
         {
-            int place = group.axesName.Length == 0 ? -1 : table.getAxesListIndexByName(group.axesName);
-            group.multiAxesStringIndex = place >= 0 ? place : group.multiAxesStringIndex;
+            group.multiAxesStringIndex = findPlace(group, table);
             inputManager.multiAxes? bound = table.multiAxesList.ElementAtOrDefault(group.multiAxesStringIndex);
             foreach (TAction action in group.axes)
             {
@@ -37,6 +36,30 @@ public sealed class actionMap<TGroup, TAction>
             }
         }
     }
+
+    /// <summary>An action that the scene's table has, but in another group.</summary>
+    public string? findMisplaced(inputManager? table)
+    {
+        foreach (TGroup group in table is null ? [] : groups)
+        {
+            inputManager.multiAxes? bound = table!.multiAxesList.ElementAtOrDefault(findPlace(group, table));
+            foreach (TAction action in group.axes)
+            {
+                if (action.Name.Length > 0 && !has(bound, action.Name)
+                    && table.multiAxesList.Find(one => has(one, action.Name)) is { } right)
+                {
+                    return $"never hears `{action.Name}`: it stands in the group `{right.axesName}`, not in `{group.axesName}`";
+                }
+            }
+        }
+
+        return null;
+
+        static bool has(inputManager.multiAxes? group, string action) => group?.axes.Exists(known => known.Name == action) == true;
+    }
+
+    public bool has(string groupName, string name) =>
+        groups.Exists(group => group.axesName == groupName && group.axes.Exists(action => action.Name == name));
 
     /// <summary>Raises the event of each action that the player does in this frame.</summary>
     /// <param name="player">Whose devices count.</param>
@@ -167,5 +190,11 @@ public sealed class actionMap<TGroup, TAction>
         {
             action.letGo();
         }
+    }
+
+    private static int findPlace(TGroup group, inputManager table)
+    {
+        int place = group.axesName.Length == 0 ? -1 : table.getAxesListIndexByName(group.axesName);
+        return place >= 0 ? place : group.multiAxesStringIndex;
     }
 }

@@ -118,6 +118,8 @@ public sealed class inputActionManager : Component
         }
     }
 
+    protected override string? FindGap(NameScope level) => base.FindGap(level) ?? actions.findMisplaced(level.Find<inputManager>());
+
     protected override void OnStart()
     {
         setInputManager();

@@ -147,6 +147,8 @@ public sealed partial class overrideInputManager : Component
         }
     }
 
+    protected override string? FindGap(NameScope level) => base.FindGap(level) ?? actions.findMisplaced(level.Find<inputManager>());
+
     protected override void OnStart()
     {
         if (Scene.Find<inputManager>() is { } table)

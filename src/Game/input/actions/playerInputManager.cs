@@ -66,6 +66,8 @@ public sealed partial class playerInputManager : Component
         nameGamepadAxes();
     }
 
+    internal bool hasAction(string groupName, string name) => actions.has(groupName, name);
+
     public void setPlayerInputActionState(bool playerInputActionState, string multiAxesInputName, string axesInputName) =>
         actions.setActionEnabled(playerInputActionState, multiAxesInputName, axesInputName);
 
@@ -150,6 +152,8 @@ public sealed partial class playerInputManager : Component
 
     /// <summary>Nobody else plays here, so every gamepad is his.</summary>
     internal bool isAlone => input.OrNull()?.charactersManager.OrNull() is not { isShared: true };
+
+    protected override string? FindGap(NameScope level) => base.FindGap(level) ?? actions.findMisplaced(level.Find<inputManager>());
 
     protected override void OnStart()
     {

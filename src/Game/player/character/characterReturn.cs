@@ -9,6 +9,9 @@ public sealed class characterReturn : characterPart
     /// <summary>Those who were after him begin at their posts again, so he gets his breath back, too.</summary>
     private const float LeastHealthAfterFight = 0.7f;
 
+    /// <summary>Metres. Whoever fell further goes on as if he had gone on falling.</summary>
+    private const float LongestLeap = 30f;
+
     /// <summary>Until the picture is bright, and he has found himself and seen who is there.</summary>
     private const float SecondsOfPeace = 4f;
 
@@ -19,6 +22,9 @@ public sealed class characterReturn : characterPart
     private float damage;
     private bool goesRound;
 
+    /// <summary>Where he stood last on ground that doesn't move.</summary>
+    private (Vector3 Place, Quaternion Turn)? lastStand;
+
     /// <summary>He has only just begun here, and nobody minds him yet.</summary>
     internal bool isLeftInPeace => Time.Now < peaceUntil;
 
@@ -27,6 +33,12 @@ public sealed class characterReturn : characterPart
 
     /// <summary>He sat in a vehicle.</summary>
     internal bool rode { get; private set; }
+
+    /// <summary>He stood on his feet, however narrow the thing below them.</summary>
+    internal bool stood { get; private set; }
+
+    /// <summary>A seat or a cable is there for him again: he needs no ground.</summary>
+    internal bool isHeld { get; private set; }
 
     /// <summary>Where he was himself, whoever saved.</summary>
     internal (Vector3 place, Quaternion turn)? place { get; private set; }
@@ -49,11 +61,41 @@ public sealed class characterReturn : characterPart
 
     /// <summary>
     /// Where he goes on who is saved now. The dead rise at the checkpoint, or what killed them would kill them again, each time. Whoever
-    /// hangs from an edge has got up: a loaded game has no hold for his hands, and he would fall.
+    /// hangs from an edge has got up: a loaded game has no hold for his hands, and he would fall. Whoever leaps over fire or a gap stands
+    /// where he leapt from: he would begin with his death.
     /// </summary>
-    internal (Vector3 place, Quaternion turn) findHaven() =>
-        Owner.isKilled && Scene.Find<checkpointSystem>()?.findPlace(Object) is { } haven
-            ? haven : (Owner.Get<climbLedgeSystem>()?.standAbove ?? Transform.Position, lastingTurn);
+    internal (Vector3 place, Quaternion turn) findHaven()
+    {
+        if (Owner.isKilled && Scene.Find<checkpointSystem>()?.findPlace(Object) is { } haven)
+        {
+            return haven;
+        }
+
+        if (Owner.Get<climbLedgeSystem>()?.standAbove is { } edge)
+        {
+            return (edge, lastingTurn);
+        }
+
+        return lastStand is { } stand && fallsNow() && Vector3.Distance(stand.Place, Transform.Position) < LongestLeap
+            && Scene.Find<gameManager>()?.place.canLand(Transform.Position, lastingTurn) == false
+            ? stand : (Transform.Position, lastingTurn);
+    }
+
+    private bool fallsNow() => !Owner.footing.playerOnGround && !isHeldNow() && !Owner.floating.isPlayerOnFFOrZeroGravityModeOn()
+        && !Owner.flight.isFlying;
+
+    private bool isHeldNow() => Owner.occupation.isInVehicle
+        ? Owner.occupation.getCurrentVehicle().OrNull()?.Get<vehicleHUDManager>() is { ride.isLost: false }
+        : Object.GetInParents<zipline>() != null;
+
+    /// <summary>In each step.</summary>
+    internal void rememberStand()
+    {
+        if (Owner.footing.playerOnGround && !Owner.ride.isOnLooseThing && Owner.ride.rideVelocity == Vector3.Zero)
+        {
+            lastStand = (Transform.Position, lastingTurn);
+        }
+    }
 
     /// <summary>A loaded game puts him here, or he comes back from the dead or out of the depth.</summary>
     internal void beginInPeace() => peaceUntil = Time.Now + SecondsOfPeace;
@@ -78,6 +120,8 @@ public sealed class characterReturn : characterPart
             }
 
             kept.put("rides", Owner.occupation.isInVehicle);
+            kept.put("held", isHeldNow());
+            kept.put("stands", Owner.footing.playerOnGround);
             kept.put("floats", Owner.floating.isPlayerOnFFOrZeroGravityModeOn());
             kept.put("goes round planets", Owner.gravityManager?.circumnavigateCurrentSurfaceActive == true);
             kept.put("floats freely", Owner.floating.freeFloatingModeOn);
@@ -93,6 +137,8 @@ public sealed class characterReturn : characterPart
         place = kept.hasPlace("place") ? (kept.vector("place"), Rotation.Euler(kept.vector("turn"))) : null;
         gaze = kept.has("pitch") ? (kept.turn("view"), kept.number("pitch")) : null;
         rode = kept.isTrue("rides");
+        isHeld = kept.isTrue("held");
+        stood = kept.isTrue("stands");
         goesRound = kept.isTrue("goes round planets");
         floated = isFloatingDue = kept.isTrue("floats");
         floatedFreely = kept.has("floats freely") ? kept.isTrue("floats freely") : null;

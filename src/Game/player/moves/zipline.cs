@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// A cable with a carriage that takes a character along. Using it once more on the way lets go with a leap. Tell it first who rides, by
 /// <see cref="setCurrentPlayer"/>.
 /// </summary>
-public sealed partial class zipline : Component
+public sealed partial class zipline : Component, ISavedProgress
 {
     public IKZiplineInfo IKZipline = new();
     public Transform? initialPosition;
@@ -31,6 +31,7 @@ public sealed partial class zipline : Component
     private Routine? movement;
     private float originalSpeed;
     private bool hasLeft;
+    private savedValues? loaded;
 
     public bool usingZipline { get; private set; }
 
@@ -72,6 +73,21 @@ public sealed partial class zipline : Component
         movement = missing == null ? StartRoutine(moveCarriage()) : null;
     }
 
+    /// <summary>Whoever rides it rides on in a loaded game.</summary>
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (usingZipline && rider.saveID > 0)
+        {
+            kept.put("rider", rider.saveID);
+            kept.put("carriage", movingTransform!.Position);
+            kept.put("speed", speed);
+        }
+    }
+
+    void ISavedProgress.read(savedValues kept) => loaded = kept;
+
+    protected override void OnCreate() => savedProgress.restore(this);
+
     protected override string? FindGap(NameScope level) => speed == 0f ? "takes nobody along without a `speed`" : null;
 
     protected override void OnStart()
@@ -92,6 +108,7 @@ public sealed partial class zipline : Component
 
     protected override void OnFrame()
     {
+        goOn();
         if (!usingZipline)
         {
             return;
@@ -121,6 +138,27 @@ public sealed partial class zipline : Component
         if (usingZipline)
         {
             changeZiplineState(false);
+        }
+    }
+
+    private void goOn()
+    {
+        if (loaded is not { } kept)
+        {
+            return;
+        }
+
+        loaded = null;
+        foreach (playerController player in localPlayers.In(Scene))
+        {
+            if (player.getPlayerSaveID() == kept.whole("rider"))
+            {
+                rider.setCurrentPlayer(player.Object);
+                changeZiplineState(true);
+                movingTransform!.Position = kept.vector("carriage");
+                speed = kept.number("speed");
+                return;
+            }
         }
     }
 

@@ -12,6 +12,9 @@ public sealed class ziplineRider : ComponentPart<zipline>
 
     internal bool isThere => character.IsAlive();
 
+    /// <summary>Of a player; 0 for others.</summary>
+    internal int saveID => character.OrNull() is { usedByAI: false } player ? player.getPlayerSaveID() : 0;
+
     /// <summary>Somebody else reaches for the carriage as it passes.</summary>
     internal bool isAskedByOther { get; private set; }
 

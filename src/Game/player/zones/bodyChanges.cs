@@ -23,6 +23,11 @@ public sealed class bodyChanges : ComponentPart<changePlayerStateOnTriggerSystem
     /// <summary>Something that the character doesn't keep by himself.</summary>
     internal bool isLasting => setPlayerInputActionState || setStairsAdherenceValue || changeRootMotionActive;
 
+    /// <summary>Names that switch no key of any player.</summary>
+    internal string? findUnknownAction(NameScope level) =>
+        setPlayerInputActionState && level.Find<playerInputManager>() is { } keys && !keys.hasAction(multiAxesInputName, axesInputName)
+            ? $"switches no key: players have no action `{axesInputName}` in a group `{multiAxesInputName}`" : null;
+
     internal void prepare(playerController player)
     {
         if (setWalkSpeedValue || setJumpEnabledState || setDoubleJumpState)

@@ -23,6 +23,8 @@ public sealed partial class changePlayerStateOnTriggerSystem : Component
 
     private SceneObject? currentPlayer;
 
+    protected override string? FindGap(NameScope level) => base.FindGap(level) ?? body.findUnknownAction(level);
+
     [Kept]
     public void setCurrentPlayer(SceneObject player) => currentPlayer = player;
 

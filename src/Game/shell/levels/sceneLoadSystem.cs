@@ -99,7 +99,7 @@ public sealed class sceneLoadSystem : Component
     {
         public string Name = "";
         public string sceneDescription = "";
-        [NameOf<LevelName>] public int sceneNumber;
+        public int sceneNumber;
         public Texture? sceneImage;
         public Button? sceneButton;
         public bool addSceneToList = true;

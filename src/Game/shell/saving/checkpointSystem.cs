@@ -64,6 +64,14 @@ public sealed class checkpointSystem : Component, ISavedProgress
     [ActsOnce]
     public void saveAgain() => StartRoutine(saveSoon());
 
+    protected override string? FindGap(NameScope level)
+    {
+        IReadOnlyList<string> levels = Scene.Project.Levels;
+        return level.Level is { } name && levels.Contains(name)
+            && levels.ElementAtOrDefault(checkpointSceneID) is { } other && other != name
+            ? $"has the `checkpointSceneID` of `{other}`: take this level's own place among the `levels` of project.json, counted from 0" : null;
+    }
+
     /// <summary>With all that follows from it.</summary>
     private IEnumerator<Wait> saveSoon()
     {

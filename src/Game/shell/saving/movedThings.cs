@@ -8,7 +8,7 @@ public sealed class movedThings : ComponentPart<gameManager>
 {
     private const string LooseTag = "box";
 
-    /// <summary>Dissolved, or fallen out of the world. What was used up knows more, see <see cref="savedThings"/>.</summary>
+    /// <summary>Burst, dissolved, or fallen out of the world. What was used up knows more, see <see cref="savedThings"/>.</summary>
     private const string Gone = "lost ";
 
     /// <summary>Metres. A stack that settles hasn't been moved.</summary>
@@ -16,10 +16,6 @@ public sealed class movedThings : ComponentPart<gameManager>
 
     /// <summary>By the names that they had when the level began, with their places then. What is gone may leave the memory.</summary>
     private readonly Dictionary<string, (WeakReference<SceneObject> Thing, Vector3 Place, bool IsThrown)> ofLevel = [];
-
-    /// <summary>Vehicles that a weapon dissolved. One that burst comes back with the level: nobody is left without wheels.</summary>
-    private readonly HashSet<string> dissolved = [];
-    private readonly HashSet<string> vehicles = [];
 
     /// <summary>What holds for pickups that lie about, too.</summary>
     internal static void writePlace(savedValues kept, string name, Component thing)
@@ -49,11 +45,6 @@ public sealed class movedThings : ComponentPart<gameManager>
         foreach (Rigidbody body in bodies.Where(
             static body => isLoose(body) || (!body.IsKinematic && (isThrown(body) || body.Get<vehicleHUDManager>() != null))))
         {
-            if (body.Get<vehicleHUDManager>() != null)
-            {
-                vehicles.Add(Owner.progress.nameOf(body));
-            }
-
             ofLevel.Add(
                 Owner.progress.nameOf(body), (new WeakReference<SceneObject>(body.Object), body.Transform.Position, isThrown(body)));
             Owner.progress.reserveNames(body);
@@ -67,12 +58,9 @@ public sealed class movedThings : ComponentPart<gameManager>
         Scene.FindAll(catchers);
         foreach ((string name, (WeakReference<SceneObject> known, Vector3 first, bool isThrown)) in ofLevel)
         {
-            if (!known.TryGetTarget(out SceneObject? thing) || !thing.IsAlive())
+            if (!known.TryGetTarget(out SceneObject? thing) || !thing.IsAlive() || thing.Get<vehicleHUDManager>() is { destroyed: true })
             {
-                if (!vehicles.Contains(name) || dissolved.Contains(name))
-                {
-                    kept.put(Gone + name, true);
-                }
+                kept.put(Gone + name, true);
             }
             else if (thing.Get<Rigidbody>() is { IsKinematic: false } body && (isThrown || isLoose(body))
                 && body.Get<objectToPlaceSystem>() is not { objectPlaced: true }
@@ -94,8 +82,6 @@ public sealed class movedThings : ComponentPart<gameManager>
     private static bool isDummy(Rigidbody body) =>
         body.Get<playerController>() is { usedByAI: true } && body.Get<findObjectivesSystem>() == null;
 
-    internal void dissolve(Rigidbody vehicle) => dissolved.Add(Owner.progress.nameOf(vehicle));
-
     internal void read(savedValues kept)
     {
         foreach ((string name, (WeakReference<SceneObject> known, _, bool isThrown)) in ofLevel)
@@ -107,7 +93,6 @@ public sealed class movedThings : ComponentPart<gameManager>
 
             if (kept.isTrue(Gone + name))
             {
-                dissolved.Add(name);
                 thing.DestroyNow();
             }
             else if (kept.hasPlace($"{name} place"))

@@ -23,6 +23,7 @@ public sealed class savedPlace : ComponentPart<gameManager>
     private const float LongestFall = 30f;
 
     private readonly List<RayHit> met = [];
+    private readonly List<Collider> around = [];
 
     /// <summary>What the ray hits that puts a restored player on the ground.</summary>
     public LayerMask layer = LayerMask.Of(0);
@@ -117,7 +118,7 @@ public sealed class savedPlace : ComponentPart<gameManager>
         }
 
         // Without ground anywhere he comes to where he would have been after his fall.
-        if ((findStand(position, turn, own is { floated: true }, isDropped) ?? findHaven()) is not { } stand)
+        if ((findStand(position, turn, own) ?? findHaven()) is not { } stand)
         {
             Scene.Log.Info("There is no ground where the game was saved: the level starts from its beginning");
             return;
@@ -139,9 +140,10 @@ public sealed class savedPlace : ComponentPart<gameManager>
         Owner.mainPlayerGameObject.IsAlive() ? Scene.Find<checkpointSystem>()?.findPlace(Owner.mainPlayerGameObject) : null;
 
     /// <summary>Where somebody goes on who was saved there.</summary>
-    private (Vector3 Place, Quaternion Turn)? findStand(Vector3 position, Quaternion saved, bool floated, bool isDropped)
+    /// <param name="own">What he did then; null where the place is another than his.</param>
+    private (Vector3 Place, Quaternion Turn)? findStand(Vector3 position, Quaternion saved, characterReturn? own)
     {
-        if (floated)
+        if (own is { floated: true } or { isHeld: true } || (own is { stood: true } && hasFooting(position, saved.Rotate(Vector3.UnitY))))
         {
             return (position, saved);
         }
@@ -152,7 +154,7 @@ public sealed class savedPlace : ComponentPart<gameManager>
         }
 
         // Whoever flew, jumped or stood on something that moves has nothing below the feet now.
-        return (isDropped || Vector3.Distance(position, ground) > HarmlessFall ? ground : position, rotation);
+        return (own == null || Vector3.Distance(position, ground) > HarmlessFall ? ground : position, rotation);
     }
 
     /// <summary>
@@ -175,6 +177,23 @@ public sealed class savedPlace : ComponentPart<gameManager>
 
         Scene.Navigation.WaitUntilReady();
         return Scene.Navigation.FindNearest(position, LongestFall, out ground);
+    }
+
+    /// <summary>His feet are as wide as he is: a beam, an edge or the foot of a lamp bears them.</summary>
+    private bool hasFooting(Vector3 position, Vector3 up) =>
+        Physics.LookWide(position + up, BodyRadius, -up, out _, 1f + HarmlessFall - BodyRadius, layer);
+
+    /// <summary>Whoever falls here comes down on something, and it does him no harm.</summary>
+    internal bool canLand(Vector3 position, Quaternion turn) =>
+        (findBelow(position, turn.Rotate(Vector3.UnitY), LongestFall, out Vector3 ground)
+            || findBelow(position, Physics.UsualUp, float.PositiveInfinity, out ground)) && !isDangerous(ground);
+
+    private bool isDangerous(Vector3 ground)
+    {
+        Physics.OverlapSphere(ground, BodyRadius, around);
+        return around.Exists(static zone => zone.IsTrigger
+            && (zone.Object.GetInParents<damageOrHealTrigger>() is { removeAmountEnabled: true, canHeal: true, useWithPlayer: true }
+                || zone.Object.GetInParents<wayBack>() is { onlyTag.Length: 0 }));
     }
 
     private bool findBelow(Vector3 position, Vector3 up, float reach, out Vector3 ground)
@@ -227,7 +246,7 @@ public sealed class savedPlace : ComponentPart<gameManager>
 
     private (Vector3, Quaternion)? findOwnStand(SceneObject character) =>
         character.Get<playerController>()?.comeback is { place: { } own } comeback
-            ? findStand(own.place, own.turn, comeback.floated, isDropped: false) : null;
+            ? findStand(own.place, own.turn, comeback) : null;
 
     /// <summary>Where a way leads that is neither walled off nor ends in the air; else the same place.</summary>
     /// <param name="wished">Metres away, if there is room for it.</param>

@@ -1,6 +1,10 @@
 namespace Tarnwick.Game;
 
-/// <summary>What events of a player do to the vehicle that he drives; nothing while there is none.</summary>
+/// <summary>
+/// What events of a player do to the vehicle that he drives; nothing while there is none. A loaded game doesn't call them again: he may
+/// drive another one now, and each vehicle knows by itself how it stands.
+/// </summary>
+[ActsOnce]
 public sealed class drivenVehicle : ComponentPart<vehicleHUDInfo>
 {
     private vehicleHUDManager? hub;
@@ -14,22 +18,16 @@ public sealed class drivenVehicle : ComponentPart<vehicleHUDInfo>
 
     public void destroyCurrentVehicle() => target.OrNull()?.destroyVehicle();
 
-    [ActsOnce]
     public void damageCurrentVehicle(float damageAmount) => target.OrNull()?.damageVehicle(damageAmount);
 
-    [ActsOnce]
     public void takeEnergyCurrentVehicle(float energyAmount) => target.OrNull()?.removeEnergy(energyAmount);
 
-    [ActsOnce]
     public void takeFuelCurrentVehicle(float fuelAmount) => target.OrNull()?.removeFuel(fuelAmount);
 
-    [ActsOnce]
     public void giveHealthCurrentVehicle(float healthAmount) => target.OrNull()?.getHealth(healthAmount);
 
-    [ActsOnce]
     public void giveEnergyCurrentVehicle(float energyAmount) => target.OrNull()?.getEnergy(energyAmount);
 
-    [ActsOnce]
     public void giveFuelCurrentVehicle(float fuelAmount) => target.OrNull()?.getFuel(fuelAmount);
 
     public void setInfiniteHealthCurrentVehicleState(bool state) => target.OrNull()?.setInvencibleState(state);

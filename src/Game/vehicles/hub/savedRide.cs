@@ -26,6 +26,9 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
     /// <summary>The height of a slope's normal, below which it is a wall.</summary>
     private const float Wall = 0.7f;
 
+    /// <summary>Seconds of a leap in which it has to come down, or it is lost in the depth.</summary>
+    private const float LongestLeap = 6f;
+
     /// <summary>The players' numbers, the driver's first.</summary>
     private readonly List<int> riders = [];
     private readonly List<string> companions = [];
@@ -35,6 +38,9 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
     private Vector3 leap;
     private bool? runs;
     private bool endsItself;
+
+    /// <summary>What never runs out: an event may have said so through whoever drove it then.</summary>
+    private (bool Health, bool Boost, bool Fuel)? endless;
     private double seated = double.NegativeInfinity;
     private bool isOfLevel;
 
@@ -53,7 +59,9 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         }
     }
 
-    /// <summary>A wreck, or one that fell out of the world, isn't kept: the level gives a new one to whoever needs it.</summary>
+    /// <summary>
+    /// One that falls out of the world isn't kept: it stands where the level has it. A wreck is gone, see <see cref="movedThings"/>.
+    /// </summary>
     internal void write(savedValues kept)
     {
         if (isOfLevel)
@@ -62,11 +70,25 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         }
     }
 
+    /// <summary>It is a wreck, or nothing lies below it and where its leap leads.</summary>
+    internal bool isLost => Owner.hull.destroyed
+        || (flies && Owner.Get<vehicleKind>() is not { IsHeldUp: true } && !comesDown(motion));
+
+    private bool flies => !findGround(Transform.Position, out _);
+
+    /// <summary>A fall begins anew, or it would be the same death each time.</summary>
+    private Vector3 motion
+    {
+        get
+        {
+            Vector3 up = Owner.currentUp, now = Owner.mainRigidbody?.Velocity ?? Vector3.Zero;
+            return flies ? now - (up * MathF.Min(0f, Vector3.Dot(now, up))) : now;
+        }
+    }
+
     internal void describe(savedValues kept)
     {
-        Vector3 up = Owner.currentUp;
-        if (Owner.hull.destroyed || Owner.usedByAI
-            || !Physics.LookPast(Transform, Transform.Position + up, -up, out RayHit below, layers: Owner.layer))
+        if (isLost)
         {
             return;
         }
@@ -74,11 +96,9 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         kept.put("there", true);
         kept.put("place", Transform.Position);
         kept.put("turn", Transform.Rotation.ToEuler());
-        bool flies = below.Distance > 1f + Airborne;
-        if ((flies || Owner.boarding.isVehicleBeingDriven()) && Owner.mainRigidbody is { } body)
+        if (flies || Owner.boarding.isVehicleBeingDriven())
         {
-            // A vehicle's fall begins anew, or it would be the same death each time.
-            kept.put("leap", body.Velocity - (flies ? up * MathF.Min(0f, Vector3.Dot(body.Velocity, up)) : Vector3.Zero));
+            kept.put("leap", motion);
         }
 
         if (Owner.mainRigidbody?.OwnGravity is { } gravity)
@@ -92,6 +112,9 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         kept.put("damage", Owner.life.limit - Owner.life.amount);
         kept.put("fuel used", Owner.tank.limit - Owner.tank.amount);
         kept.put("boost used", Owner.boost.limit - Owner.boost.amount);
+        kept.put("endless health", Owner.hull.invincible);
+        kept.put("endless boost", Owner.boost.isEndless);
+        kept.put("endless fuel", Owner.tank.isEndless);
         List<vehicleWeaponSystem.vehicleWeapons> weapons = Owner.weaponsManager?.weapons ?? [];
         for (int i = 0; i < weapons.Count; i++)
         {
@@ -147,6 +170,8 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         Owner.life.goOnWithout(MathF.Min(kept.number("damage"), Owner.life.limit - 1f));
         Owner.tank.goOnWithout(kept.number("fuel used"));
         Owner.boost.goOnWithout(kept.number("boost used"));
+        endless = kept.has("endless fuel")
+            ? (kept.isTrue("endless health"), kept.isTrue("endless boost"), kept.isTrue("endless fuel")) : null;
         Owner.spots.read(kept);
         rounds = kept;
         for (int seat = 0; seat <= 1 + (Owner.IKDrivingManager?.IKVehiclePassengersList.Count ?? 0); seat++)
@@ -180,20 +205,52 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         }
     }
 
+    /// <summary>What bears it, be it water, no further below this place than whoever drives there stays on it.</summary>
+    private bool findGround(Vector3 place, out RayHit ground)
+    {
+        Vector3 up = Owner.currentUp;
+        return Physics.LookPast(Transform, place + (up * Airborne), -up, out ground, Airborne * 2f, bearing);
+    }
+
+    private LayerMask bearing => Owner.Get<vehicleKind>()?.Bearing ?? Owner.layer;
+
+    /// <summary>Something is below it, or where its leap leads.</summary>
+    private bool comesDown(Vector3 motion)
+    {
+        Vector3 place = Transform.Position, up = Owner.currentUp, pull = Owner.mainRigidbody?.OwnGravity ?? Physics.Gravity;
+        if (Physics.LookPast(Transform, place + up, -up, out _, layers: bearing))
+        {
+            return true;
+        }
+
+        for (float seconds = 0f; seconds < LongestLeap; seconds += Stride)
+        {
+            Vector3 way = (motion + (pull * (Stride * 0.5f))) * Stride;
+            if (Physics.LookPast(Transform, place, way.Normalized(), out _, way.Length(), bearing))
+            {
+                return true;
+            }
+
+            (place, motion) = (place + way, motion + (pull * Stride));
+        }
+
+        return false;
+    }
+
     /// <summary>
     /// Nobody has his hands on the wheel as soon as the picture appears. So it stands, also before a cliff or a wall, unless a gap comes.
     /// </summary>
     private bool canStand()
     {
-        Vector3 up = Owner.currentUp, above = Transform.Position + (up * Airborne);
+        Vector3 up = Owner.currentUp, place = Transform.Position;
         for (float seconds = 0f; seconds <= WayAhead; seconds += Stride)
         {
-            if (!Physics.LookPast(Transform, above, -up, out RayHit road, Airborne * 2f, Owner.layer))
+            if (!findGround(place, out RayHit road))
             {
                 return false;
             }
 
-            above = road.Point + (up * Airborne);
+            Vector3 above = road.Point + (up * Airborne);
             if (Physics.LookPast(Transform, above, leap.Normalized(), out RayHit ahead, leap.Length() * Stride, Owner.layer))
             {
                 if (Vector3.Dot(ahead.Normal, up) < Wall)
@@ -201,11 +258,11 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
                     return true;
                 }
 
-                above = ahead.Point + (up * Airborne);
+                place = ahead.Point;
             }
             else
             {
-                above += leap * Stride;
+                place = road.Point + (leap * Stride);
             }
         }
 
@@ -222,13 +279,19 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
             Owner.countdown.activateSelfDestruction();
         }
 
+        if (endless is { } states)
+        {
+            endless = null;
+            (Owner.hull.invincible, Owner.boost.isEndless, Owner.tank.isEndless) = states;
+        }
+
         if (riders.Count == 0)
         {
             return;
         }
 
         seated = Time.Now;
-        leap = canStand() ? Vector3.Zero : leap;
+        leap = !Owner.usedByAI && canStand() ? Vector3.Zero : leap;
         List<playerController> characters = [];
         Scene.FindAll(characters);
         foreach (int rider in riders)

@@ -25,15 +25,7 @@ public sealed class vehicleWreck : ComponentPart<vehicleHUDManager>
     public Colour scorchedColour = new(0.25f, 0.23f, 0.22f);
 
     /// <summary>Nothing is left of it, at once and without a sound.</summary>
-    public void destroyVehicleAtOnce()
-    {
-        if (Object.Get<Rigidbody>() is { } body)
-        {
-            Scene.Find<gameManager>()?.moved.dissolve(body);
-        }
-
-        Object.Destroy();
-    }
+    public void destroyVehicleAtOnce() => Object.Destroy();
 
     internal void burst(Vector3 damagePos)
     {

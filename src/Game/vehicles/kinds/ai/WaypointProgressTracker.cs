@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Follows a car round a circuit and keeps its target a little ahead of it, further at speed.</summary>
-public sealed class WaypointProgressTracker : Component
+public sealed class WaypointProgressTracker : Component, ISavedProgress
 {
     public WaypointCircuit? circuit;
 
@@ -19,6 +19,7 @@ public sealed class WaypointProgressTracker : Component
 
     private Vector3 lastPosition;
     private float speed;
+    private savedValues? loaded;
 
     public enum ProgressStyle
     {
@@ -30,9 +31,9 @@ public sealed class WaypointProgressTracker : Component
     public Transform? target { get; private set; }
 
     /// <summary>Metres along the way since the start.</summary>
-    public float progressDistance { get; private set; }
+    [BeginsAnew("the car drives on")] public float progressDistance { get; private set; }
 
-    public int progressNum { get; private set; }
+    [BeginsAnew("the car drives on")] public int progressNum { get; private set; }
 
     public WaypointCircuit.RoutePoint progressPoint { get; private set; }
 
@@ -48,6 +49,14 @@ public sealed class WaypointProgressTracker : Component
         }
     }
 
+    void ISavedProgress.write(savedValues kept)
+    {
+        kept.put("distance", progressDistance);
+        kept.put("point", progressNum);
+    }
+
+    void ISavedProgress.read(savedValues kept) => loaded = kept;
+
     /// <summary>How the way leads on beyond the target, from so many metres behind it to so many.</summary>
     internal Vector3 findWay(float from, float to)
     {
@@ -60,11 +69,14 @@ public sealed class WaypointProgressTracker : Component
         return circuit!.GetRoutePosition(start + to) - circuit.GetRoutePosition(start + from);
     }
 
+    protected override void OnCreate() => savedProgress.restore(this);
+
     protected override void OnStart()
     {
         target = Scene.Create($"{Object.Name} Waypoint Target", Transform.Position).Transform;
         lastPosition = Transform.Position;
         Reset();
+        goOn();
         if (!hasRoute)
         {
             Scene.Log.Error($"{Object.Path}: WaypointProgressTracker has no circuit of two points or more");
@@ -108,6 +120,18 @@ public sealed class WaypointProgressTracker : Component
         }
 
         lastPosition = Transform.Position;
+    }
+
+    /// <summary>In the lap in which the game was saved.</summary>
+    private void goOn()
+    {
+        if (loaded is { } kept && hasRoute)
+        {
+            progressDistance = kept.number("distance");
+            progressNum = Math.Clamp(kept.whole("point"), 0, circuit!.waypointList.Count - 1);
+        }
+
+        loaded = null;
     }
 
     private void advance(float part)

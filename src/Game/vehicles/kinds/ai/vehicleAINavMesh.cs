@@ -28,6 +28,21 @@ public sealed class vehicleAINavMesh : Component
     /// <summary>Metres a second below which brakes alone hold it; the pedal would drive it back.</summary>
     private const float Standing = 1f;
 
+    /// <summary>Seconds in which it gets no further than these metres: then something stands before it.</summary>
+    private const float Patience = 2f;
+    private const float Near = 1f;
+    private const float LeastThrottle = 0.1f;
+
+    /// <summary>Seconds that it backs off: not always the same, so that those who block each other part.</summary>
+    private const float ShortestRetreat = 1f;
+    private const float LongestRetreat = 2.5f;
+    /// <summary>Then it passes on one side: for so many seconds, so many metres away.</summary>
+    private const float SecondsToPass = 3f;
+    private const float WayRound = 3f;
+
+    /// <summary>The part of its throttle with which it backs off.</summary>
+    private const float Retreat = 0.6f;
+
     /// <summary>The part of <see cref="maxSpeed"/> that is left with full caution.</summary>
     public float m_CautiousSpeedFactor = 0.05f;
 
@@ -77,6 +92,12 @@ public sealed class vehicleAINavMesh : Component
     /// <summary>Metres ahead that have to be free before it drives on; 0 while it waits for nobody.</summary>
     private float roomToGoOn;
 
+    /// <summary>Where it was when it last got on.</summary>
+    private Vector3 spot;
+    private double since;
+    private double retreatUntil;
+    private float side = 1f;
+
     public enum BrakeCondition
     {
         NeverBrake,
@@ -112,12 +133,21 @@ public sealed class vehicleAINavMesh : Component
         }
         else
         {
-            (movementVehicleInfo.steering, movementVehicleInfo.accel,
-                movementVehicleInfo.footbrake, movementVehicleInfo.handbrake) = (0f, 0f, -1f, 1f);
+            stand();
         }
 
         Object.Send("Move", movementVehicleInfo);
     }
+
+    /// <summary>Or the car would race on as it was told last.</summary>
+    protected override void OnDisable()
+    {
+        stand();
+        Object.Send("Move", movementVehicleInfo);
+    }
+
+    private void stand() => (movementVehicleInfo.steering, movementVehicleInfo.accel,
+        movementVehicleInfo.footbrake, movementVehicleInfo.handbrake) = (0f, 0f, -1f, 1f);
 
     protected override void OnCollisionStay(Collision collision)
     {
@@ -157,11 +187,39 @@ public sealed class vehicleAINavMesh : Component
             movementVehicleInfo.accel = Vector3.Dot(body.Velocity, Transform.Forward) > Standing ? -1f : 0f;
         }
 
+        backOff(way.X);
         (movementVehicleInfo.footbrake, movementVehicleInfo.handbrake) = (movementVehicleInfo.accel, 0f);
         if (m_StopWhenTargetReached && way.Length() < m_ReachTargetThreshold)
         {
             m_Driving = false;
         }
+    }
+
+    /// <summary>Whoever stands at a post, or nose to nose with another, drives back a little and passes on the other side.</summary>
+    private void backOff(float sideOfAim)
+    {
+        if (Time.Now < retreatUntil)
+        {
+            (movementVehicleInfo.accel, movementVehicleInfo.steering) = (isSomebodyBehind() ? 0f : -Retreat, -MathF.Sign(sideOfAim));
+        }
+        else if (movementVehicleInfo.accel < LeastThrottle || Vector3.Distance(spot, Transform.Position) > Near)
+        {
+            (spot, since) = (Transform.Position, Time.Now);
+        }
+        else if (Time.Now > since + Patience)
+        {
+            side = -side;
+            since = retreatUntil = Time.Now + Scene.Random.Range(ShortestRetreat, LongestRetreat);
+            (avoidOtherCarTime, avoidOtherCarSlowdown, avoidPathOffset) = (retreatUntil + SecondsToPass, 0.5f, side * WayRound);
+        }
+    }
+
+    private bool isSomebodyBehind()
+    {
+        Vector3 from = Transform.Position - (Transform.Forward * Bumper) + (Transform.Up * ChestHeight);
+        Vector3 to = from - (Transform.Forward * RoomForPeople);
+        float left = RoomForPeople;
+        return waitsForPeople && isSomebodyBetween(from, ref to, ref left);
     }
 
     /// <summary>As far as its brakes need, along the way that it is about to drive: to its aim, and on as its circuit goes.</summary>

@@ -42,6 +42,8 @@ public sealed partial class airCraftController : motorVehicle, ISavedProgress
 
     internal override bool MayBoost => settings.canUseBoost && (!realisticMovements || realistic.boostMultiplier > 0f);
 
+    internal override bool IsHeldUp => driving && ignition.isTurnedOn;
+
     internal override float BoostStrength => settings.maxBoostMultiplier;
 
     internal override bool NeedsFuelToStart => false;

@@ -106,6 +106,7 @@ public sealed partial class carController : wheeledVehicle
         if (hudManager?.usedByAI == true && ignition.isTurnedOn)
         {
             (axes.horizontalAxis, axes.verticalAxis) = (vehicleAI?.steering ?? 0f, vehicleAI?.accel ?? 0f);
+            drive.braking = vehicleAI?.handbrake > 0f;
         }
     }
 

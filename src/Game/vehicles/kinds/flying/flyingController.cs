@@ -89,6 +89,8 @@ public sealed partial class flyingController : motorVehicle
 
     internal override vehicleParts parts => otherCarParts;
 
+    internal override bool IsHeldUp => driving && ignition.isTurnedOn;
+
     internal override float BoostStrength => settings.maxBoostMultiplier;
 
     protected override bool TakesJumpPlatforms => false;

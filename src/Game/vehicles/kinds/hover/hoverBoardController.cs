@@ -23,6 +23,8 @@ public sealed partial class hoverBoardController : hoverVehicle
 
     internal override bool MayJump => settings.canJump;
 
+    internal override bool IsHeldUp => usingHoverBoardWaypoint;
+
     internal override float BoostStrength => settings.maxBoostMultiplier;
 
     internal override bool NeedsFuelToStart => false;

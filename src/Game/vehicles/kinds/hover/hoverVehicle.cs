@@ -22,6 +22,8 @@ public abstract partial class hoverVehicle : motorVehicle
 
     internal abstract IReadOnlyList<hoverEngineSettings> Engines { get; }
 
+    internal override LayerMask Bearing => Floats.layer;
+
     internal abstract hoverSettings Floats { get; }
 
     internal override bool HasPedals => true;

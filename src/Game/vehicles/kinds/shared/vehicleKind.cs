@@ -18,6 +18,12 @@ public abstract class vehicleKind : Component
     /// <summary>What its driver reads beside the keys for walking.</summary>
     internal virtual string Steering => UsualSteering;
 
+    /// <summary>It flies, or hangs on a rail: it needs no ground.</summary>
+    internal virtual bool IsHeldUp => false;
+
+    /// <summary>What it stands, swims or floats on.</summary>
+    internal virtual LayerMask Bearing => hudManager?.layer ?? default;
+
     /// <summary>Whoever sits in it is only its guest.</summary>
     protected bool drivesItself => hudManager is { usedByAI: true };
 
