@@ -127,7 +127,7 @@ public sealed class WhereTheyStoodTests
         using TestGame game = TestGame.FromObjects("""
             { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
             { "template": "ally", "name": "Ada", "position": [2, 0, 3], "findObjectivesSystem": { "catchesUp": false } },
-            { "template": "flyer", "name": "Vehicle", "position": [-4, 0.1, 0], "inside": { "Seats": { "IKDrivingSystem": { "IKVehiclePassengersList": [] } } } },
+            { "template": "flyer", "name": "Vehicle", "position": [-4, 0.1, 0], "inside": { "Seats": { "IKDrivingSystem": { "iKVehiclePassengersList": [] } } } },
             { "name": "Pillar", "stand": [20, 0, 0], "solid": { "size": [1, 18, 1] } },
             """);
         game.RunUntil(() => game.Get<findObjectivesSystem>("Ada").partner != null);
@@ -159,7 +159,8 @@ public sealed class WhereTheyStoodTests
     public void AGuardWalksHisRoundInALoadedGame(string guard, string call, string patrol)
     {
         using TestGame game = TestGame.FromObjects($$"""
-            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game", "inside": { "Players/Player": { "position": [0, 0, -40] } } },
+            { "template": "daylight" }, { "name": "Ground", "position": [0, -0.5, 0], "solid": { "size": [80, 1, 120] } },
+            { "template": "game", "inside": { "Players/Player": { "position": [0, 0, -40] } } },
             {
               "name": "Round", "AIWayPointPatrol": { "patrolList": [{ "name": "Round", "patrolTransform": ".", "wayPoints": ["1", "2"] }] },
               "children": [{ "name": "1", "position": [-8, 0, 8] }, { "name": "2", "position": [8, 0, 8] }],
