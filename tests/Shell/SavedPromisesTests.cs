@@ -143,6 +143,32 @@ public sealed class SavedPromisesTests
                 game.Run(8);
                 return game.Get<health>("Dummy").healthAmount;
             }),
+        ["a dart has met a guard"] = ("""{ "template": "guard", "name": "Guard", "position": [0, 0, 12] },""",
+            static game => game.Get<ragdollActivator>("Guard").sedateCharacter(1f, false, 60f),
+            static game =>
+            {
+                game.Run(2);
+                return game.Get<health>("Guard").sedateActive;
+            }),
+        ["a view runs along a row of places"] = ("""
+            { "name": "Way 1", "position": [0, 0, -6] }, { "name": "Way 2", "position": [0, 0, 16] },
+            { "name": "Rail", "children": [{ "name": "Axis", "position": [0, 3, -4], "children": [{ "name": "Eye", "rotation": [18, 0, 0] }] }] },
+            {
+              "name": "Views",
+              "lockedCameraSystem": { "lockedCameraList": [{ "name": "Locked", "cameraTransformList": [{
+                "name": "Rail", "axis": "Rail/Axis", "cameraPosition": "Rail/Axis/Eye", "lockedCameraPivot": "Rail", "playerForView": "Game/Players/Player/Character",
+                "smoothCameraTransition": true, "cameraTransitionSpeed": 1, "followPlayerPosition": true, "followPlayerPositionSmoothly": true,
+                "followPlayerPositionSpeed": 1, "useWaypoints": true, "useNextWaypointDirection": true, "waypointCameraRotationSpeed": 3,
+                "waypointList": ["Way 1", "Way 2"],
+              }] }] },
+            },
+            { "name": "Lever", "eventTriggerSystem": { "eventList": [{ "useEventFunction": true, "eventFunction": ["Views", "setCameraTransform", "Rail/Axis/Eye"] }] } },
+            """, static game =>
+            {
+                game.Get<eventTriggerSystem>("Lever").activateEvent();
+                game[Character].Transform.Position = new Vector3(0f, 0f, 14f);
+                game.Run(8);
+            }, static game => Round(game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").mainCamera!.Transform.Position)),
     };
 
     public static TheoryData<string> Names => [.. Promises.Keys];

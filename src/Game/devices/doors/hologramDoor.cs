@@ -151,6 +151,9 @@ public sealed partial class hologramDoor : Zone<Collider>, IServesOnePlayer, ISa
         }
     }
 
+    /// <summary>Whoever asked it to open is gone, and asks again.</summary>
+    protected override void OnDisable() => stopOpening();
+
     protected override void OnFrame()
     {
         offer(isDoorShut && !doorLocked);
