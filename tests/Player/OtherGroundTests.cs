@@ -10,8 +10,6 @@ namespace Tarnwick.Tests;
 [Trait("Length", "Long")]
 public sealed class OtherGroundTests
 {
-    private const string Character = "Game/Players/Player 1/Character";
-
     /// <summary>Up as he usually has it, seen from the floor on which he stands.</summary>
     private static readonly (string Name, Vector3 UsualUp, bool IsRound, bool Floats)[] Grounds =
     [
@@ -131,6 +129,6 @@ public sealed class OtherGroundTests
         }
 
         game.Run(0.4);
-        return game.Get<playerController>(Character);
+        return game.Scene.Find<playerController>()!;
     }
 }

@@ -58,21 +58,6 @@ public sealed class MessageTests : IDisposable
         Assert.Equal(["plain", "paid", "plain"], hearer.Heard);
     }
 
-    /// <summary>Doors and the like know by themselves how they stood at last.</summary>
-    [Fact]
-    public void WhatAComponentKeepsIsToldOnlyToThoseWhoForgotIt()
-    {
-        var happens = new SceneEvent();
-        happens.Wire(hearer, "settle");
-        happens.Wire(hearer, "mood", "merry");
-        game.Scene.Replay(happens.Raise);
-        game.Scene.Remind(hearer);
-        game.Scene.Replay(happens.Raise);
-        Assert.Equal(["settled", "merry"], hearer.Heard);
-        happens.Raise();
-        Assert.Equal(4, hearer.Heard.Count);
-    }
-
     [Fact]
     public void AMissIsSilentUnlessItMatters()
     {
@@ -151,12 +136,6 @@ public sealed class MessageTests : IDisposable
 
         [ActsOnce]
         public void pay() => Heard.Add("paid");
-
-        [Kept]
-        public void settle() => Heard.Add("settled");
-
-        [Kept]
-        public string mood { set => Heard.Add(value); }
 
         public void optional(int number = 7) => Heard.Add($"{number}");
 

@@ -7,7 +7,8 @@ namespace Tarnwick.Tests;
 
 /// <summary>
 /// What an event of a level calls by name is so from then on. Two tables of every operation of every component, so that no new one can be
-/// forgotten: called by an event, saved, loaded and compared; and called twice, which must be as called once.
+/// forgotten: called by an event, saved, loaded and compared; and called twice, which must be as called once. Of what acts once, all that
+/// belongs to a component of the level which writes down how it stands: then its own record has to say so.
 /// </summary>
 public sealed class CalledAgainTests
 {
@@ -16,6 +17,29 @@ public sealed class CalledAgainTests
     /// <summary>What may differ, and why.</summary>
     private static readonly Dictionary<string, string> Excuses = new()
     {
+        ["findObjectivesSystem"] = "a guard's mind begins anew",
+        ["AITurret.overrideTurretControlState"] = Steered,
+        ["AITurret.setOnSpottedState"] = Moment,
+        ["AITurret.startOverride"] = Steered,
+        ["AITurret.stopOverride"] = Steered,
+        ["audioClipBip.increasePlayTime"] = Moment,
+        ["bystander.goBack"] = Moment,
+        ["waypointPlayerPathSystem.stopPath"] = Moment,
+        ["audioClipBip.enablePlayBip"] = Moment,
+        ["objectiveEventSystem.stopObjective"] = "the screen says for a moment that it failed",
+        ["simpleObject.activate"] = Moment,
+        ["simpleObject.changeState"] = Moment,
+        ["computerDevice.activateComputer"] = Used,
+        ["examineObjectSystem.examineDevice"] = Used,
+        ["examineObjectSystem.setRotationState"] = Used,
+        ["examineObjectSystem.showExamineMessage"] = Used,
+        ["examineObjectSystem.stopExamineDevice"] = Used,
+        ["padlockSystem.activatePadlock"] = Used,
+        ["padlockSystem.setCurrentWheelIndex"] = Used,
+        ["pressObjectsInOrderSystem.startOrStopPressedObjectSystem"] = Used,
+        ["puzzleSystem.startOrStopPuzzle"] = Used,
+        ["levelEnd.playAgain"] = Elsewhere,
+        ["checkpointSystem.saveAgain"] = Elsewhere,
         ["accessTerminal.setLockedState"] = "one that stands open shows its code",
         ["AITurret.death"] = "who was dead when the level began is on nobody's side",
         ["BezierSpline.setInitialSplinePoint"] = "a place in the world, on something that moves",
@@ -51,6 +75,10 @@ public sealed class CalledAgainTests
         ["dropPickUpSystem.createDropPickUpObjects"] = "one for each call; a loaded game makes none, and has them already",
     };
 
+    private const string Moment = "over by the time somebody loads the game";
+    private const string Used = "whoever used it stands before it";
+    private const string Steered = "nobody steers it in a loaded game";
+    private const string Elsewhere = "leads out of this moment";
     private const string HackedPanel = "the panel of a friend is gone, also if nobody had used it";
     private const string Wreck = "its pieces lie about for a while, and in a loaded game it is gone";
     private const string Hidden = "this test hides him";
@@ -78,6 +106,70 @@ public sealed class CalledAgainTests
         CallAll(other, calls, times: 2);
         return Compare(SceneReading.Of(game), other);
     }, static call => call.IsCalledAgain && !Adds.ContainsKey(call.Name));
+
+    /// <summary>
+    /// Saved in the next short frame, and beside the game that wasn't loaded: 20 s later the same people have moved, followed and answered.
+    /// </summary>
+    [Theory]
+    [Trait("Kind", "Endurance")]
+    [InlineData("at once")]
+    [InlineData("in slow motion")]
+    [InlineData("asleep")]
+    public void ALoadedGameGoesOnAsTheOtherOne(string saved) => Check(
+        (game, calls) => CompareLater(game.Scene.ActiveLevel!, calls, saved), static _ => true);
+
+    private static List<SceneReading.Difference> CompareLater(string room, Call[] calls, string saved)
+    {
+        using TestGame stays = Begin(room), loaded = Begin(room);
+        List<string> sleepers = [];
+        foreach (TestGame game in (TestGame[])[stays, loaded])
+        {
+            Dictionary<Type, Component> targets = [];
+            if (saved == "asleep")
+            {
+                foreach (Type type in calls.Select(static call => call.Type).Distinct())
+                {
+                    if (Find(game, type) is { } target && target.Object.GetInParents<gameManager>() == null)
+                    {
+                        targets.Add(type, target);
+                    }
+                }
+            }
+
+            foreach (SceneObject sleeper in targets.Values.Select(static one => one.Object).Distinct())
+            {
+                sleepers.Add(sleeper.Path);
+                Switch(sleeper, false);
+            }
+
+            game.Scene.Time.Scale = saved == "in slow motion" ? 0.1f : 1f;
+            CallAll(game, calls, times: 1, targets);
+            game.Scene.Frame(0.002);
+        }
+
+        loaded.SaveAndLoad();
+        loaded.Get<playerController>(Character).setVisibleToAIState(false);
+        foreach (TestGame game in (TestGame[])[stays, loaded])
+        {
+            game.Scene.Time.Scale = 1f;
+            game.Run(1);
+            sleepers.ForEach(path => Switch(game.Scene.FindPath(path), true));
+            game.Run(20);
+        }
+
+        return Compare(SceneReading.Of(stays), loaded);
+    }
+
+    /// <summary>As an event of the level does.</summary>
+    private static void Switch(SceneObject? thing, bool isOn)
+    {
+        if (thing.IsAlive())
+        {
+            var happening = new SceneEvent();
+            happening.Wire(thing, "setActive", isOn);
+            happening.Raise();
+        }
+    }
 
     private static List<SceneReading.Difference> CompareLoaded(TestGame game, Call[] calls)
     {
@@ -168,12 +260,14 @@ public sealed class CalledAgainTests
 
     private static IEnumerable<Call> FindCalls(Type type)
     {
+        bool isKeeper = typeof(ISavedProgress).IsAssignableFrom(type);
         foreach ((MethodInfo operation, object? argument) in WiredOperations.Of(type))
         {
             Operation known = WiredOperations.Find(type, operation);
-            if ((known.IsCalledAgain || known.IsKept) && !Excuses.ContainsKey($"{type.Name}.{operation.Name}"))
+            bool isKept = isKeeper && !Excuses.ContainsKey(type.Name) && !operation.Name.StartsWith("input", StringComparison.Ordinal);
+            if ((known.IsCalledAgain || isKept) && !Excuses.ContainsKey($"{type.Name}.{operation.Name}"))
             {
-                yield return new Call(type, operation, argument, known is { IsCalledAgain: true, Toggles: false });
+                yield return new Call(type, operation, argument, known.IsCalledAgain);
             }
         }
     }
@@ -187,16 +281,19 @@ public sealed class CalledAgainTests
     }
 
     /// <summary>Those that could be called.</summary>
-    private static Call[] CallAll(TestGame game, Call[] calls, int times)
+    /// <param name="targets">Called without any time between; left out, each has its effect first.</param>
+    private static Call[] CallAll(TestGame game, Call[] calls, int times, IReadOnlyDictionary<Type, Component>? targets = null)
     {
         List<Call> possible = [];
         foreach (Call call in calls)
         {
-            Component? target = Find(game, call.Type);
+            Component? target = targets?.GetValueOrDefault(call.Type) ?? Find(game, call.Type);
             SceneObject character = game[Character];
             try
             {
-                for (int i = 0; i < times && target.IsAlive(); i++)
+                // What is a player's own he has in his own saved things.
+                bool isTried = call.IsCalledAgain || target.OrNull()?.Object.GetInParents<gameManager>() == null;
+                for (int i = 0; i < times && isTried && target.IsAlive(); i++)
                 {
                     var happening = new SceneEvent();
                     if (call.Operation.GetParameters().Length == 0)
@@ -212,7 +309,7 @@ public sealed class CalledAgainTests
                     happening.Raise();
                 }
 
-                game.Frames(1);
+                game.Frames(targets == null ? 1 : 0);
                 possible.Add(call);
             }
             catch (Exception)
@@ -221,7 +318,7 @@ public sealed class CalledAgainTests
             }
         }
 
-        game.Run(1);
+        game.Run(targets == null ? 1 : 0);
         return [.. possible];
     }
 

@@ -6,6 +6,8 @@ namespace Tarnwick.Tests;
 
 public sealed class SavedFilesTests
 {
+    private const string Player = "Game/Players/Player 1";
+    private const string Character = $"{Player}/Character";
     private const string Level = """{ "objects": [{ "name": "Game", "gameManager": { "loadEnabled": true } }] }""";
 
     /// <summary>Set it to 100 for a thorough run.</summary>
@@ -103,50 +105,36 @@ public sealed class SavedFilesTests
             scene.FindPath("Save Station")!.Get<saveGameSystem>()!.saveCurrentGame(slot, false, false, -1, -1);
     }
 
-    /// <summary>They kept what had happened in all games in one file.</summary>
-    [Fact]
-    public void GamesOfEarlierVersionsGoOn()
+    /// <summary>It was saved in a form that nobody reads any more, and stays in the list.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AGameThatIsTooOldSaysSoAndBeginsItsChapterAnew(bool isTooOld)
     {
         using var game = TestGame.LoadToSave("simple-devices");
-        SaveOffAndOn(game);
-        ShareProgress(game, 0, 1);
-        game.Scene.ReloadLevel();
-        game.Run(0.1);
-        Assert.Equal((true, false), (IsOnIn(game, 1), IsOnIn(game, 0)));
-        Assert.Empty(Directory.GetFiles(Path.GetDirectoryName(SharedProgress(game))!, "Save Progress 3-01.txt*"));
-    }
-
-    /// <summary>As from a full disk, until it has room for them.</summary>
-    [Fact]
-    public void GamesOfEarlierVersionsGoOnWhereTheirFileCannotBeSplit()
-    {
-        using var game = TestGame.LoadToSave("simple-devices");
-        SaveOffAndOn(game);
-        ShareProgress(game, 0, 1);
-        string inTheWay = $"{OwnProgress(game, 0)}.copy";
-        Directory.CreateDirectory(Path.Combine(inTheWay, "x"));
-        game.ExpectError("cannot", () =>
+        saveGameSystem menu = game.Get<saveGameSystem>(Player);
+        Vector3 beginning = game[Character].Transform.Position;
+        game.Hold(1, KeyCode.W);
+        Vector3 saved = game[Character].Transform.Position;
+        game.Get<simpleSwitch>("Power/Use").activateDevice();
+        menu.saveCurrentGame(0, false, false, -1, -1);
+        if (isTooOld)
         {
-            game.Scene.ReloadLevel();
-            game.Run(0.1);
-            Assert.Equal((true, false), (IsOnIn(game, 1), IsOnIn(game, 0)));
-        });
-        Directory.Delete(inTheWay, recursive: true);
-        Assert.Equal((true, false), (IsOnIn(game, 1), IsOnIn(game, 0)));
-        Assert.False(File.Exists(SharedProgress(game)));
-    }
+            string file = Path.Combine(game.Scene.Folder.Path, "Save", "Save Progress 3-01_0.txt");
+            List<persistanceProgressBySaveSlotInfo> records = Nrbf.Read<List<persistanceProgressBySaveSlotInfo>>(File.OpenRead(file)).Value!;
+            records.ForEach(static record => record.form--);
+            game.Scene.Folder.WriteAll([.. GameFolder.WithCopy(file, Nrbf.Write(records))]);
+        }
 
-    /// <summary>Whoever plays an earlier version in between leaves its file beside those of the games.</summary>
-    [Fact]
-    public void WhatWasSavedSinceIsNotTakenFromTheFileOfAnEarlierVersion()
-    {
-        using var game = TestGame.LoadToSave("simple-devices");
-        SaveOffAndOn(game);
-        ShareProgress(game, 0);
-        Save(game, 0);
-        game.Scene.ReloadLevel();
-        game.Run(0.1);
-        Assert.True(IsOnIn(game, 0));
+        menu.openSaveGameMenu();
+        List<saveGameSlot> slots = [];
+        game[Player].GetInChildren(slots, includeInactive: true);
+        Assert.Equal(isTooOld, slots[0].buttonInfo.tooOldMark!.IsActiveSelf);
+        game.Scene.Find<gameManager>()!.storeSaveHandOver(menu.loadFile().Single());
+        game.Run(0.5);
+        Assert.Equal(!isTooOld, game.Get<simpleSwitch>("Power/Use").switchTurnedOn);
+        Assert.InRange(Vector3.Distance(isTooOld ? beginning : saved, game[Character].Transform.Position), 0f, 0.3f);
+        Assert.Single(game.Get<saveGameSystem>(Player).loadFile());
     }
 
     /// <summary>Whoever plays sees no console.</summary>
@@ -264,45 +252,6 @@ public sealed class SavedFilesTests
         game.Frames(1);
         Assert.Equal("save-station", game.Scene.ActiveLevel);
         Assert.False(game.Scene.Settings.Has("loadingGame"));
-    }
-
-    private static string OwnProgress(TestGame game, int number) =>
-        Path.Combine(game.Scene.Folder.Path, "Save", $"Save Progress 3-01_{number}.txt");
-
-    private static string SharedProgress(TestGame game) => Path.Combine(game.Scene.Folder.Path, "Save", "Save Progress 3-01.txt");
-
-    /// <summary>Game 0 before a switch is turned on, and game 1 after that.</summary>
-    private static void SaveOffAndOn(TestGame game)
-    {
-        Save(game, 0);
-        game.Get<simpleSwitch>("Power/Use").activateDevice();
-        game.Run(1);
-        Save(game, 1);
-    }
-
-    private static void Save(TestGame game, int number) =>
-        game.Get<saveGameSystem>("Game/Players/Player 1").saveCurrentGame(number, false, false, -1, -1);
-
-    /// <summary>As earlier versions did.</summary>
-    private static void ShareProgress(TestGame game, params int[] numbers)
-    {
-        List<persistanceProgressBySaveSlotInfo> all = [];
-        foreach (int number in numbers)
-        {
-            string own = OwnProgress(game, number);
-            all.AddRange(Nrbf.Read<List<persistanceProgressBySaveSlotInfo>>(new MemoryStream(File.ReadAllBytes(own))).Value!);
-            game.Scene.Folder.Delete(own);
-        }
-
-        game.Scene.Folder.WriteAll([.. GameFolder.WithCopy(SharedProgress(game), Nrbf.Write(all))]);
-    }
-
-    private static bool IsOnIn(TestGame game, int number)
-    {
-        saveGameSystem menu = game.Get<saveGameSystem>("Game/Players/Player 1");
-        game.Scene.Find<gameManager>()!.storeSaveHandOver(menu.loadFile().Single(save => save.saveNumber == number));
-        game.Run(0.5);
-        return game.Get<simpleSwitch>("Power/Use").switchTurnedOn;
     }
 
     private static persistanceWeaponListByPlayerInfo Weapons(int player, string name, int ammunition) =>

@@ -82,7 +82,6 @@ public sealed class SavedOrderTests
             {
               "name": "Mission",
               "objectiveEventSystem": {
-                "raiseEventsAgainWhenLoaded": true,
                 "objectiveInfoList": [{ "name": "First", "useEventOnSubObjectiveComplete": true, "eventOnSubObjectiveComplete": ["Lamp", "setActive", true] }, { "name": "Second" }, { "name": "Third" }],
               },
             },
@@ -114,7 +113,6 @@ public sealed class SavedOrderTests
             {
               "name": "Mission",
               "objectiveEventSystem": {
-                "raiseEventsAgainWhenLoaded": true,
                 "objectiveInfoList": [
                   { "name": "First", "useEventOnSubObjectiveComplete": true, "eventOnSubObjectiveComplete": ["Lamp", "setActive", true] },
                   { "name": "Second", "useEventOnSubObjectiveComplete": true, "eventOnSubObjectiveComplete": [{{other}}, ["Lamp", "setActive", false]] },

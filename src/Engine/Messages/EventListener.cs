@@ -8,6 +8,9 @@ public sealed class EventListener
 
     public string Operation { get; set; } = "";
 
+    /// <summary>The object that is called, or whose component is.</summary>
+    internal SceneObject? Thing => Target as SceneObject ?? (Target as Component)?.Object;
+
     /// <summary>Handed over instead of the raised value when <see cref="HasArgument"/> is set.</summary>
     public object? Argument { get; set; }
 

@@ -19,12 +19,6 @@ public abstract class Operation
     /// </summary>
     public bool Senses { get; private set; }
 
-    /// <summary>See <see cref="KeptAttribute"/>.</summary>
-    public bool IsKept { get; private set; }
-
-    /// <summary>See <see cref="TogglesAttribute"/>.</summary>
-    public bool Toggles { get; private set; }
-
     /// <summary>
     /// A loaded game calls it again when a level's event had called it: what it did holds from then on, and nobody else writes it down.
     /// </summary>
@@ -45,14 +39,12 @@ public abstract class Operation
         caller.ActsOnce = Says<ActsOnceAttribute>(owner, method)
             || owner.Assembly.GetCustomAttribute<ActsOnceAttribute>() is { } all
                 && method.Name.StartsWith(all.Beginning, StringComparison.Ordinal);
-        caller.IsKept = Says<KeptAttribute>(owner, method);
         PropertyInfo? property = method.IsSpecialName ? method.DeclaringType!.GetProperty(caller.Name) : null;
         caller.Property = property is { GetMethod.IsPublic: true } ? property : null;
         caller.Names = parameter?.GetCustomAttribute<NameOfAttribute>() ?? property?.GetCustomAttribute<NameOfAttribute>();
-        caller.Toggles = method.IsDefined(typeof(TogglesAttribute));
         bool beginsAnew = method.IsDefined(typeof(BeginsAnewAttribute)) || Says<BeginsAnewAttribute>(method);
         caller.Senses = caller.ActsOnce && beginsAnew;
-        caller.IsCalledAgain = !caller.ActsOnce && !caller.IsKept && !beginsAnew;
+        caller.IsCalledAgain = !caller.ActsOnce && !beginsAnew;
         if (parameter is { HasDefaultValue: true })
         {
             caller.SetDefault(parameter.DefaultValue);
@@ -72,7 +64,7 @@ public abstract class Operation
     /// </summary>
     public void Call(SceneItem target, object? argument)
     {
-        if (target.Scene.IsReplay && (ActsOnce || (IsKept && target is Component keeper && target.Scene.KnowsBetter(keeper))))
+        if (ActsOnce && target.Scene.IsReplay)
         {
             return;
         }

@@ -16,6 +16,18 @@ public class SceneEvent : SceneEventBase
         CallWired(null);
         added?.Invoke();
     }
+
+    /// <summary>Only what is wired to things that the other event calls, too.</summary>
+    public void RaiseFor(SceneEvent other)
+    {
+        foreach (EventListener one in Listeners)
+        {
+            if (other.Listeners.Any(before => before.Thing == one.Thing))
+            {
+                one.Call(null);
+            }
+        }
+    }
 }
 
 /// <summary>An event that hands a value to its listeners, unless level data gave them a fixed argument.</summary>

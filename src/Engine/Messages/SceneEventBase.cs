@@ -9,6 +9,9 @@ public abstract class SceneEventBase
     /// <summary>Replaced as a whole when it changes, so that a walk is never disturbed.</summary>
     private EventListener[] listeners = [];
 
+    /// <summary>In all scenes.</summary>
+    private static long raises;
+
     /// <summary>What level data wired. Those added by code do not count.</summary>
     public IReadOnlyList<EventListener> Listeners => listeners;
 
@@ -23,6 +26,9 @@ public abstract class SceneEventBase
     /// <inheritdoc cref="Wire(SceneItem, string)"/>
     public void Wire(SceneItem target, string operation, object? argument) =>
         Wire(new EventListener { Target = target, Operation = operation, Argument = argument, HasArgument = true });
+
+    /// <summary>Of two events the one that was raised later has more. 0 for one that has called nobody yet.</summary>
+    public long LastRaised { get; private set; }
 
     /// <summary>What the event hands over; null for nothing.</summary>
     internal virtual Type? ValueType => null;
@@ -47,6 +53,7 @@ public abstract class SceneEventBase
     {
         var copy = (SceneEventBase)MemberwiseClone();
         copy.ForgetAdded();
+        copy.LastRaised = 0;
         copy.TakeWires(this);
         return copy;
     }
@@ -55,6 +62,7 @@ public abstract class SceneEventBase
 
     private protected void CallWired(object? raised)
     {
+        LastRaised = listeners.Length > 0 ? Interlocked.Increment(ref raises) : LastRaised;
         foreach (EventListener listener in listeners)
         {
             listener.Call(raised);

@@ -1,15 +1,11 @@
-using System.Runtime.CompilerServices;
-
 namespace Tarnwick.Engine;
 
 /// <summary>A loaded game tells once more what had happened when it was saved.</summary>
 public sealed partial class Scene
 {
-    private readonly ConditionalWeakTable<Component, object> reminded = [];
-
     /// <summary>
     /// That is being told. Doors open and lamps light up as they did then, but nobody hears or sees it happen. Operations that do more than
-    /// that say so by <see cref="ActsOnceAttribute"/> or <see cref="KeptAttribute"/>, and are left out.
+    /// that say so by <see cref="ActsOnceAttribute"/>, and are left out.
     /// </summary>
     public bool IsReplay { get; private set; }
 
@@ -40,18 +36,4 @@ public sealed partial class Scene
             IsReplay = isWithin;
         }
     }
-
-    /// <summary>The component has found in the loaded game how it stood, and nothing that is told again may change it.</summary>
-    /// <param name="completely">An older game may say less than that: then it has to be told.</param>
-    public void Remind(Component who, bool completely = true)
-    {
-        reminded.Remove(who);
-        if (completely)
-        {
-            reminded.Add(who, who.Object);
-        }
-    }
-
-    /// <summary>What is being told now is nothing new to this component, see <see cref="Remind"/>.</summary>
-    public bool KnowsBetter(Component who) => IsReplay && reminded.TryGetValue(who, out _);
 }

@@ -62,9 +62,6 @@ public sealed class GameFolder
     /// <summary>Whether there is a file or folder of this name.</summary>
     public bool Exists(string name) => FullPath(name) is { } path && System.IO.Path.Exists(path);
 
-    /// <summary>Whether the file is there, or a copy that <see cref="Load"/> would put in its place.</summary>
-    public bool CanLoad(string name) => Exists(name) || File.Exists(FullPath(name + CopyExtension));
-
     /// <summary>The whole file, or null when it is missing or cannot be read.</summary>
     public byte[]? Read(string name)
     {

@@ -7,7 +7,7 @@ public sealed class cameraMoveEvents : ComponentPart<playerCamera>
     public bool useEventOnFreeCamereToo;
     public SceneEvent eventOnStartMovingLockedCamera = new();
     public SceneEvent eventOnKeepMovingLockedCamera = new();
-    public SceneEvent eventOnStopMovingLockedCamera = new();
+    [Ends(nameof(eventOnStartMovingLockedCamera))] public SceneEvent eventOnStopMovingLockedCamera = new();
 
     public bool movingCameraState { get; private set; }
 

@@ -14,11 +14,8 @@ public sealed class dialogContentSystem : Component, ISavedProgress, IServesOneP
     public SceneObject? dialogOwner;
     public bool showDialogOnwerName;
 
-    private readonly dialogEffects effects;
     private SceneObject? currentPlayer;
     private dialogSystem? listener;
-
-    public dialogContentSystem() => effects = new dialogEffects(this);
 
     public bool dialogActive { get; private set; }
 
@@ -80,8 +77,6 @@ public sealed class dialogContentSystem : Component, ISavedProgress, IServesOneP
     void ISavedProgress.write(savedValues kept)
     {
         kept.put(NextConversation, currentDialogIndex);
-        effects.write(kept);
-
         forEachSaid((name, isSaid, _) =>
         {
             if (isSaid)
@@ -93,8 +88,7 @@ public sealed class dialogContentSystem : Component, ISavedProgress, IServesOneP
 
     void ISavedProgress.read(savedValues kept)
     {
-        currentDialogIndex = kept.has(NextConversation) ? kept.whole(NextConversation) : currentDialogIndex;
-        effects.read(kept);
+        currentDialogIndex = kept.whole(NextConversation);
         forEachSaid((name, _, mark) =>
         {
             if (kept.isTrue(name))
@@ -104,7 +98,14 @@ public sealed class dialogContentSystem : Component, ISavedProgress, IServesOneP
         });
     }
 
-    internal void setOff(dialogInfo line, SceneObject player) => effects.setOff(line, player);
+    internal void setOff(dialogInfo line, SceneObject player)
+    {
+        line.eventOnDialog.Raise();
+        if (line.activateRemoteTriggerSystem)
+        {
+            speaker.Get<remoteEventSystem>()?.callRemoveEventWithGameObject(line.remoteTriggerName, player);
+        }
+    }
 
     /// <summary>Nobody listens any more: whatever was used to begin, its use ends too.</summary>
     internal void finish()

@@ -61,9 +61,7 @@ public sealed class missionPlaces : ComponentPart<objectiveEventSystem>
 
     internal void write(savedValues kept) => kept.put("ahead", ahead);
 
-    /// <summary>Older saves know only what was done, and perhaps not of every step that the level has by now.</summary>
-    internal void read(savedValues kept) =>
-        ahead = kept.has("ahead") ? Math.Clamp(kept.whole("ahead"), 0, Owner.steps.objectiveInfoList.Count) : Owner.steps.indexAhead;
+    internal void read(savedValues kept) => ahead = Math.Clamp(kept.whole("ahead"), 0, Owner.steps.objectiveInfoList.Count);
 
     internal void look()
     {

@@ -16,9 +16,6 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
     /// <summary>A mission without steps ends by an event.</summary>
     internal bool areDone => numberOfObjectives > 0 && !objectiveInfoList.Exists(isLeft);
 
-    /// <summary>The step after the last one that is done, or what was passed over.</summary>
-    internal int indexAhead => findPassedOver(lastDone) is >= 0 and var missed ? missed : lastDone + 1;
-
     /// <summary>What the last of the steps that are done says to do next, or what was passed over.</summary>
     internal string? taskAhead =>
         findPassedOver(lastDone) is >= 0 and var missed
@@ -28,6 +25,7 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
     private int lastDone => objectiveInfoList.FindLastIndex(static step => step.subObjectiveComplete);
 
     /// <summary>Reports a step as done. It counts once, however often it is reported.</summary>
+    [ActsOnce]
     public void addSubObjectiveComplete(string subObjectiveName)
     {
         int index = objectiveInfoList.FindIndex(step => step.Name == subObjectiveName);
@@ -38,12 +36,6 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
         }
 
         objectiveEventSystem.objectiveInfo step = objectiveInfoList[index];
-        if (Scene.IsReplay)
-        {
-            Owner.earlier.tell(earlierMission.nameOf(step));
-            return;
-        }
-
         if (!Owner.takesSteps || step.subObjectiveComplete)
         {
             return;
@@ -162,7 +154,7 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
         {
             if (step.subObjectiveComplete)
             {
-                kept.put(earlierMission.nameOf(step), true);
+                kept.put(nameOf(step), true);
             }
         }
     }
@@ -172,7 +164,7 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
         currentSubObjectiveIndex = 0;
         foreach (objectiveEventSystem.objectiveInfo step in objectiveInfoList)
         {
-            step.subObjectiveComplete = step.wasDoneBefore = kept.isTrue(earlierMission.nameOf(step));
+            step.subObjectiveComplete = step.wasDoneBefore = kept.isTrue(nameOf(step));
             currentSubObjectiveIndex += step.subObjectiveComplete ? 1 : 0;
         }
     }
@@ -185,6 +177,8 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
     private string taskOf(int index) =>
         objectiveInfoList.Take(index).LastOrDefault(static step => step.setObjectiveDescriptionOnScreen)?.objectiveDescription
         ?? Owner.texts.generalObjectiveDescription;
+
+    private static string nameOf(objectiveEventSystem.objectiveInfo step) => $"step {step.Name}";
 
     private static bool tellsNext(objectiveEventSystem.objectiveInfo step) =>
         step is { subObjectiveComplete: true, setObjectiveDescriptionOnScreen: true };

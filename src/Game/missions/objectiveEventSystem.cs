@@ -20,12 +20,6 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
     public bool useEventOnObjectiveStart;
     public SceneEvent eventOnObjectiveStart = new();
 
-    /// <summary>
-    /// For games that earlier versions saved: they raise the events of all that was done once more, for gates and the like. Others know
-    /// what was opened.
-    /// </summary>
-    public bool raiseEventsAgainWhenLoaded;
-
     /// <summary>For the end of the whole mission.</summary>
     public bool useSoundOnSubObjectiveComplete;
     public AudioClip? soundOnSubObjectiveComplete;
@@ -44,7 +38,6 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
     [Part] internal readonly missionClock clock = new();
     [Part] internal readonly missionTexts texts = new();
     [Part] internal readonly missionPlaces places = new();
-    [Part] internal readonly earlierMission earlier = new();
 
     public SceneObject? currentPlayer { get; private set; }
 
@@ -75,14 +68,9 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
 
     public void setCurrentPlayer(SceneObject player) => currentPlayer = player;
 
+    [ActsOnce]
     public void startObjective()
     {
-        if (Scene.IsReplay)
-        {
-            earlier.tell(earlierMission.Beginning);
-            return;
-        }
-
         // A loaded level has forgotten that it told this story, and begins it once more. Exercises are there to be repeated.
         bool isForgotten = isLoaded && objectiveComplete && takesStepsUnseen;
         isLoaded = false;
@@ -160,14 +148,9 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
     }
 
     /// <summary>Ends it as done, whatever steps are left.</summary>
+    [ActsOnce]
     public void setObjectiveComplete()
     {
-        if (Scene.IsReplay)
-        {
-            earlier.tell(earlierMission.End);
-            return;
-        }
-
         if (objectiveComplete && !takesSteps)
         {
             return;
@@ -218,7 +201,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
 
     void ISavedProgress.write(savedValues kept)
     {
-        if (!isTakenUp && !objectiveComplete && steps.currentSubObjectiveIndex == 0)
+        if (!isTakenUp && !objectiveComplete && steps.currentSubObjectiveIndex == 0 && screens.all.Count == 0)
         {
             return;
         }
@@ -251,16 +234,13 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
     void ISavedProgress.tellAgain(savedValues kept)
     {
         // What was done before anybody heard of it is in nobody's log.
-        if (kept.isTrue("known", otherwise: true))
+        if (kept.isTrue("known"))
         {
             findScreens();
         }
 
-        if (isTakenUp || objectiveComplete)
-        {
-            // The mission's players may have taken up another one later.
-            enterLogs(isCurrent: kept.isTrue("last"));
-        }
+        // Also what they gave up. They may have taken up another one later.
+        enterLogs(isCurrent: kept.isTrue("last"));
 
         foreach (objectiveInfo step in steps.objectiveInfoList)
         {

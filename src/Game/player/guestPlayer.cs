@@ -22,10 +22,6 @@ public sealed class guestPlayer : Component, ISavedProgress
 
     private bool hasGuest;
 
-    /// <summary>Older games call the second player as the level's file calls the first one.</summary>
-    internal static string nameNow(string saved) =>
-        saved.Replace("/Players/Player/", $"/Players/{SecondPlayer}/", StringComparison.Ordinal);
-
     void ISavedProgress.write(savedValues kept) => kept.put(SavedCount, hasGuest ? 2 : 1);
 
     /// <summary>Who saved together goes on together, if there is something for the second one to play with.</summary>

@@ -71,9 +71,9 @@ public sealed class powersAndAbilitiesSystem : Component, ISavedProgress
         {
             if (player.Get<powersAndAbilitiesSystem>() is { wasSaved: false } friend)
             {
-                // Who joins later knows the same, as both do with whatever one of them finds.
+                // Who joins later knows the same, as both do with whatever one of them finds. To him it is new.
                 friend.learned.AddRange(learned);
-                friend.learnAgain();
+                savedDeeds.endAfterLoading(friend, friend.learnAgain);
             }
         }
     }

@@ -44,7 +44,7 @@ public sealed partial class ragdollActivator : Component, IUsedUp
     public SceneEvent eventOnEnterRagdoll = new();
 
     /// <summary>In control again, whichever way that came about.</summary>
-    public SceneEvent eventOnExitRagdoll = new();
+    [Ends(nameof(eventOnEnterRagdoll))] public SceneEvent eventOnExitRagdoll = new();
     private bool isDown;
 
     [NotLevelData] public ragdollState currentState;
@@ -96,8 +96,6 @@ public sealed partial class ragdollActivator : Component, IUsedUp
 
     /// <summary>The camera goes with the body, not with the place where the character died.</summary>
     internal bool cameraFollowsBody => typeOfDeath == deathType.ragdoll;
-
-    void IUsedUp.tellEnd(List<SceneEvent> events) => Get<health>()?.death.tellEnd(events);
 
     /// <summary>The character falls or dies.</summary>
     internal void tellDown()

@@ -51,6 +51,7 @@ public sealed partial class gameManager : Component, ISavedProgress
     [Part] internal readonly madeThings made = new();
     [Part] internal readonly lastingCalls calls = new();
     [Part] internal readonly savedVisits visits = new();
+    [Part] internal readonly savedEndings endings = new();
     [Part] internal readonly thingNames names = new();
 
     public bool touchPlatform { get; private set; }
@@ -98,6 +99,7 @@ public sealed partial class gameManager : Component, ISavedProgress
         made.write(kept);
         calls.write(kept);
         visits.write(kept);
+        endings.write(kept);
         Scene.SingleOfLevel<due>().write(this, kept);
     }
 
@@ -116,6 +118,7 @@ public sealed partial class gameManager : Component, ISavedProgress
     {
         things.tellAgain(kept);
         made.tellAgain(kept);
+        endings.tellAgain(kept);
         visits.forgetSoon();
     }
 

@@ -32,11 +32,11 @@ public sealed partial class nearestDriver : Component
 
     /// <summary>Somebody drives within reach: he has to know from where it comes.</summary>
     public SceneEvent onFound = new();
-    public SceneEvent onLost = new();
+    [Ends(nameof(onFound), isSuccess: true)] public SceneEvent onLost = new();
 
     /// <summary>Now is the time to turn away, or to shoot.</summary>
     public SceneEvent onAttack = new();
-    public SceneEvent onAttackOver = new();
+    [Ends(nameof(onAttack), isSuccess: true)] public SceneEvent onAttackOver = new();
 
     /// <summary>Metres from the parent to him; without end while nobody drives, and once it exploded.</summary>
     public float distance { get; private set; } = float.PositiveInfinity;

@@ -79,9 +79,7 @@ public sealed partial class spareVehicles : Component, ISavedProgress
     void ISavedProgress.read(savedValues kept)
     {
         loaded = kept;
-
-        // Games saved by an earlier version don't tell.
-        hasBegun = !kept.has("begun") || kept.isTrue("begun");
+        hasBegun = kept.isTrue("begun");
     }
 
     protected override void OnCreate() => savedProgress.restore(this);

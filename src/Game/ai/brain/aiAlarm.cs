@@ -14,7 +14,7 @@ public sealed class aiAlarm : ComponentPart<findObjectivesSystem>
     public bool useEventOnSpotted;
     public SceneEvent eventOnSpotted = new();
     public bool useEventOnNoEnemies;
-    public SceneEvent eventOnNoEnemies = new();
+    [Ends(nameof(eventOnSpotted), isSuccess: true)] public SceneEvent eventOnNoEnemies = new();
 
     public bool onSpotted { get; private set; }
 

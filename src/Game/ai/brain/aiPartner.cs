@@ -30,7 +30,7 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
     /// <summary>The character sits in the vehicle into which it followed its partner.</summary>
     public bool characterOnVehicle => gotOn && Owner.playerControllerManager!.driving;
 
-    [Kept]
+    [ActsOnce]
     public void addPlayerAsPartner(SceneObject found)
     {
         followPartnerOnTrigger = isSent = true;

@@ -32,6 +32,7 @@ public sealed class characterStateIconSystem : Component, IViewFollower
     void IViewFollower.followView(bool firstPerson) => checkCharacterStateIconForViewChange();
 
     /// <summary>Shows the state of this name and hides all others.</summary>
+    [ActsOnce]
     public void setCharacterStateIcon(string stateName)
     {
         if (isDead)
@@ -60,6 +61,7 @@ public sealed class characterStateIconSystem : Component, IViewFollower
         }
     }
 
+    [ActsOnce]
     public void disableCharacterStateIcon()
     {
         isOver = true;

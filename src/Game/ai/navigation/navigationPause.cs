@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 public sealed class navigationPause : ComponentPart<AINavMesh>
 {
     public SceneEvent eventToPauseAI = new();
-    public SceneEvent eventToResumeAI = new();
+    [Ends(nameof(eventToPauseAI))] public SceneEvent eventToResumeAI = new();
 
     /// <summary>From the next frame on he knows whether he stands.</summary>
     private double resumedAt;

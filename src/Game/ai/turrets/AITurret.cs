@@ -24,8 +24,6 @@ public sealed partial class AITurret : Component, IUsedUp, ISavedProgress
 
     bool IUsedUp.isUsedUp => wreck.dead;
 
-    void IUsedUp.tellEnd(List<SceneEvent> events) => Get<health>()?.death.tellEnd(events);
-
     void ISavedProgress.write(savedValues kept)
     {
         carriage.write(kept);

@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>A harmless turret that shows its weapons and hides them again, for the looks of it.</summary>
-public sealed class simpleTurretRobot : Component
+public sealed class simpleTurretRobot : Component, ISavedProgress
 {
     /// <summary>With the clip "activateMachineGun".</summary>
     public SceneObject? machineGun;
@@ -11,7 +11,7 @@ public sealed class simpleTurretRobot : Component
 
     public bool activated { get; private set; }
 
-    [Toggles]
+    [ActsOnce]
     public void pressButton()
     {
         turretWeapons.move(machineGun, turretWeapons.MachineGunClip, activated, !activated);
@@ -24,4 +24,16 @@ public sealed class simpleTurretRobot : Component
         machineGun.OrNull()?.Get<ClipPlayer>()?.Stop(turretWeapons.MachineGunClip);
         cannon.OrNull()?.Get<ClipPlayer>()?.Stop(turretWeapons.CannonClip);
     }
+
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (activated)
+        {
+            kept.put("activated", true);
+        }
+    }
+
+    void ISavedProgress.tellAgain(savedValues kept) => pressButton();
+
+    protected override void OnCreate() => savedProgress.restore(this);
 }

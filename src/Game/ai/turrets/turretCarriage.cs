@@ -19,7 +19,7 @@ public sealed class turretCarriage : ComponentPart<AITurret>
     private bool wasMoved;
 
     /// <summary>Let go by a power, or thrown out by whatever had drawn it in.</summary>
-    [Kept]
+    [ActsOnce]
     public void dropCharacter(bool state)
     {
         kinematicActive = state;

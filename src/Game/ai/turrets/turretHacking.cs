@@ -20,7 +20,7 @@ public sealed class turretHacking : ComponentPart<manageAITarget>
     [ActsOnce]
     public void activateHack() => hacking = true;
 
-    [Kept]
+    [ActsOnce]
     public void setCorrectlyHackedState() => setHackResult(true);
 
     /// <summary>Also when somebody leaves the panel, which means nothing once the turret is a friend.</summary>
@@ -33,7 +33,7 @@ public sealed class turretHacking : ComponentPart<manageAITarget>
         }
     }
 
-    [Kept]
+    [ActsOnce]
     public void setHackResult(bool success)
     {
         hacking = false;

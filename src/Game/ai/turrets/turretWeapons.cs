@@ -46,7 +46,7 @@ public sealed class turretWeapons : ComponentPart<AITurret>
 
     internal bool isMoving => plays(cannon, CannonClip) || plays(machineGun, MachineGunClip);
 
-    [Kept]
+    [ActsOnce]
     public void setWeapon(int number)
     {
         currentWeapon = number is >= 0 and <= 2 ? (weaponType)number : currentWeapon;
@@ -56,13 +56,13 @@ public sealed class turretWeapons : ComponentPart<AITurret>
         typeWeaponChoosed = Owner.targetManager is { onSpotted: true, paused: false } ? typeWeaponChoosed : currentWeapon;
     }
 
-    [Kept]
+    [ActsOnce]
     public void setRandomWeapon() => setWeapon(Scene.Random.Range(0, 2));
 
-    [Kept]
+    [ActsOnce]
     public void chooseNextWeapon() => change(1);
 
-    [Kept]
+    [ActsOnce]
     public void choosePreviousWeapon() => change(2);
 
     public void activateWeapon()

@@ -39,7 +39,7 @@ public sealed class cameraWaypointSystem : Component, ISavedProgress
     public void setCurrentCameraTransform(SceneObject? cameraGameObject) => currentCameraTransform = cameraGameObject.OrNull()?.Transform;
 
     /// <summary>Starts the path from its beginning (true), or leaves the camera where it is.</summary>
-    [Kept]
+    [ActsOnce]
     public void checkMovementCoroutine(bool play)
     {
         StopRoutine(path);

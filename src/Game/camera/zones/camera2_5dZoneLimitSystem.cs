@@ -38,6 +38,7 @@ public sealed class camera2_5dZoneLimitSystem : Component, ISavedProgress
     [NotLevelData]
     public playerCamera? playerCameraManager { get; private set; }
 
+    [ActsOnce]
     public void setCurrentPlayer(SceneObject? newPlayer)
     {
         playerControlerManager = zoneVisitor.find(newPlayer);
@@ -45,6 +46,7 @@ public sealed class camera2_5dZoneLimitSystem : Component, ISavedProgress
         playerCameraManager = zoneVisitor.findCamera(playerControlerManager);
     }
 
+    [ActsOnce]
     public void setCameraLimitOnPlayer()
     {
         if (!playerCameraManager.IsAlive())
@@ -62,6 +64,7 @@ public sealed class camera2_5dZoneLimitSystem : Component, ISavedProgress
         }
     }
 
+    [ActsOnce]
     public void setConfigurationToPlayer() => setCameraLimitOnPlayer();
 
     /// <summary>Whose camera keeps within these limits, and whose doesn't.</summary>

@@ -20,6 +20,7 @@ public sealed partial class lockedCameraSystem : Component, ISavedProgress
     [BeginsAnew("who was there last")] public SceneObject? currentPlayer { get; private set; }
 
     /// <summary>Crates and empty vehicles change nobody's view.</summary>
+    [ActsOnce]
     public void getPlayerGameObject(SceneObject? objectToCheck)
     {
         playerControlerManager = zoneVisitor.find(objectToCheck);
@@ -28,6 +29,7 @@ public sealed partial class lockedCameraSystem : Component, ISavedProgress
     }
 
     /// <summary>Gives the last player the view that has its camera there.</summary>
+    [ActsOnce]
     public void setCameraTransform(SceneObject? cameraTransform)
     {
         if (!playerCameraManager.IsAlive() || !cameraTransform.IsAlive()

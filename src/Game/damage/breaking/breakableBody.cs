@@ -27,8 +27,6 @@ public abstract class breakableBody : Component, IUsedUp
 
     public void setBarrelRigidbody(Rigidbody rigidbodyToUse) => mainRigidbody = rigidbodyToUse;
 
-    void IUsedUp.tellEnd(List<SceneEvent> events) => Get<health>()?.death.tellEnd(events);
-
     /// <summary>Called once. The object itself is hidden and stands still by then.</summary>
     protected abstract void OnBroken(Vector3 velocity);
 

@@ -92,8 +92,6 @@ public sealed class destroyableObject : Component, IUsedUp
         }
     }
 
-    void IUsedUp.tellEnd(List<SceneEvent> events) => Get<health>()?.death.tellEnd(events);
-
     protected override void OnFrame()
     {
         if (!destroyed || !storeRendererParts || !destroyObjectAfterFacePieces)

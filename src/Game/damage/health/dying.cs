@@ -40,24 +40,18 @@ public sealed class dying : ComponentPart<health>
         resurrectFunctionCall.Raise();
     }
 
-    internal void tellEnd(List<SceneEvent> events)
-    {
-        events.Add(deadFuncionCall);
-        if (useExtraDeadFunctions)
-        {
-            events.Add(extraDeadFunctionCall);
-        }
-    }
-
     /// <summary>Nothing is left of him that could fall.</summary>
     internal void vanish()
     {
         if (!dead)
         {
             dead = true;
-            List<SceneEvent> ends = [];
-            tellEnd(ends);
-            ends.ForEach(static end => end.Raise());
+            deadFuncionCall.Raise();
+            if (useExtraDeadFunctions)
+            {
+                extraDeadFunctionCall.Raise();
+            }
+
             List<dropPickUpSystem> gifts = [];
             Object.GetInChildren(gifts);
             gifts.ForEach(static gift => gift.dropAtOnce());

@@ -20,7 +20,7 @@ public sealed partial class closetSystem : Component, ISavedProgress
         rotate = 1,
     }
 
-    [Kept]
+    [ActsOnce]
     public void changeDoorOpenCloseState(Transform currentDoor)
     {
         if (closetDoorList.FindLast(door => door.doorTransform == currentDoor) is { } door)

@@ -39,10 +39,10 @@ public sealed class doorLock : ComponentPart<doorSystem>
     /// <summary>A lock that hangs on it still wants its key.</summary>
     internal bool wantsKey => locked && keyhole.OrNull() is { objectUsed: false };
 
-    [Kept]
+    [ActsOnce]
     public void lockDoor() => begin(locks: true);
 
-    [Kept]
+    [ActsOnce]
     public void unlockDoor() => begin(locks: false);
 
     internal void begin()

@@ -38,17 +38,7 @@ public sealed class doorMemory : ComponentPart<doorSystem>
                 told.Add(news);
             }
         }
-
-        // An older save knows only who found it.
-        if (kept.has("found locked"))
-        {
-            told.Add(kept.isTrue("found locked") ? doorNews.foundLocked : doorNews.foundUnlocked);
-        }
-
-        Scene.Remind(Owner, kept.has("open"));
     }
-
-    internal void tellAgain() => told.ForEach(raise);
 
     private void raise(doorNews news)
     {

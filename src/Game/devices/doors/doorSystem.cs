@@ -71,10 +71,13 @@ public sealed partial class doorSystem : Zone<Collider>, IServesOnePlayer, ISave
     /// <summary>Who last came near: the door swings away from him.</summary>
     internal Transform? currentPlayerTransform { get; private set; }
 
+    [ActsOnce]
     public void openDoors() => ask(toOpen: true);
 
+    [ActsOnce]
     public void closeDoors() => ask(toOpen: false);
 
+    [ActsOnce]
     public void changeDoorsStateByButton()
     {
         if (disableDoorOpenCloseAction || moving)
@@ -266,7 +269,7 @@ public sealed partial class doorSystem : Zone<Collider>, IServesOnePlayer, ISave
     /// <summary>Who comes while it swings out of somebody else's way doesn't turn it round.</summary>
     private void ask(bool toOpen)
     {
-        if (disableDoorOpenCloseAction || bolt.locked || Scene.KnowsBetter(this))
+        if (disableDoorOpenCloseAction || bolt.locked)
         {
             return;
         }

@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// A panel of light before a door. It says whether the door is locked, goes out when somebody uses it, opens the door, and is back when
 /// the door has closed again.
 /// </summary>
-public sealed partial class hologramDoor : Zone<Collider>, IServesOnePlayer, ISavedProgress
+public sealed partial class hologramDoor : Zone<Collider>, IServesOnePlayer
 {
     /// <summary>Has the <see cref="doorSystem"/>.</summary>
     public SceneObject? doorToOpen;
@@ -33,30 +33,27 @@ public sealed partial class hologramDoor : Zone<Collider>, IServesOnePlayer, ISa
     private bool isOffered = true;
     private bool inside;
     private bool opensSoon;
-    private bool wasUsed;
 
     /// <summary>And nobody has asked it to open.</summary>
     private bool isDoorShut => !opensSoon && doorManager.OrNull()?.isDoorClosed() == true;
 
     public bool doorLocked { get; private set; }
 
+    [ActsOnce]
     public void activateDevice() => openCurrentDoor();
 
+    /// <summary>The door knows in a saved game how it stands.</summary>
+    [ActsOnce]
     public void openCurrentDoor()
     {
-        bool isToldAgain = wasUsed && Scene.IsReplay;
-        if (doorLocked || isToldAgain || !isDoorShut)
+        if (doorLocked || !isDoorShut)
         {
             return;
         }
 
-        wasUsed = true;
-        savedDeeds.count(this);
-
         playSound(openSound);
         opensSoon = true;
         due.after(this, openDelay, nameof(openDoor));
-
         if (useEventOnOpen)
         {
             eventOnOpen.Raise();
@@ -117,18 +114,6 @@ public sealed partial class hologramDoor : Zone<Collider>, IServesOnePlayer, ISa
 
     /// <summary>Without a prompt it doesn't stand before other things, either.</summary>
     bool IServesOnePlayer.isTakenFrom(SceneObject character) => !isOffered;
-
-    void ISavedProgress.write(savedValues kept)
-    {
-        if (wasUsed && useEventOnOpen && savedProgress.isOfLevel(this))
-        {
-            kept.put("was used", true);
-        }
-    }
-
-    void ISavedProgress.read(savedValues kept) => wasUsed = true;
-
-    protected override void OnCreate() => savedProgress.restore(this);
 
     protected override void OnStart()
     {

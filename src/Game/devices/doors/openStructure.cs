@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Lets things fade away, so that one can walk through, and come back.</summary>
-public sealed class openStructure : Component
+public sealed class openStructure : Component, ISavedProgress
 {
     public List<SceneObject> objectsToFade = [];
 
@@ -15,16 +15,28 @@ public sealed class openStructure : Component
     private bool changed;
     private int option = 1;
 
-    [Toggles]
+    [ActsOnce]
     public void changeStructureState()
     {
         option = -option;
         activate = true;
-        if (Scene.IsReplay)
+    }
+
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (option < 0)
         {
-            fade(1f);
+            kept.put("faded", true);
         }
     }
+
+    void ISavedProgress.tellAgain(savedValues kept)
+    {
+        changeStructureState();
+        fade(1f);
+    }
+
+    protected override void OnCreate() => savedProgress.restore(this);
 
     protected override void OnFrame()
     {

@@ -68,9 +68,6 @@ public sealed class examinePlaces : ComponentPart<examineObjectSystem>
         {
             happenAgain(place - 1);
         }
-
-        // An older save knows only the last one.
-        happenAgain(kept.whole("last place") - 1);
     }
 
     internal bool isPlace(Transform part) => examinePlaceList.Exists(place => place.examinePlaceTransform == part);

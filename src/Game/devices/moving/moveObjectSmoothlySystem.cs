@@ -15,7 +15,7 @@ public sealed class moveObjectSmoothlySystem : Component, ISavedProgress
     [NotLevelData]
     public objectPositionStateInfo? currentObjectPositionStateInfo { get; private set; }
 
-    [Kept]
+    [ActsOnce]
     public void moveObjectToPosition(string name)
     {
         objectPositionStateInfo? goal = objectPositionStateInfoList.Find(info => info.Name == name);
@@ -45,7 +45,7 @@ public sealed class moveObjectSmoothlySystem : Component, ISavedProgress
     }
 
     /// <summary>The thing can be sent on to the same place.</summary>
-    [Kept]
+    [ActsOnce]
     public void stopMovement()
     {
         if (moves)

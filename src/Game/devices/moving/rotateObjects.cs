@@ -16,35 +16,35 @@ public sealed class rotateObjects : Component, ISavedProgress
     private Quaternion turn;
     private float reset = 1f;
 
-    [Kept]
+    [ActsOnce]
     public void enableOrDisableRotation() => rotationEnabled = !rotationEnabled;
 
-    [Kept]
+    [ActsOnce]
     public void increaseRotationSpeedTenPercentage() => speed += speed * 0.1f;
 
-    [Kept]
+    [ActsOnce]
     public void setRotationEnabledState(bool state)
     {
         stopRotation();
         rotationEnabled = state;
     }
 
-    [Kept]
+    [ActsOnce]
     public void enableRotation() => setRotationEnabledState(true);
 
-    [Kept]
+    [ActsOnce]
     public void disableRotation() => setRotationEnabledState(false);
 
     /// <summary>Ends only the way back of <see cref="resetRotation"/>.</summary>
-    [Kept]
+    [ActsOnce]
     public void stopRotation() => reset = 1f;
 
     /// <summary>Turns back to where no rotation is.</summary>
-    [Kept]
+    [ActsOnce]
     public void resetRotation() => reset = 0f;
 
     /// <summary>Perhaps the other way round.</summary>
-    [Kept]
+    [ActsOnce]
     public void setRandomDirectionToCurrent() => direccion *= Scene.Random.Range(0f, 1f) < 0.5f ? -1f : 1f;
 
     void ISavedProgress.write(savedValues kept)

@@ -29,7 +29,7 @@ public sealed class rotatingPlatform : Component, ISavedProgress
     private bool wasTold;
 
     /// <summary>Begins a turn from here.</summary>
-    [Kept]
+    [ActsOnce]
     public void rotatePlatform()
     {
         start = Transform.LocalRotation;
@@ -37,7 +37,7 @@ public sealed class rotatingPlatform : Component, ISavedProgress
         turns = wasTold = true;
     }
 
-    [Kept]
+    [ActsOnce]
     public void setRotationActiveState(bool state)
     {
         rotationActive = state;
@@ -51,7 +51,7 @@ public sealed class rotatingPlatform : Component, ISavedProgress
         }
     }
 
-    [Kept]
+    [ActsOnce]
     public void stopRotation() => (turns, wasTold) = (false, true);
 
     void ISavedProgress.write(savedValues kept)

@@ -139,7 +139,7 @@ public sealed partial class waypointPlatform : Zone<Collider>, ISavedProgress
         route.remember();
         (platformTransform.OrNull() ?? Transform).SetPose(kept.vector("place"), Rotation.Euler(kept.vector("turn")));
         wasRunning = kept.isTrue("runs");
-        plataformActive = kept.isTrue("has power", otherwise: plataformActive);
+        plataformActive = kept.isTrue("has power");
         route.read(kept);
         mirror.read(kept);
     }

@@ -145,7 +145,7 @@ public sealed class putObjectSystem : socket, ISavedProgress
         }
     }
 
-    [Kept]
+    [ActsOnce]
     public void decreaseNumberObjectsPlaced() => currentNumberObjectsPlaced = Math.Max(0, currentNumberObjectsPlaced - 1);
 
     /// <summary>Nobody can take the thing any more.</summary>

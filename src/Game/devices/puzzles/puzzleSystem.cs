@@ -107,7 +107,7 @@ public sealed partial class puzzleSystem : touchedDevice, IServesOnePlayer, ISav
     /// <summary>For whoever takes a piece out of the player's hand.</summary>
     public void checkIfObjectGrabbed(SceneObject objectToCheck) => drop(objectToCheck);
 
-    [Kept]
+    [ActsOnce]
     public void increaseNumberObjectsPlaced()
     {
         if (++currentNumberObjectsPlaced == numberObjectsToPlace && !puzzleSolved)
@@ -116,7 +116,7 @@ public sealed partial class puzzleSystem : touchedDevice, IServesOnePlayer, ISav
         }
     }
 
-    [Kept]
+    [ActsOnce]
     public void resetNumberObjectsPlaced() => currentNumberObjectsPlaced = 0;
 
     public void solvePuzzle()

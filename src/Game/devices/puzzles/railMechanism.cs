@@ -46,7 +46,7 @@ public sealed class railMechanism : Component, ISavedProgress
     public bool useEventOnUsingRail;
     public SceneEvent eventOnUsingRail = new();
     public bool useEventOnDropRail;
-    public SceneEvent eventOnDropRail = new();
+    [Ends(nameof(eventOnUsingRail))] public SceneEvent eventOnDropRail = new();
 
     /// <summary>The own z of the objects below follows the way that was covered.</summary>
     public bool moveObjectsWhileRailIsMoving;
@@ -111,7 +111,7 @@ public sealed class railMechanism : Component, ISavedProgress
         moved.Position += direction * (Maths.MoveTowards(here, there, displaceRailSpeed * Time.Delta) - here);
     }
 
-    [Kept]
+    [ActsOnce]
     public void engageRailAutomatically()
     {
         checkToDropObjectOnRail();

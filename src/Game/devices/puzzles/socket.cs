@@ -33,10 +33,10 @@ public abstract class socket : Component
 
     private protected int currentNumberObjectsPlaced { get; set; }
 
-    [Kept]
+    [ActsOnce]
     public void increaseNumberObjectsPlaced() => currentNumberObjectsPlaced++;
 
-    [Kept]
+    [ActsOnce]
     public void resetNumberObjectsPlaced()
     {
         stopGlide();

@@ -49,7 +49,7 @@ public sealed class simpleSwitch : Component, ISavedProgress
 
     public bool switchTurnedOn { get; private set; }
 
-    [Kept]
+    [ActsOnce]
     public void activateDevice()
     {
         if (!buttonEnabled || (notUsableWhileAnimationIsPlaying && buttonAnimation.OrNull()?.IsPlaying(switchAnimationName) == true))
@@ -134,8 +134,7 @@ public sealed class simpleSwitch : Component, ISavedProgress
         }
     }
 
-    /// <summary>An older save counts the presses.</summary>
-    void ISavedProgress.read(savedValues kept) => switchTurnedOn = !useSingleSwitch && (kept.isTrue("on") || kept.whole("presses") == 1);
+    void ISavedProgress.read(savedValues kept) => switchTurnedOn = !useSingleSwitch && kept.isTrue("on");
 
     void ISavedProgress.tellAgain(savedValues kept)
     {
@@ -179,7 +178,7 @@ public sealed class simpleSwitch : Component, ISavedProgress
         }
     }
 
-    internal void tell(bool isOn)
+    private void tell(bool isOn)
     {
         if (sendCurrentUser && currentPlayer.IsAlive())
         {

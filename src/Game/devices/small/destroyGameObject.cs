@@ -18,21 +18,15 @@ public sealed class destroyGameObject : Component, IUsedUp
 
     public void setTimer(float timeToDestroy) => timer = timeToDestroy;
 
-    [Kept]
+    [ActsOnce]
     public void destroyObjectInTime() => begin(timer);
 
     public void cancelDestroy() => countdown?.Stop();
 
     public void destroy() => Object.Destroy();
 
-    void IUsedUp.tellEnd(List<SceneEvent> events) => Get<health>()?.death.tellEnd(events);
-
     /// <summary>In a loaded game, before it starts.</summary>
-    internal void goOnWith(float seconds)
-    {
-        loaded = seconds;
-        Scene.Remind(this);
-    }
+    internal void goOnWith(float seconds) => loaded = seconds;
 
     protected override void OnStart()
     {

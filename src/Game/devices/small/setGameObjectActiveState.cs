@@ -16,8 +16,9 @@ public sealed class setGameObjectActiveState : Component
 
     public void setActiveState(bool state) => target.SetActive(state);
 
-    [Toggles]
-    public void changeActiveState() => setActiveState(!objectActive);
+    /// <summary>A loaded game is told how it stood, and not how often it was switched.</summary>
+    [ActsOnce]
+    public void changeActiveState() => target.SendForLevel("setActive", !objectActive, Object);
 
     protected override void OnCreate()
     {

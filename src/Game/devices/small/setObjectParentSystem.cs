@@ -12,7 +12,7 @@ public sealed class setObjectParentSystem : Component, ISavedProgress
 
     private bool hasLostParent => parentTransform is not null && !parentTransform.IsAlive();
 
-    [Kept]
+    [ActsOnce]
     public void setObjectsParent()
     {
         isDone = true;

@@ -55,6 +55,8 @@ public sealed class interactionObjectMessage : Zone<Collider>, IServesOnePlayer,
 
     private bool endsByTime => showMessageTime > 0f && !(pausePlayerWhileReading && pressSecondTimeToStopReading);
 
+    private bool hasEvents => callEventOnInteraction && (callEventOnEveryInteraction || !interactionUsed);
+
     private bool movesCamera => moveCameraToPosition && cameraMovementManager.IsAlive();
 
     public void setCurrentUser(SceneObject player)
@@ -138,13 +140,23 @@ public sealed class interactionObjectMessage : Zone<Collider>, IServesOnePlayer,
     /// <summary>Where only the first reading has events, it was the first.</summary>
     void ISavedProgress.write(savedValues kept)
     {
-        if ((interactionUsed || usingDevice) && callEventOnInteraction && !callEventOnEveryInteraction && savedProgress.isOfLevel(this))
+        if (callEventOnInteraction && (interactionUsed || usingDevice) && savedProgress.isOfLevel(this))
         {
             kept.put("was read", true);
+            kept.put("is read", usingDevice && hasEvents);
         }
     }
 
     void ISavedProgress.read(savedValues kept) => interactionUsed = true;
+
+    /// <summary>Nobody reads on in a loaded game.</summary>
+    void ISavedProgress.tellAgain(savedValues kept)
+    {
+        if (kept.isTrue("is read"))
+        {
+            savedDeeds.endAfterLoading(this, eventOnEndInteraction.Raise);
+        }
+    }
 
     protected override void OnCreate()
     {
@@ -245,7 +257,7 @@ public sealed class interactionObjectMessage : Zone<Collider>, IServesOnePlayer,
 
     private void react(SceneEvent reaction)
     {
-        if (callEventOnInteraction && (callEventOnEveryInteraction || !interactionUsed))
+        if (hasEvents)
         {
             savedDeeds.count(this);
             reaction.Raise();

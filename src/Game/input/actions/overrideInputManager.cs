@@ -13,11 +13,12 @@ public sealed partial class overrideInputManager : Component
     public bool isPlayerController;
     [BeginsAnew("who was there last")] public playerInputManager? playerInput;
     public SceneEvent startOverrideFunction = new();
-    public SceneEvent stopOverrideFunction = new();
+    [Ends(nameof(startOverrideFunction))] public SceneEvent stopOverrideFunction = new();
 
     /// <summary>Raised as the camera sets out for it, and for the way back.</summary>
     public bool usePreOverrideFunctions;
     [SwitchedBy(nameof(usePreOverrideFunctions))] public SceneEvent preStartOverrideFunction = new();
+    [Ends(nameof(preStartOverrideFunction))]
     [SwitchedBy(nameof(usePreOverrideFunctions))] public SceneEvent preStopOverrideFunction = new();
 
     /// <summary>A hint on the player's screen tells the keys.</summary>

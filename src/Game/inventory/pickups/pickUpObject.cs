@@ -106,8 +106,6 @@ public sealed partial class pickUpObject : Component, IUsedUp
         return goods.isTaken;
     }
 
-    void IUsedUp.tellEnd(List<SceneEvent> events) => news.tellEnd(events);
-
     /// <summary>The use key: takes it, or looks at it first.</summary>
     [ActsOnce]
     public void pickObjectByButton()
@@ -204,7 +202,7 @@ public sealed partial class pickUpObject : Component, IUsedUp
         if (kept.has($"{name} amount"))
         {
             isRest = true;
-            useAmountPerUnit &= kept.isTrue($"{name} in units", otherwise: true);
+            useAmountPerUnit &= kept.isTrue($"{name} in units");
             setPickUpAmount(kept.whole($"{name} amount"));
         }
     }

@@ -74,19 +74,6 @@ public sealed class pickupNews : ComponentPart<pickUpObject>
         }
     }
 
-    internal void tellEnd(List<SceneEvent> events)
-    {
-        if (useEventOnTaken)
-        {
-            events.Add(eventOnTaken);
-        }
-
-        if (Owner.isRest && useEventOnRemainingAmount)
-        {
-            events.Add(eventOnRemainingAmount);
-        }
-    }
-
     internal void raiseRest()
     {
         if (useEventOnRemainingAmount)

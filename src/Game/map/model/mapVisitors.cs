@@ -19,7 +19,7 @@ public sealed class mapVisitors : ComponentPart<mapCreator>
     public void getPlayerGameObject(SceneObject newPlayerDetected) => currentPlayerDetected = newPlayerDetected;
 
     /// <summary>The player who was detected last is now on this floor.</summary>
-    [Kept]
+    [ActsOnce]
     public void changeCurrentFloor(SceneObject currentTriggerFloor)
     {
         for (int building = 0; building < Owner.buildingList.Count; building++)
@@ -34,7 +34,7 @@ public sealed class mapVisitors : ComponentPart<mapCreator>
     }
 
     /// <summary>The player who was detected last is now in this building.</summary>
-    [Kept]
+    [ActsOnce]
     public void changeCurrentBuilding(SceneObject currentTriggerBuilding) =>
         moveToBuilding(Owner.buildingList.FindIndex(building => building.buildingMapParent == currentTriggerBuilding),
             currentPlayerDetected);

@@ -96,7 +96,7 @@ public sealed class mapObjectInformation : Component, ISavedProgress
     private markRegister marks => register.OrNull() ?? (register = markRegister.Of(Scene));
 
     /// <summary>Shows the object everywhere it belongs; again after it was reached or removed.</summary>
-    [Kept]
+    [ActsOnce]
     public void createMapIconInfo()
     {
         if (isOver)

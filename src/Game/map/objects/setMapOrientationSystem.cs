@@ -8,8 +8,11 @@ public sealed class setMapOrientationSystem : Component
     public mapSystem.mapCameraMovement mapCameraMovementType;
 
     /// <summary>A trigger tells who came.</summary>
+    [ActsOnce]
     public void setCurrentPlayer(SceneObject player) => currentPlayer = player;
 
+    /// <summary>His map keeps it in saved games.</summary>
+    [ActsOnce]
     public void setMapOrientation()
     {
         playerController? character = currentPlayer.OrNull()?.Get<playerController>();

@@ -64,7 +64,9 @@ public sealed class characterRequests : characterPart
 
     public bool isCharacterVisibleToAI() => visibleToAI && Owner.activity.isFree(claims.hidden);
 
+    [ActsOnce]
     public void setCharacterStateIcon(string stateName) => Owner.characterStateIconManager?.setCharacterStateIcon(stateName);
 
+    [ActsOnce]
     public void disableCharacterStateIcon() => Owner.characterStateIconManager?.disableCharacterStateIcon();
 }

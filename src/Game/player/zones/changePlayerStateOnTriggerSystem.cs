@@ -25,10 +25,10 @@ public sealed partial class changePlayerStateOnTriggerSystem : Component
 
     protected override string? FindGap(NameScope level) => base.FindGap(level) ?? body.findUnknownAction(level);
 
-    [Kept]
+    [ActsOnce]
     public void setCurrentPlayer(SceneObject player) => currentPlayer = player;
 
-    [Kept]
+    [ActsOnce]
     public void changePlayerState()
     {
         if (!currentPlayer.IsAlive() || currentPlayer.Get<playerController>() is not { } player)

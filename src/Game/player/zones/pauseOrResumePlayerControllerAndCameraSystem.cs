@@ -17,7 +17,7 @@ public sealed partial class pauseOrResumePlayerControllerAndCameraSystem : Compo
     public SceneEvent eventOnPause = new();
     public eventParameters.eventToCallWithGameObject eventToSendCamera = new();
     public bool useEventOnResume;
-    public SceneEvent eventOnResume = new();
+    [Ends(nameof(eventOnPause))] public SceneEvent eventOnResume = new();
 
     [Part] internal readonly cameraReturn cameraWay = new();
 

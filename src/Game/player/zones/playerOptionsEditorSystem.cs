@@ -21,7 +21,7 @@ public sealed class playerOptionsEditorSystem : Component, ISavedProgress
     void ISavedProgress.write(savedValues kept) => optionInfoList.ForEach(option => kept.put(option.Name, option.currentValue));
 
     void ISavedProgress.read(savedValues kept) =>
-        optionInfoList.ForEach(option => option.currentValue = kept.isTrue(option.Name, otherwise: option.currentValue));
+        optionInfoList.ForEach(option => option.currentValue = kept.has(option.Name) ? kept.isTrue(option.Name) : option.currentValue);
 
     void ISavedProgress.tellAgain(savedValues kept) =>
         optionInfoList.ForEach(static option => option.optionEvent.Raise(option.currentValue));

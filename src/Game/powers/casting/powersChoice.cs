@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Which powers the character has, and which of them it would cast.</summary>
-[Kept]
+[ActsOnce]
 public sealed class powersChoice : ComponentPart<otherPowers>
 {
     private readonly sideSwipe swipe = new();

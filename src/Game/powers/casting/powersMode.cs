@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// Whether the hands cast powers now. They do nothing else then: weapons go back to the body, fists rest. Whatever else takes the hands,
 /// such as a thing to carry, keeps powers waiting.
 /// </summary>
-[Kept]
+[ActsOnce]
 public sealed class powersMode : ComponentPart<otherPowers>
 {
     private bool hasHands;

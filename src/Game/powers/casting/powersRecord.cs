@@ -47,10 +47,10 @@ public sealed class powersRecord : ComponentPart<otherPowers>
         Owner.settings.shieldEnabled = kept.isTrue("shield");
         Owner.shield.comesBack = kept.isTrue("shieldUp");
         Owner.walls.wallWalkEnabled = kept.isTrue("walls");
-        Owner.teleport.teleportingEnabled = kept.isTrue("teleport", otherwise: Owner.teleport.teleportingEnabled);
+        Owner.teleport.teleportingEnabled = kept.isTrue("teleport");
         if (Owner.gravityManager is { } gravity)
         {
-            gravity.gravityPowerEnabled = kept.isTrue("gravity", otherwise: gravity.gravityPowerEnabled);
+            gravity.gravityPowerEnabled = kept.isTrue("gravity");
             gravity.power.isWhereItBrought = kept.isTrue("flown");
         }
     }

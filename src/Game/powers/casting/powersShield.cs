@@ -26,7 +26,7 @@ public sealed class powersShield : ComponentPart<otherPowers>
 
     private SceneObject? shield => Owner.settings.shield;
 
-    [Kept]
+    [ActsOnce]
     public void setShieldEnabledState(bool state) => Owner.settings.shieldEnabled = state;
 
     public void inputActivateShield()

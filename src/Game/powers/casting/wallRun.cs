@@ -65,7 +65,7 @@ public sealed class wallRun : ComponentPart<otherPowers>
     /// <summary>Only round an edge something else moves the runner.</summary>
     internal bool keepsPace => wallWalk && shareLeft <= 0f;
 
-    [Kept]
+    [ActsOnce]
     public void setWalkWallEnabledState(bool state) => wallWalkEnabled = state;
 
     internal void advance()

@@ -36,6 +36,7 @@ public sealed partial class gravityGun : Component
 
     public bool useEventOnObjectGrabbedDropped;
     [SwitchedBy(nameof(useEventOnObjectGrabbedDropped))] public SceneEvent eventOnObjectGrabbed = new();
+    [Ends(nameof(eventOnObjectGrabbed))]
     [SwitchedBy(nameof(useEventOnObjectGrabbedDropped))] public SceneEvent eventOnObjectDropped = new();
     public SceneEvent secondaryFunctionEventPressDown = new();
     public SceneEvent secondaryFunctionEventPress = new();

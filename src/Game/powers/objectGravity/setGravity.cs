@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// A zone that changes the gravity of whoever passes through it: along a direction, along its own up, or toward a point. It keeps that
 /// gravity until another zone changes it.
 /// </summary>
-public sealed partial class setGravity : Component
+public sealed partial class setGravity : Component, ISavedProgress
 {
     [Part] internal readonly zoneDirection direction = new();
     [Part] internal readonly zoneCharacters characters = new();
@@ -63,6 +63,12 @@ public sealed partial class setGravity : Component
             ? ("useWithPlayer",
                 "is false, and so are `useWithNPC`, `useWithVehicles` and `useWithAnyRigidbody`: it changes nobody's gravity")
             : null;
+
+    void ISavedProgress.write(savedValues kept) => bodies.write(kept);
+
+    void ISavedProgress.read(savedValues kept) => bodies.turnRound();
+
+    protected override void OnCreate() => savedProgress.restore(this);
 
     protected override void OnStart() => mainAnimation = Get<ClipPlayer>();
 

@@ -19,15 +19,28 @@ public sealed class zoneBodies : ComponentPart<setGravity>
     public bool setRigidbodiesParent;
 
     private readonly List<artificialObjectGravity> artificialObjectGravityList = [];
+    private bool isReversed;
 
     /// <summary>What fell toward the point flies away from it, and the other way round.</summary>
-    [Toggles]
+    [ActsOnce]
     public void reverseGravityDirection()
     {
-        useInverseDirectionToCenterPoint = !useInverseDirectionToCenterPoint;
+        turnRound();
         artificialObjectGravityList.RemoveAll(static thing => !thing.IsAlive());
         artificialObjectGravityList.ForEach(thing => thing.setUseInverseDirectionToCenterPointState(useInverseDirectionToCenterPoint));
     }
+
+    /// <summary>What fell toward it knows so by itself.</summary>
+    internal void write(savedValues kept)
+    {
+        if (isReversed)
+        {
+            kept.put("reversed", true);
+        }
+    }
+
+    internal void turnRound() =>
+        (isReversed, useInverseDirectionToCenterPoint) = (!isReversed, !useInverseDirectionToCenterPoint);
 
     internal void change(Rigidbody body)
     {

@@ -37,7 +37,7 @@ public sealed class attrackObjectsSystem : Component, IAnswersKeys
     public AudioClip? attractSound;
     public AudioClip? throwSound;
     public SceneEvent eventsOnActivateAttraction = new();
-    public SceneEvent eventOnDeactivateAttraction = new();
+    [Ends(nameof(eventsOnActivateAttraction))] public SceneEvent eventOnDeactivateAttraction = new();
 
     [Partner] public otherPowers? powersManager { get => field.OrNull(); set; }
     [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }

@@ -96,7 +96,7 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
 
     public bool isSearchingForTeleport() => searchingForTeleport;
 
-    [Kept]
+    [ActsOnce]
     public void setTeleportingEnabledState(bool state) => teleportingEnabled = state;
 
     public void inputHoldTeleport()

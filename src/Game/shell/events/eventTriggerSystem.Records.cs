@@ -11,9 +11,6 @@ public sealed partial class eventTriggerSystem
     /// <summary>How many of them it told when it started.</summary>
     private int calledAtStart;
 
-    /// <summary>How many of them a loaded game has told again.</summary>
-    private int told;
-
     /// <summary>Since when the next record waits, and how long it had waited when the game was saved.</summary>
     private double waitsSince;
     private float waited;
@@ -81,24 +78,14 @@ public sealed partial class eventTriggerSystem
         wasBrokenOff = kept.isTrue("broken off");
         waited = kept.number("waited");
         called = Math.Clamp(kept.whole("called"), 0, activeList.Count);
-
-        // In games of earlier versions, whatever it told later is told then, too.
-        calledAtStart = kept.has("called at start") ? Math.Clamp(kept.whole("called at start"), 0, called) : called;
-    }
-
-    internal void tellCalls(int count)
-    {
-        while (told < Math.Min(count, activeList.Count))
-        {
-            callRecord(activeList[told++]);
-        }
+        calledAtStart = Math.Clamp(kept.whole("called at start"), 0, called);
     }
 
     /// <summary>What it did when it started it does again.</summary>
     private void tellStart()
     {
         leaveParent();
-        tellCalls(calledAtStart);
+        activeList.Take(calledAtStart).ToList().ForEach(callRecord);
         goOn();
     }
 

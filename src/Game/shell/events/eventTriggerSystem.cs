@@ -60,15 +60,9 @@ public sealed partial class eventTriggerSystem : Component, IMessageSender, ISav
         : eventList;
 
     /// <summary>Fires, unless it did already and may only once.</summary>
+    [ActsOnce]
     public void activateEvent()
     {
-        if (isLoaded && Scene.IsReplay)
-        {
-            // What it did before the game was saved, it tells by itself.
-            tellCalls(dontUseDelay && earlierGames.areTold(Scene) ? called : 0);
-            return;
-        }
-
         if (isSpent)
         {
             return;
@@ -86,6 +80,7 @@ public sealed partial class eventTriggerSystem : Component, IMessageSender, ISav
         callRecords();
     }
 
+    [ActsOnce]
     public void checkTriggerEventTypeByFunction()
     {
         if (!triggeredByButton)

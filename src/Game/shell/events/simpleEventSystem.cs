@@ -9,7 +9,7 @@ public sealed class simpleEventSystem : Component, ISavedProgress
 
     private bool wasUsed;
 
-    [Kept]
+    [ActsOnce]
     public void activateDevice()
     {
         wasUsed = true;

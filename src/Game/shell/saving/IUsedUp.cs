@@ -5,7 +5,4 @@ public interface IUsedUp
 {
     /// <summary>Also true where it is still seen for a while, such as a body. What was destroyed needs no answer.</summary>
     bool isUsedUp { get; }
-
-    /// <summary>Adds what its end raises. A loaded level stands as at its beginning, so that others must hear of it once more.</summary>
-    void tellEnd(List<SceneEvent> events);
 }

@@ -98,7 +98,7 @@ public sealed class checkpointSystem : Component, ISavedProgress
 
     public bool thereIsLasCheckpoint() => currentCheckpointElement.IsAlive();
 
-    [Kept]
+    [ActsOnce]
     public void setCurrentCheckpointElement(Transform checkpoint)
     {
         if (findElement(checkpoint) is { } element)

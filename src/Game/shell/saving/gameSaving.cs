@@ -360,8 +360,7 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
         Owner.slots.traceList(changed);
         if (!isCheckpointSave && saveNumber >= 0 && saveNumber < Owner.slots.saveGameListElements.Count)
         {
-            bool isShared = Owner.files.progress.countPlayers(saveNumber) > 1;
-            Owner.slots.updateSaveSlotContent(Owner.slots.saveGameListElements[saveNumber], made, withPicture: true, isShared);
+            Owner.slots.updateSaveSlotContent(Owner.slots.saveGameListElements[saveNumber], made, withPicture: true);
         }
 
         Owner.choice.changeButtonsColor(false, false, false, false);

@@ -9,9 +9,6 @@ public sealed class lastingCalls : ComponentPart<gameManager>, ICallListener
 {
     private const string Call = "call ";
 
-    /// <summary>The list has all calls. Games saved by earlier versions have a few, see <see cref="savedDeeds.knowsAllCalls"/>.</summary>
-    private const string Whole = "all calls";
-
     /// <summary>A damaged number must not fill the memory.</summary>
     private const int Most = 10_000;
 
@@ -33,7 +30,7 @@ public sealed class lastingCalls : ComponentPart<gameManager>, ICallListener
             return false;
         }
 
-        if (Owner.deeds is { isTelling: true, knowsAllCalls: true } || (Scene.IsBack && operation.IsCalledAgain))
+        if (Owner.deeds.isTelling || (Scene.IsBack && operation.IsCalledAgain))
         {
             return true;
         }
@@ -50,19 +47,9 @@ public sealed class lastingCalls : ComponentPart<gameManager>, ICallListener
 
     private void remember(SceneItem target, Operation operation, object? argument)
     {
-        if (operation.Toggles)
+        if (known.TryGetValue(keyOf(target, operation, argument), out LinkedListNode<call>? before))
         {
-            if (findOpposite(target, operation, all.Last) is { } opposite)
-            {
-                all.Remove(opposite);
-                return;
-            }
-        }
-        else if (known.TryGetValue(keyOf(target, operation, argument), out LinkedListNode<call>? before))
-        {
-            LinkedListNode<call>? next = before.Next;
             all.Remove(before);
-            cancelOpposites(next);
             (before.Value.argument, before.Value.deed) = (argument, savedDeeds.count(Scene));
             all.AddLast(before);
             return;
@@ -72,16 +59,12 @@ public sealed class lastingCalls : ComponentPart<gameManager>, ICallListener
         {
             var made = new LinkedListNode<call>(new call(target, operation, name) { argument = argument, deed = savedDeeds.count(Scene) });
             all.AddLast(made);
-            if (!operation.Toggles)
-            {
-                known.Add(keyOf(target, operation, argument), made);
-            }
+            known.Add(keyOf(target, operation, argument), made);
         }
     }
 
     internal void write(savedValues kept)
     {
-        kept.put(Whole, true);
         int count = 0;
         foreach (call made in all)
         {
@@ -123,16 +106,14 @@ public sealed class lastingCalls : ComponentPart<gameManager>, ICallListener
 
     internal void read(savedValues kept)
     {
-        Owner.deeds.knowsAllCalls = kept.isTrue(Whole);
         for (int i = 0; i < Most && kept.has($"{Call}{i}"); i++)
         {
             string name = $"{Call}{i}";
 
             // Some things leave their places later, and others are still to be made.
             SceneItem? target = find(kept, name);
-            string given = kept.text($"{name} with");
-            string? argument = given.Length > 0 || (Owner.deeds.knowsAllCalls && kept.has($"{name} with")) ? given : null;
-            savedDeeds.tellInTurn(Owner, savedDeeds.numberOf(name, kept), () =>
+            string? argument = kept.has($"{name} with") ? kept.text($"{name} with") : null;
+            savedDeeds.tellInTurn(Owner, kept.whole(savedDeeds.nameFor(name)), () =>
                 callAgain(target ?? find(kept, name), kept.text($"{name} does"), argument));
         }
     }
@@ -160,31 +141,6 @@ public sealed class lastingCalls : ComponentPart<gameManager>, ICallListener
                 remember(target, operation, argument);
                 operation.Call(target, argument);
                 return;
-            }
-        }
-    }
-
-    /// <summary>Done twice, it is as before. Between the two may only lie what can be done in any order.</summary>
-    private static LinkedListNode<call>? findOpposite(SceneItem target, Operation operation, LinkedListNode<call>? before)
-    {
-        while (before is { Value.operation.Toggles: true } && (before.Value.target != target || before.Value.operation != operation))
-        {
-            before = before.Previous;
-        }
-
-        return before is { Value.operation.Toggles: true } ? before : null;
-    }
-
-    /// <summary>What lay between two of them comes later now. Something that blinks for hours would fill the list.</summary>
-    private void cancelOpposites(LinkedListNode<call>? next)
-    {
-        while (next is { Value.operation.Toggles: true } one)
-        {
-            next = one.Next;
-            if (findOpposite(one.Value.target, one.Value.operation, one.Previous) is { } opposite)
-            {
-                all.Remove(opposite);
-                all.Remove(one);
             }
         }
     }

@@ -105,8 +105,6 @@ public sealed class saveFolder : ComponentPart<gameManager>
         return gameFolder.Load(getDataPath() + fileName, PngFile.Decode);
     }
 
-    internal bool hasFile(string fileName) => gameFolder.CanLoad(getDataPath() + fileName);
-
     internal void deleteFile(string fileName)
     {
         Owner.writer.finish();

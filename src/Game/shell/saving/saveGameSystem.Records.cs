@@ -95,6 +95,9 @@ public sealed partial class saveGameSystem
         /// <summary>Shown beside a game that two have played.</summary>
         public SceneObject? togetherMark;
 
+        /// <summary>Shown beside a game that is too old to go on: it begins its chapter anew.</summary>
+        public SceneObject? tooOldMark;
+
         /// <summary>It holds what was saved on the way, wherever that lies: the player doesn't write over it.</summary>
         internal bool holdsCheckpoint;
     }

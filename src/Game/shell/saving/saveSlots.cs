@@ -90,7 +90,7 @@ public sealed class saveSlots : ComponentPart<saveGameSystem>
             buttonInfo slot = saveGameListElements[i];
             if (entries.FindLast(entry => entry.saveNumber == i) is { } entry)
             {
-                updateSaveSlotContent(slot, entry, withPictures, isShared: withPictures && Owner.files.progress.countPlayers(i) > 1);
+                updateSaveSlotContent(slot, entry, withPictures);
             }
             else
             {
@@ -119,13 +119,16 @@ public sealed class saveSlots : ComponentPart<saveGameSystem>
         }
     }
 
-    internal void updateSaveSlotContent(buttonInfo slot, saveStationInfo entry, bool withPicture, bool isShared)
+    /// <param name="withPicture">And with all else that takes time to read.</param>
+    internal void updateSaveSlotContent(buttonInfo slot, saveStationInfo entry, bool withPicture)
     {
+        persistanceProgressBySaveSlotInfo? progress = withPicture ? Owner.files.progress.find(entry.saveNumber) : null;
         slot.infoAdded = true;
         slot.holdsCheckpoint = entry.isCheckpointSave;
         slot.emptyMark.OrNull()?.SetActive(false);
         slot.savedMark.OrNull()?.SetActive(true);
-        slot.togetherMark.OrNull()?.SetActive(isShared);
+        slot.togetherMark.OrNull()?.SetActive(progress is { players: > 1 });
+        slot.tooOldMark.OrNull()?.SetActive(progress is { isTooOld: true });
         if (slot.checkpointMark.IsAlive())
         {
             slot.checkpointMark.SetActive(entry.isCheckpointSave);

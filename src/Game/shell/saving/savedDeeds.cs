@@ -35,12 +35,6 @@ public sealed class savedDeeds : ComponentPart<gameManager>
 
     internal bool isTelling { get; private set; }
 
-    /// <summary>
-    /// The saved game has a list of all that the events of the level had called, and they needn't raise themselves again. See
-    /// <see cref="lastingCalls"/>.
-    /// </summary>
-    internal bool knowsAllCalls { get; set; }
-
     /// <summary>Something happens now that this component will tell again. Whoever never says so is told first.</summary>
     public static void count(Component who)
     {
@@ -59,10 +53,6 @@ public sealed class savedDeeds : ComponentPart<gameManager>
         scene.Find<gameManager>()?.deeds is { } deeds ? scene.IsReplay || !deeds.isTold ? deeds.told : ++deeds.all : 0;
 
     internal static string nameFor(string happening) => $"{happening} {Deed}";
-
-    /// <summary>Older saves know only when its keeper did something last.</summary>
-    internal static int numberOf(string happening, savedValues kept) =>
-        kept.whole(kept.has(nameFor(happening)) ? nameFor(happening) : Deed);
 
     /// <summary>While the teller reads what the loaded game keeps of him.</summary>
     internal static void tellInTurn(Component teller, int number, Action tell) =>
@@ -108,14 +98,8 @@ public sealed class savedDeeds : ComponentPart<gameManager>
     {
         int number = kept.whole(Deed);
         last.GetOrCreateValue(who).Value = number;
-        Scene.Remind(who);
-        Action? earlier = knowsAllCalls ? null : earlierGames.findNews(who, kept);
         who.read(kept);
         news.Add((number, who, () => who.tellAgain(kept)));
-        if (earlier != null)
-        {
-            news.Add((number, who, earlier));
-        }
     }
 
     /// <summary>Everybody has started.</summary>

@@ -29,7 +29,8 @@ public sealed class savedPlace : ComponentPart<gameManager>
     public LayerMask layer = LayerMask.Of(0);
 
     /// <summary>
-    /// Leaves word for the next scene which save to restore, then loads that scene. An entry that leads nowhere is refused.
+    /// Leaves word for the next scene which save to restore, then loads that scene. An entry that leads nowhere is refused, and one that is
+    /// too old begins its level anew.
     /// </summary>
     public void storeSaveHandOver(saveGameSystem.saveStationInfo entry)
     {
@@ -37,6 +38,13 @@ public sealed class savedPlace : ComponentPart<gameManager>
         {
             Scene.Log.Error($"save {entry.saveNumber} can't be loaded: it names no known scene or place");
             Scene.Toasts.Show("This saved game is damaged", isLong: true);
+            return;
+        }
+
+        playedTime.hand(Scene, entry.playTime, entry.isCheckpointSave ? entry.origin : entry.saveOrder);
+        if (Owner.progress.find(entry.saveNumber) is { isTooOld: true })
+        {
+            Scene.LoadLevel(entry.saveStationScene);
             return;
         }
 
@@ -56,7 +64,6 @@ public sealed class savedPlace : ComponentPart<gameManager>
         settings.Write("playerCameraRotationY", entry.playerCameraRotationY);
         settings.Write("playerCameraRotationZ", entry.playerCameraRotationZ);
         settings.Write("playerCameraPivotRotationX", entry.playerCameraPivotRotationX);
-        playedTime.hand(Scene, entry.playTime, entry.isCheckpointSave ? entry.origin : entry.saveOrder);
         if (entry.useRaycastToPlacePlayer)
         {
             settings.Write("useRaycastToPlacePlayer", 1);

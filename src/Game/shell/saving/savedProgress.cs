@@ -35,9 +35,6 @@ public sealed class savedProgress : ComponentPart<gameManager>
 
     public string saveProgressFileName = "Save Progress";
 
-    /// <summary>In which earlier versions kept all saves.</summary>
-    private string sharedFile => $"{saveProgressFileName} {Owner.saves.versionNumber}{Owner.saves.fileExtension}";
-
     /// <summary>
     /// Does this game go on, or does it begin? What a level does or chooses at its start is for those that begin: it asks this first, in
     /// its OnCreate or later.
@@ -127,7 +124,6 @@ public sealed class savedProgress : ComponentPart<gameManager>
     /// <summary>Before any component asks.</summary>
     internal void load()
     {
-        splitShared();
         foreach (ISavedProgress keeper in findAll())
         {
             ofLevel.Add((Component)keeper, this);
@@ -147,13 +143,12 @@ public sealed class savedProgress : ComponentPart<gameManager>
         isLoaded = true;
         foreach (persistanceProgressInfo entry in slot.progressList)
         {
-            string owner = guestPlayer.nameNow(entry.owner);
-            if (!loaded.TryGetValue(owner, out savedValues? values))
+            if (!loaded.TryGetValue(entry.owner, out savedValues? values))
             {
-                loaded.Add(owner, values = new savedValues());
+                loaded.Add(entry.owner, values = new savedValues());
             }
 
-            values.put(entry.name, guestPlayer.nameNow(entry.value));
+            values.put(entry.name, entry.value);
             Owner.deeds.countOnFrom(entry.name, values);
         }
     }
@@ -217,7 +212,8 @@ public sealed class savedProgress : ComponentPart<gameManager>
         {
             saveNumber = saveNumber,
             scene = Scene.ActiveLevelIndex,
-            progressList = collect()
+            progressList = collect(),
+            form = persistanceProgressBySaveSlotInfo.Newest,
         };
         write(saveNumber, [made]);
     }
@@ -237,38 +233,18 @@ public sealed class savedProgress : ComponentPart<gameManager>
 
     internal void delete(int saveNumber) => Owner.saves.deleteFile(fileOf(saveNumber));
 
-    internal int countPlayers(int saveNumber) =>
-        find(saveNumber)?.progressList.Find(static entry => entry.name == guestPlayer.SavedCount) is { } entry
-        && int.TryParse(entry.value, out int count) ? count : 1;
+    internal int countPlayers(int saveNumber) => find(saveNumber)?.players ?? 1;
 
-    private persistanceProgressBySaveSlotInfo? find(int saveNumber) => read(saveNumber)?.LastOrDefault();
+    internal persistanceProgressBySaveSlotInfo? find(int saveNumber) => read(saveNumber)?.LastOrDefault();
 
     private string fileOf(int saveNumber) => $"{saveProgressFileName} {Owner.saves.versionNumber}_{saveNumber}{Owner.saves.fileExtension}";
 
-    /// <summary>From the shared file as long as that couldn't be split, as on a full disk.</summary>
     private List<persistanceProgressBySaveSlotInfo>? read(int saveNumber) =>
-        read(Owner.saves.hasFile(fileOf(saveNumber)) ? fileOf(saveNumber) : sharedFile)?.FindAll(one => one.saveNumber == saveNumber);
-
-    private List<persistanceProgressBySaveSlotInfo>? read(string fileName) =>
-        Owner.saves.readRecords<persistanceProgressBySaveSlotInfo>(fileName, isComplete);
+        Owner.saves.readRecords<persistanceProgressBySaveSlotInfo>(fileOf(saveNumber), isComplete)
+            ?.FindAll(one => one.saveNumber == saveNumber);
 
     private void write(int saveNumber, List<persistanceProgressBySaveSlotInfo> records) =>
         Owner.saves.writeFile(fileOf(saveNumber), Nrbf.Write(records));
-
-    private void splitShared()
-    {
-        if (Owner.saves.hasFile(sharedFile) && read(sharedFile) is { } all && Owner.saves.writeTogether(() =>
-            {
-                // Whoever has a file already was saved since.
-                foreach (persistanceProgressBySaveSlotInfo one in all.Where(one => !Owner.saves.hasFile(fileOf(one.saveNumber))))
-                {
-                    write(one.saveNumber, [one]);
-                }
-            }, whilePlaying: false))
-        {
-            Owner.saves.deleteFile(sharedFile);
-        }
-    }
 
     private List<persistanceProgressInfo> collect()
     {

@@ -99,16 +99,11 @@ public sealed class savedThings : ComponentPart<gameManager>
 
             if (kept.isTrue(Gone + name))
             {
-                earlierGames.tellEnd(Owner, (IUsedUp)thing, kept.whole(savedDeeds.nameFor(Gone + name)));
                 thing.Object.DestroyNow();
             }
             else if (thing is pickUpObject pickup)
             {
                 pickup.read(kept, Rest + name);
-                if (pickup.isRest)
-                {
-                    earlierGames.tellEnd(Owner, pickup, kept.whole(savedDeeds.nameFor(Gone + name)));
-                }
             }
             else if (thing is destroyGameObject timed && kept.has(Rest + name))
             {

@@ -72,9 +72,6 @@ public sealed class savedValues
 
     public bool isTrue(string name) => whole(name) == 1;
 
-    /// <param name="otherwise">For older saves, which say nothing of it.</param>
-    public bool isTrue(string name, bool otherwise) => has(name) ? isTrue(name) : otherwise;
-
     /// <summary>0 for what is missing or damaged.</summary>
     public int whole(string name) =>
         int.TryParse(text(name), NumberStyles.Integer, CultureInfo.InvariantCulture, out int value) ? value : 0;

@@ -160,10 +160,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         endsItself = kept.isTrue("ends itself");
         runs = kept.has("runs") ? kept.isTrue("runs") : null;
 
-        // Games saved by an earlier version know only the up.
-        Vector3 up = kept.vector("up");
-        Owner.mainRigidbody?.OwnGravity = kept.hasPlace("gravity") ? kept.vector("gravity")
-            : up != Vector3.Zero && !Maths.Approximately(up, Physics.Up) ? up * -Physics.Gravity.Length() : null;
+        Owner.mainRigidbody?.OwnGravity = kept.hasPlace("gravity") ? kept.vector("gravity") : null;
 
         // What its level begins with lies behind it.
         Owner.vehicleGravitymanager?.startWithNewGravity = false;

@@ -12,7 +12,7 @@ public sealed partial class hideCharacterFixedPlaceSystem : Component, ISavedPro
     /// <summary>The place holds the camera, turns to the sides and shifts.</summary>
     public Transform? pivotTransform;
     public SceneEvent hidenEvent = new();
-    public SceneEvent visbleEvent = new();
+    [Ends(nameof(hidenEvent))] public SceneEvent visbleEvent = new();
     public float hideEventDelay;
     public float visibleEventDelay;
 
@@ -29,9 +29,6 @@ public sealed partial class hideCharacterFixedPlaceSystem : Component, ISavedPro
     private moveCameraToDevice? moveCameraManager;
     private Routine? telling;
     private bool currentPlayerCameraIsFree;
-
-    /// <summary>What others know of it: they were told last that somebody hides here.</summary>
-    private bool isToldToHide;
 
     public bool hidingCharacter { get; private set; }
 
@@ -92,7 +89,7 @@ public sealed partial class hideCharacterFixedPlaceSystem : Component, ISavedPro
     }
 
     /// <summary>The view returns by itself, or no longer does.</summary>
-    [Toggles]
+    [ActsOnce]
     public void changeResetCameraTransfrom()
     {
         look.rest.toggle();
@@ -107,14 +104,12 @@ public sealed partial class hideCharacterFixedPlaceSystem : Component, ISavedPro
 
     void ISavedProgress.write(savedValues kept)
     {
-        if (isToldToHide)
-        {
-            kept.put("isToldToHide", true);
-        }
+        kept.put("look rests", look.rest.isArmed);
+        kept.put("shift rests", shift.rest.isArmed);
     }
 
-    /// <summary>Whoever hid here stands before it in the loaded game.</summary>
-    void ISavedProgress.tellAgain(savedValues kept) => savedDeeds.letGoAfterLoading(this, visbleEvent.Raise);
+    void ISavedProgress.read(savedValues kept) =>
+        (look.rest.isArmed, shift.rest.isArmed) = (kept.isTrue("look rests"), kept.isTrue("shift rests"));
 
     protected override void OnCreate() => savedProgress.restore(this);
 
@@ -178,8 +173,6 @@ public sealed partial class hideCharacterFixedPlaceSystem : Component, ISavedPro
     private IEnumerator<Wait> tell(bool hides)
     {
         yield return Wait.Seconds(hides ? hideEventDelay : visibleEventDelay);
-        isToldToHide = hides;
         (hides ? hidenEvent : visbleEvent).Raise();
-        savedDeeds.count(this);
     }
 }
