@@ -97,7 +97,7 @@ public sealed class dropPickUpSystem : Component
 
             if (made.Get<Rigidbody>() is { } body)
             {
-                body.FallLike(Object);
+                body.ComeOff(Object);
                 push(body);
             }
         }
