@@ -507,7 +507,7 @@ public sealed class MissionTests : IDisposable
         Assert.Equal(["Stolen lamp"], Marked(adventure));
         Mission(adventure).addSubObjectiveComplete("Lamp");
         adventure.Run(0.2);
-        Assert.Equal("Bring lamp and battery to the beacon.", Words(adventure));
+        Assert.Equal("Bring the beacon what it lacks.", Words(adventure));
         Assert.Equal(["Beacon socket"], Marked(adventure));
 
         static string Words(TestGame adventure) => adventure.Get<Text>($"{Hud}/Story/Mission/Words").Value;

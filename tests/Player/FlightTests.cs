@@ -434,6 +434,21 @@ public sealed class FlightTests
     }
 
     [Fact]
+    public void WhoTakesTheCableCrouchedHangsFromItsBar()
+    {
+        using var game = TestGame.Load("zipline");
+        playerController player = game.Scene.Find<playerController>()!;
+        player.Transform.Position = new Vector3(0f, 4f, -21.6f);
+        game.Run(0.5);
+        game.Tap(KeyCode.C);
+        game.Run(0.6);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Transform grip = game["Zipline/Carriage/Grip"].Transform;
+        Assert.InRange(Vector3.Distance(player.animator!.Bone(HumanBone.RightHand)!.Position, grip.Position), 0f, 0.4f);
+    }
+
+    [Fact]
     public void TheZiplineTakesItsRiderFortyMetresInFourSecondsAndComesBack()
     {
         using var game = TestGame.Load("zipline");

@@ -96,6 +96,41 @@ public sealed class LedgeTests : IDisposable
         Assert.InRange(Vector3.Distance(place, player.Transform.Position - ferry.Position), 0f, 0.08f);
     }
 
+    /// <summary>With his face to the wall.</summary>
+    [Fact]
+    public void AWallThatTurnsTurnsWhoHangsFromIt()
+    {
+        Voyage wall = game["Wall"].Add<Voyage>();
+        Catch(firstPerson: false);
+        game.Run(1.2);
+        Transform body = player.Transform;
+        Vector3 place = wall.Transform.ToLocalPoint(body.Position), ahead = wall.Transform.Rotation.Inverse().Rotate(body.Forward);
+        wall.Course = static time => (Vector3.Zero, Rotation.AngleAxis(20f * time, Vector3.UnitY));
+        game.Run(3);
+        Assert.True(hands.climbingLedge);
+        Assert.InRange(Vector3.Distance(place, wall.Transform.ToLocalPoint(body.Position)), 0f, 0.1f);
+        Assert.InRange(Maths.Angle(ahead, wall.Transform.Rotation.Inverse().Rotate(body.Forward)), 0f, 3f);
+    }
+
+    /// <summary>His body passes through everything while he hangs: he lets go before he is in the ground, or behind a wall.</summary>
+    [Theory]
+    [InlineData(0f, -1f)]
+    [InlineData(1.5f, 0f)]
+    public void WhatHeHangsFromTakesNobodyIntoTheGroundOrThroughAWall(float aside, float up)
+    {
+        Voyage wall = game["Wall"].Add<Voyage>();
+        Catch(firstPerson: false);
+        game.Run(1.2);
+        Vector3 start = player.Transform.Position;
+        game.Scene.Wall(start + new Vector3(2f, 2f, -0.6f), new Vector3(0.3f, 5f, 1f), "Pillar");
+        wall.Course = time => (new Vector3(aside, up, 0f) * MathF.Min(time, 2f), Quaternion.Identity);
+        game.Run(4);
+        Assert.False(hands.climbingLedge);
+        Assert.True(player.playerOnGround);
+        Assert.InRange(player.Transform.Position.Y, -0.05f, 0.1f);
+        Assert.InRange(player.Transform.Position.X, start.X - 0.5f, start.X + 1.7f);
+    }
+
     /// <summary>What he holds takes him along, and what he held before doesn't.</summary>
     [Theory]
     [InlineData("Wall")]

@@ -115,6 +115,34 @@ public sealed class RemoteControlTests
         }
     }
 
+    /// <summary>With the stick and the buttons of whoever controls it.</summary>
+    [Theory]
+    [InlineData("Blue Crate")]
+    [InlineData("Helper")]
+    public void FingersMoveWhatTheyControl(string name)
+    {
+        const string Panel = "Game/Players/Player 1/HUD/Touch Controls/Panel";
+        using TestGame phone = TestGame.LoadOnPhone("remote-control");
+        phone.Run(0.5);
+        Assert.True(phone.Get<overrideElementControlSystem>(Hero).overrideElementControl(phone[name]));
+        phone.Run(1);
+        Vector3 start = phone[name].Transform.Position;
+        Vector2 stick = Hand.Middle(phone, $"{Panel}/Walk/Knob");
+        phone.Scene.Input.TouchDown(2, stick);
+        phone.Frames(2);
+        phone.Scene.Input.TouchMove(2, stick + new Vector2(0f, 80f));
+        phone.Run(1);
+        phone.Scene.Input.TouchUp(2);
+        Assert.True(Vector3.Distance(start, phone[name].Transform.Position) > 0.8f, $"only at {phone[name].Transform.Position}");
+        phone.Run(1);
+        Hand.Touch(phone, $"{Panel}/Jump");
+        phone.Run(0.2);
+        Assert.True(phone[name].Transform.Position.Y > start.Y + 0.2f, "it doesn't jump");
+        Hand.Touch(phone, $"{Panel}/Use");
+        phone.Run(1);
+        Assert.False(phone.Get<overrideElementControlSystem>(Hero).usingOverride);
+    }
+
     [Fact]
     public void ACarIsDrivenFromAfarWhileThePlayerStandsStill()
     {

@@ -57,6 +57,8 @@ public sealed class missionPlaces : ComponentPart<objectiveEventSystem>
     /// <summary>This step is to be done again.</summary>
     internal void goBackTo(int step) => showNext(Math.Min(ahead, step));
 
+    internal void lookFrom(int step) => ahead = step;
+
     internal void beginAnew() => ahead = 0;
 
     internal void write(savedValues kept) => kept.put("ahead", ahead);

@@ -25,6 +25,9 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
 
     private bool isPlaced;
 
+    /// <summary>The vehicle that brought the character to where it has this up.</summary>
+    private vehicleHUDManager? giver;
+
     /// <summary>The character's up.</summary>
     public Vector3 currentNormal => Owner.playerControllerManager?.currentNormal ?? Physics.UsualUp;
 
@@ -138,6 +141,20 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
         }
     }
 
+    /// <summary>Whoever got off on a wall or a ceiling would stay there for good once the vehicle is gone that brought him.</summary>
+    internal void owe(vehicleHUDManager? vehicle) => giver = isUsingRegularGravity() ? null : vehicle;
+
+    /// <summary>In each frame.</summary>
+    internal void returnWithoutGiver()
+    {
+        if (giver is not null && (!giver.IsAlive() || giver.hull.destroyed))
+        {
+            giver = null;
+            Owner.character.pushes.save();
+            Owner.power.deactivateGravityPower();
+        }
+    }
+
     internal void rememberRegular()
     {
         regularGravity = regularGravity == Vector3.Zero ? Physics.UsualUp : regularGravity.Normalized();
@@ -164,6 +181,7 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
     /// <summary>From now on, whatever the character does.</summary>
     internal void take(Vector3 normal)
     {
+        giver = null;
         endRun();
         Owner.character.setCurrentNormalCharacter(normal);
     }

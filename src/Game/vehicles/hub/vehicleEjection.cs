@@ -118,7 +118,8 @@ public sealed class vehicleEjection : ComponentPart<vehicleHUDManager>
 
             if (sitsHere)
             {
-                passenger.Transform.Position = Owner.IKDrivingManager.exits.findPlaceUnderRoof(passenger.Transform.Position);
+                seatExits exits = Owner.IKDrivingManager.exits;
+                passenger.Transform.Position = exits.findPlaceUnderRoof(passenger.Transform.Position) + exits.clear(passenger);
                 thrown.Add(passenger);
             }
         }

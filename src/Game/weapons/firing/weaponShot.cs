@@ -140,7 +140,11 @@ public sealed class weaponShot : ComponentPart<playerWeaponSystem>
         Owner.locking.end();
     }
 
-    internal void restartInterval() => lastShoot = Time.Now;
+    /// <summary>Of a shot that is fired now.</summary>
+    internal double moment => isReady ? pace.momentOfShot(lastShoot, Owner.weaponSettings.fireRate, Time) : lastShoot;
+
+    /// <summary>Several muzzles are one shot.</summary>
+    internal void restartInterval() => lastShoot = moment;
 
     private void pull(bool isThirdPersonView, bool shootAtKeyDown)
     {

@@ -18,7 +18,8 @@ public sealed class hoverDrive : ComponentPart<hoverVehicle>
         float steering = Owner.axes.horizontalAxis;
         if (MathF.Abs(steering) < 0.001f)
         {
-            body.AddOwnTorque(new Vector3(0f, -Vector3.Dot(body.AngularVelocity, Transform.Up) * settings.brakingTorque, 0f));
+            float turn = Vector3.Dot(body.AngularVelocity, Transform.Up) - Owner.lift.turning;
+            body.AddOwnTorque(new Vector3(0f, -turn * settings.brakingTorque, 0f));
             return;
         }
 

@@ -26,10 +26,11 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
     /// <summary>0 rests, 1 is ready to drive.</summary>
     private float rise;
 
-    private Collider? ground;
-
     /// <summary>How fast the ground below carries what floats over it: a ferry takes it along as it does a car.</summary>
     internal Vector3 carried { get; private set; }
+
+    /// <summary>Radians a second that the ground turns it to the right.</summary>
+    internal float turning { get; private set; }
 
     /// <summary>Metres a second squared by which the engines push it down a slope, to which they are turned.</summary>
     internal Vector3 slip { get; private set; }
@@ -74,7 +75,8 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
                 engine.maxEnginePower = MathF.Pow(Maths.Clamp01((height - hit.Distance) / height), engine.Exponent);
                 bool givesWay = hit.Body is { IsKinematic: false } loose && loose.Mass < body.Mass;
                 Vector3 ride = givesWay ? Vector3.Zero : body.VelocityOf(hit.Collider, hit.Point);
-                (below, way, bearing) = (hit.Collider, way + ride, bearing + 1);
+                (below, bearing) = (hit.Collider, bearing + 1);
+                way += givesWay ? Vector3.Zero : body.VelocityOf(hit.Collider, body.WorldCentreOfMass);
                 float speed = Vector3.Dot(body.VelocityAt(place.Position) - ride, up);
 
                 // Never more than stops it within this step: a hard landing would throw it up again.
@@ -88,19 +90,8 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
 
         slip = aside / body.Mass;
         Owner.steep.stop();
-        ride(below, bearing > 0 ? (way / bearing).OnPlane(Owner.normal) : Vector3.Zero);
-    }
-
-    /// <summary>Nothing touches the ground: whatever that does, the vehicle does with it, as long as it is the same ground.</summary>
-    private void ride(Collider? below, Vector3 way)
-    {
-        if (below != null && below == ground)
-        {
-            Owner.mainRigidbody!.AddForce(way - carried, ForceMode.VelocityChange);
-        }
-
-        (ground, carried) = (below, way);
-        Owner.mainRigidbody!.StandOn(below);
+        carried = bearing > 0 ? (way / bearing).OnPlane(Owner.normal) : Vector3.Zero;
+        turning = Vector3.Dot(body.GlideOn(below, carried), Owner.normal);
     }
 
     internal bool feelsGround()

@@ -35,7 +35,8 @@ public sealed class weaponsThrowing : ComponentPart<playerWeaponsManager>
         }
 
         Transform place = weaponToDrop.weaponTransform.OrNull() ?? weaponToDrop.Transform;
-        SceneObject body = Scene.Copy(template, place.Position, place.Rotation);
+        Vector3 start = clearPlace.Towards(Scene, Transform.Position + Transform.Up, place.Position);
+        SceneObject body = Scene.Copy(template, start, place.Rotation);
         body.SetActive();
         body.Get<pickUpObject>()?.throwAway(Object);
         spare(body, ignoreRagdollCollision);
@@ -46,7 +47,7 @@ public sealed class weaponsThrowing : ComponentPart<playerWeaponsManager>
 
         if (body.Get<Rigidbody>() is { } falling)
         {
-            falling.FallLike(Object);
+            falling.ComeOff(Object);
             falling.AddPush(findPush(place, ignoreRagdollCollision));
         }
     }
