@@ -674,4 +674,44 @@ public sealed class FlightTests
 
         Assert.True(farthest > 150f);
     }
+
+    [Fact]
+    public void WhoFliesWithoutWeightKeepsHisHeight()
+    {
+        using var game = TestGame.Load("flight");
+        game.Run(0.5);
+        playerController player = game.Scene.Find<playerController>()!;
+        player.Get<gravitySystem>()!.setZeroGravityModeOnState(true);
+        player.Get<flySystem>()!.enableOrDisableFlyingMode(true);
+        game.Hold(1.6, KeyCode.W);
+        float height = player.Transform.Position.Y;
+        game.Hold(2, KeyCode.W);
+        Assert.Equal(height, player.Transform.Position.Y, 0.5f);
+    }
+
+    /// <summary>The button that jumps also slows the fall.</summary>
+    [Fact]
+    public void ASecondJumpThatIsHeldLeadsNoHigher()
+    {
+        float[] heights = [.. new[] { false, true }.Select(static glides =>
+        {
+            using var game = TestGame.Load("on-foot");
+            game.Run(0.5);
+            playerController player = game.Scene.Find<playerController>()!;
+            (player.enabledDoubleJump, player.maxNumberJumpsInAir) = (true, 1);
+            (player.holdJumpSlowDownFall, player.slowDownGravityMultiplier) = (glides, 0.1f);
+            game.Tap(KeyCode.Space);
+            game.Run(0.3);
+            game.Scene.Input.Press(KeyCode.Space);
+            float start = player.Transform.Position.Y, top = start;
+            for (int i = 0; i < 100; i++)
+            {
+                game.Frames(1);
+                top = MathF.Max(top, player.Transform.Position.Y);
+            }
+
+            return top;
+        })];
+        Assert.Equal(heights[0], heights[1], 0.3f);
+    }
 }

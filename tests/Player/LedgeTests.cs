@@ -499,13 +499,23 @@ public sealed class LedgeTests : IDisposable
     [InlineData(2.3f, false, true)]
     [InlineData(2.45f, false, true)]
     [InlineData(2.45f, true, false)]
-    public void OnlyAnEdgeThatHoldsIsOffered(float height, bool isLoose, bool isOffered)
+    [InlineData(4f, false, false, true)]
+    [InlineData(4f, false, true)]
+    public void OnlyAnEdgeThatHoldsIsOffered(float height, bool isLoose, bool isOffered, bool isOverSlope = false)
     {
         SceneObject block = game.Scene.Create("Block", new Vector3(-20f, height * 0.5f, -15f));
         block.Add<BoxCollider>(box => box.Size = new Vector3(4f, height, 4f));
         if (isLoose)
         {
             block.Add<Rigidbody>(static body => body.Mass = 5000f);
+        }
+
+        if (isOverSlope)
+        {
+            // Half a metre from the wall it is deep enough; where he would hang it isn't.
+            SceneObject slope = game.Scene.Create("Slope", new Vector3(-17.63f, height - 3.38f, -15f));
+            slope.Transform.Rotation = Rotation.Look(Vector3.UnitZ, new Vector3(0.91f, 0.414f, 0f));
+            slope.Add<BoxCollider>(static box => box.Size = new Vector3(4f, 1f, 4f));
         }
 
         player.Transform.Position = new Vector3(-19f, height + 0.02f, -15f);

@@ -20,6 +20,12 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
     /// <summary>Degrees.</summary>
     private const float OtherSurface = 30f;
 
+    /// <summary>So many times the velocity carries whoever turns over to his new ground.</summary>
+    private const float Push = 2f;
+
+    /// <summary>Once in a flight: at the rim of a zone each turn may lead into the next.</summary>
+    private bool wasPushed;
+
     private bool isPlaced;
 
     /// <summary>The vehicle that brought the character to where it has this up.</summary>
@@ -98,7 +104,8 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
         // Whoever is turning already has his velocity kept for the end of that.
         if (turns && preserveVelocity && !Owner.turn.rotating)
         {
-            Owner.turn.keepVelocity(Owner.body.Velocity, 2f);
+            Owner.turn.keepVelocity(Owner.body.Velocity, wasPushed ? 1f : Push);
+            wasPushed = true;
         }
 
         Owner.power.endFlight();
@@ -128,6 +135,7 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
         Owner.playerCameraManager?.onGroundOrOnAir(state);
         if (state)
         {
+            wasPushed = false;
             Owner.power.restoreWeight();
             Owner.flight.endBelow();
             Owner.fall.land();

@@ -32,6 +32,9 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
     /// <summary>Radians a second that the ground turns it to the right.</summary>
     internal float turning { get; private set; }
 
+    /// <summary>Metres a second squared by which the engines push it down a slope, to which they are turned.</summary>
+    internal Vector3 slip { get; private set; }
+
     /// <summary>Power of the engine that works most, 0..1.</summary>
     internal float strongest { get; private set; }
 
@@ -41,7 +44,7 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
         float share = body.Mass / MathF.Max(1, Owner.Engines.Count - 1);
         LayerMask layers = Owner.Floats.layer;
         Collider? below = null;
-        Vector3 way = Vector3.Zero;
+        Vector3 way = Vector3.Zero, aside = Vector3.Zero;
         int bearing = 0;
         rise = Maths.MoveTowards(rise, Owner.ignition.isTurnedOn ? 1f : 0f, Time.StepLength / SecondsToRise);
         for (int i = 0; i < Owner.Engines.Count; i++)
@@ -79,10 +82,13 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
                 // Never more than stops it within this step: a hard landing would throw it up again.
                 float most = MathF.Abs(speed) * share * 0.25f / Time.StepLength;
                 float damping = Maths.Clamp(speed * MathF.Abs(speed) * engine.damping, -most, most) + (speed * share * Calm);
-                body.AddForceAt(up * ((engine.maxEnginePower * engine.engineForce) - damping), place.Position);
+                Vector3 force = up * ((engine.maxEnginePower * engine.engineForce) - damping);
+                body.AddForceAt(force, place.Position);
+                aside += force.OnPlane(Owner.normal);
             }
         }
 
+        slip = aside / body.Mass;
         Owner.steep.stop();
         carried = bearing > 0 ? (way / bearing).OnPlane(Owner.normal) : Vector3.Zero;
         turning = Vector3.Dot(body.GlideOn(below, carried), Owner.normal);
