@@ -9,7 +9,15 @@ public sealed class weaponShot : ComponentPart<playerWeaponSystem>
     /// <summary>Seconds for which a click that came too early holds the trigger: a beam is there only while it is held.</summary>
     private const float ShortPull = 0.2f;
 
+    /// <summary>
+    /// No pull is lost where the next shot comes within so many seconds. Whoever pulls twice at a launcher wants one rocket.
+    /// </summary>
+    private const float Hurry = 0.25f;
+
     private double pulledEarly = double.NegativeInfinity;
+
+    /// <summary>More than once before it could fire: the last pull has a shot of its own.</summary>
+    private bool isPulledAgain;
     private bool isLetGoEarly;
     private double letsGoAt = double.PositiveInfinity;
 
@@ -35,7 +43,11 @@ public sealed class weaponShot : ComponentPart<playerWeaponSystem>
 
         if (Owner.companions.weaponIsMoving())
         {
-            pulledEarly = shootAtKeyDown ? Time.Now : pulledEarly;
+            if (shootAtKeyDown)
+            {
+                remember(isPulledEarly && followsQuickly);
+            }
+
             isLetGoEarly = !shootAtKeyDown;
             if (isLetGoEarly)
             {
@@ -45,7 +57,13 @@ public sealed class weaponShot : ComponentPart<playerWeaponSystem>
             return;
         }
 
-        pulledEarly = float.NegativeInfinity;
+        bool waits = isPulledEarly;
+        if (shootAtKeyDown)
+        {
+            forgetPulls();
+        }
+
+        isLetGoEarly = !shootAtKeyDown;
         Owner.actions.checkWeaponAbility(shootAtKeyDown);
         if (Owner.magazine.isEmpty)
         {
@@ -53,6 +71,10 @@ public sealed class weaponShot : ComponentPart<playerWeaponSystem>
             {
                 Owner.magazine.tellEmpty();
             }
+        }
+        else if (shootAtKeyDown && followsQuickly && !isRested)
+        {
+            remember(waits);
         }
         else if (isReady)
         {
@@ -68,11 +90,14 @@ public sealed class weaponShot : ComponentPart<playerWeaponSystem>
             shootWeapon(!Owner.companions.isFirstPerson, shootAtKeyDown: false);
         }
 
-        if (Time.Now < pulledEarly + Patience && !Owner.companions.weaponIsMoving())
+        if (isPulledEarly && !Owner.companions.weaponIsMoving() && (!followsQuickly || isRested))
         {
+            bool goesOn = isPulledAgain, wasLetGo = isLetGoEarly;
             shootWeapon(!Owner.companions.isFirstPerson, shootAtKeyDown: true);
             Owner.actions.checkWeaponAbilityHoldButton();
-            if (isLetGoEarly)
+            pulledEarly = goesOn ? Time.Now : pulledEarly;
+            isLetGoEarly = wasLetGo;
+            if (wasLetGo)
             {
                 letsGoAt = Time.Now + (Owner.weaponSettings.weaponWithAbility ? ShortPull : 0f);
             }
@@ -82,7 +107,7 @@ public sealed class weaponShot : ComponentPart<playerWeaponSystem>
     /// <summary>The hands are needed elsewhere, or empty: nothing that was begun goes on, and nothing is fired.</summary>
     internal void interrupt()
     {
-        pulledEarly = double.NegativeInfinity;
+        forgetPulls();
         letsGoAt = double.PositiveInfinity;
         letGo();
     }
@@ -99,6 +124,17 @@ public sealed class weaponShot : ComponentPart<playerWeaponSystem>
 
     /// <summary>Several muzzles are one shot.</summary>
     internal void restartInterval() => lastShoot = moment;
+
+    private bool isPulledEarly => Time.Now < pulledEarly + Patience;
+
+    private bool isRested => isReady && !Owner.slide.isMoving;
+
+    /// <summary>One pull, one shot, and the next soon after it.</summary>
+    private bool followsQuickly => Owner.weaponSettings is { automatic: false, weaponWithAbility: false, fireRate: <= Hurry };
+
+    private void forgetPulls() => (pulledEarly, isPulledAgain) = (double.NegativeInfinity, false);
+
+    private void remember(bool isAnother) => (pulledEarly, isPulledAgain) = (Time.Now, isAnother);
 
     private void pull(bool isThirdPersonView, bool shootAtKeyDown)
     {
