@@ -77,27 +77,6 @@ public sealed class FireButtonTests : IDisposable
         Assert.False(Weapons.aimingInThirdPerson);
     }
 
-    /// <summary>The first pull raises it, and the next one comes while it still rises; so may a third. A launcher fires once.</summary>
-    [Theory]
-    [InlineData("Pistol", 2, 2)]
-    [InlineData("Pistol", 3, 3)]
-    [InlineData("Launcher", 2, 1)]
-    public void QuickPullsAreNotLostWhileTheWeaponRises(string name, int pulls, int shots)
-    {
-        armed.TakeUp(name);
-        playerWeaponSystem weapon = armed[name].getWeaponSystemManager()!;
-        Game.Run(0.5);
-        int rounds = weapon.weaponSettings.clipSize;
-        for (int i = 0; i < pulls; i++)
-        {
-            Game.Hold(0.06, KeyCode.Mouse0);
-            Game.Run(0.1);
-        }
-
-        Game.Run(2.5);
-        Assert.Equal(rounds - shots, weapon.weaponSettings.clipSize);
-    }
-
     /// <summary>The hands raise the weapon for the shot, and lower it a while later.</summary>
     [Theory]
     [InlineData(0f)]

@@ -77,8 +77,8 @@ public sealed class devicePrompt : ComponentPart<usingDevicesSystem>
 
         Owner.promptPlace.anchor(entry, deviceStringManager);
 
-        // A loaded game seats him before his camera is there, and finds his vehicle only then.
-        iconButtonCanBeShown = !Owner.ride.driving;
+        // A loaded game seats him before his camera is there, and finds his vehicle only then. Whoever drags something lets go of that.
+        iconButtonCanBeShown = !Owner.ride.driving && !Owner.use.isDragging;
         enableOrDisableTouchButton(deviceStringManager.showTouchIconButton);
         setKeyText(true);
         write(deviceStringManager);

@@ -9,15 +9,12 @@ public sealed class weaponShot : ComponentPart<playerWeaponSystem>
     /// <summary>Seconds for which a click that came too early holds the trigger: a beam is there only while it is held.</summary>
     private const float ShortPull = 0.2f;
 
-    /// <summary>
-    /// No pull is lost where the next shot comes within so many seconds. Whoever pulls twice at a launcher wants one rocket.
-    /// </summary>
-    private const float Hurry = 0.25f;
+    /// <summary>The same between two single shots: who pulls quickly means each.</summary>
+    private const float PatienceBetweenShots = 0.2f;
 
-    private double pulledEarly = double.NegativeInfinity;
-
-    /// <summary>More than once before it could fire: the last pull has a shot of its own.</summary>
-    private bool isPulledAgain;
+    /// <summary>Until when a pull counts that came too early, and how many came.</summary>
+    private double countsUntil = double.NegativeInfinity;
+    private int pulls;
     private bool isLetGoEarly;
     private double letsGoAt = double.PositiveInfinity;
 
@@ -45,7 +42,7 @@ public sealed class weaponShot : ComponentPart<playerWeaponSystem>
         {
             if (shootAtKeyDown)
             {
-                remember(isPulledEarly && followsQuickly);
+                remember(Patience);
             }
 
             isLetGoEarly = !shootAtKeyDown;
@@ -57,13 +54,21 @@ public sealed class weaponShot : ComponentPart<playerWeaponSystem>
             return;
         }
 
-        bool waits = isPulledEarly;
         if (shootAtKeyDown)
         {
             forgetPulls();
         }
+        else
+        {
+            if (Owner.carryState.carryingWeapon())
+            {
+                // It may have come into position in this very moment.
+                makeUp();
+            }
 
-        isLetGoEarly = !shootAtKeyDown;
+            isLetGoEarly = true;
+        }
+
         Owner.actions.checkWeaponAbility(shootAtKeyDown);
         if (Owner.magazine.isEmpty)
         {
@@ -72,9 +77,10 @@ public sealed class weaponShot : ComponentPart<playerWeaponSystem>
                 Owner.magazine.tellEmpty();
             }
         }
-        else if (shootAtKeyDown && followsQuickly && !isRested)
+        else if (shootAtKeyDown && firesSingly && !isLoaded)
         {
-            remember(waits);
+            isLetGoEarly = false;
+            remember(PatienceBetweenShots);
         }
         else if (isReady)
         {
@@ -90,14 +96,18 @@ public sealed class weaponShot : ComponentPart<playerWeaponSystem>
             shootWeapon(!Owner.companions.isFirstPerson, shootAtKeyDown: false);
         }
 
-        if (isPulledEarly && !Owner.companions.weaponIsMoving() && (!followsQuickly || isRested))
+        if (Time.Now < countsUntil && !Owner.companions.weaponIsMoving() && (isLoaded || !firesSingly))
         {
-            bool goesOn = isPulledAgain, wasLetGo = isLetGoEarly;
+            bool isAnotherDue = pulls > 1 && firesSingly;
             shootWeapon(!Owner.companions.isFirstPerson, shootAtKeyDown: true);
+            if (isAnotherDue)
+            {
+                // Of several pulls on the way up the first and the last count.
+                remember(PatienceBetweenShots);
+            }
+
             Owner.actions.checkWeaponAbilityHoldButton();
-            pulledEarly = goesOn ? Time.Now : pulledEarly;
-            isLetGoEarly = wasLetGo;
-            if (wasLetGo)
+            if (isLetGoEarly)
             {
                 letsGoAt = Time.Now + (Owner.weaponSettings.weaponWithAbility ? ShortPull : 0f);
             }
@@ -112,6 +122,17 @@ public sealed class weaponShot : ComponentPart<playerWeaponSystem>
         letGo();
     }
 
+    /// <summary>A shot for each pull, and nothing that lasts as long as the trigger is held.</summary>
+    private bool firesSingly =>
+        Owner.weaponSettings is { automatic: false, useBurst: false, weaponWithAbility: false, isHommingProjectile: false };
+
+    /// <summary>The last shot is over in every way.</summary>
+    private bool isLoaded => isReady && !Owner.slide.isMoving;
+
+    private void remember(float seconds) => (countsUntil, pulls) = (Time.Now + seconds, pulls + 1);
+
+    private void forgetPulls() => (countsUntil, pulls) = (double.NegativeInfinity, 0);
+
     /// <summary>Whatever keeps the weapon from firing, a finger that leaves the trigger ends what it began.</summary>
     private void letGo()
     {
@@ -124,17 +145,6 @@ public sealed class weaponShot : ComponentPart<playerWeaponSystem>
 
     /// <summary>Several muzzles are one shot.</summary>
     internal void restartInterval() => lastShoot = moment;
-
-    private bool isPulledEarly => Time.Now < pulledEarly + Patience;
-
-    private bool isRested => isReady && !Owner.slide.isMoving;
-
-    /// <summary>One pull, one shot, and the next soon after it.</summary>
-    private bool followsQuickly => Owner.weaponSettings is { automatic: false, weaponWithAbility: false, fireRate: <= Hurry };
-
-    private void forgetPulls() => (pulledEarly, isPulledAgain) = (double.NegativeInfinity, false);
-
-    private void remember(bool isAnother) => (pulledEarly, isPulledAgain) = (Time.Now, isAnother);
 
     private void pull(bool isThirdPersonView, bool shootAtKeyDown)
     {
