@@ -112,7 +112,7 @@ public sealed class LastPictureTests
         game.Get<levelEnd>("End").finish();
         game.Run(1);
         Assert.Equal((false, false, false),
-            (host.Body.isDead, host.Body.driving, game["Game/Players/Player 1/HUD/Death Screen"].IsActive));
+            (host.Body.isDown, host.Body.driving, game["Game/Players/Player 1/HUD/Death Screen"].IsActive));
         Assert.InRange(Vector3.Distance(host.Place, guest.Place), 0.5f, 3f);
     }
 

@@ -190,7 +190,7 @@ public sealed class EveryWindowTests
                 grip.Game.Run(0.5);
                 grip.LetGo();
                 body.getUp();
-                grip.Game.RunUntil(() => !grip.Character.isDead && body.currentState == ragdollActivator.ragdollState.animated);
+                grip.Game.RunUntil(() => !grip.Character.isDown && body.currentState == ragdollActivator.ragdollState.animated);
                 return true;
         }
     }

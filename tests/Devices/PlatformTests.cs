@@ -247,7 +247,7 @@ public sealed class PlatformTests : IDisposable
 
         Assert.True(widest < 1.5f, $"A limb lies {widest} m away.");
         Assert.InRange(Vector3.Distance(body.getRootMotion()!.Position, twin), 0f, 2f);
-        game.RunUntil(() => !player.isDead, 10);
+        game.RunUntil(() => !player.isDown, 10);
         Assert.InRange(Vector3.Distance(player.Transform.Position, twin), 0f, 2f);
     }
 

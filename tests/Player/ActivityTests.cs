@@ -103,7 +103,7 @@ public sealed class ActivityTests
 
             happen(who);
             game.Scene.Input.ReleaseAll();
-            game.RunUntil(() => !player.isDead && body.currentState == ragdollActivator.ragdollState.animated);
+            game.RunUntil(() => !player.isDown && body.currentState == ragdollActivator.ragdollState.animated);
             player.Transform.Position = start;
             game.Run(0.5);
             Assert.True(before == player.claimed, $"{player.claimed & ~before} stays claimed after {name}");

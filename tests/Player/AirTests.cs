@@ -31,6 +31,24 @@ public sealed class AirTests
         Assert.True(player.Get<Rigidbody>()!.Velocity.Y > 5f, "after the landing it can't jump again");
     }
 
+    /// <summary>They make no sound there, and another one as they come down.</summary>
+    [Fact]
+    public void FeetInTheAirDoNotWalk()
+    {
+        using var game = TestGame.Load("jump-and-crouch");
+        playerController player = game.Scene.Find<playerController>()!;
+        footStepManager feet = player.stepManager!;
+        game.Run(0.5);
+        Assert.Equal("Walking", feet.currentFootStepStateName);
+        player.inputJump();
+        game.Run(0.2);
+        Assert.Equal((false, "Jumping"), (player.playerOnGround, feet.currentFootStepStateName));
+        game.RunUntil(() => player.playerOnGround);
+        Assert.Equal("Air Landing", feet.currentFootStepStateName);
+        game.Run(0.5);
+        Assert.Equal("Walking", feet.currentFootStepStateName);
+    }
+
     [Fact]
     public void CanOnlyCrouchThroughALowPipeAndNotStandUpInIt()
     {

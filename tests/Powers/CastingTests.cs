@@ -110,6 +110,29 @@ public sealed class CastingTests : IDisposable
         Assert.True(powers.getCurrentEnergyAmount() < before);
     }
 
+    /// <summary>A gift may arrive while he lies there. Only the dead get nothing.</summary>
+    [Theory]
+    [InlineData(false, 80f)]
+    [InlineData(true, 50f)]
+    public void WhoeverWasKnockedOverStillGetsEnergy(bool dies, float left)
+    {
+        powers.regeneratePower = false;
+        powers.removeEnergy(50f);
+        if (dies)
+        {
+            game.Get<health>(Hero).killCharacter();
+        }
+        else
+        {
+            game.Get<ragdollActivator>(Hero).pushCharacter(new Vector3(0f, 1f, -1f));
+        }
+
+        game.Run(0.3);
+        Assert.True(game.Get<playerController>(Hero).isDown);
+        powers.getEnergy(30f);
+        Assert.Equal(left, powers.getCurrentEnergyAmount());
+    }
+
     [Fact]
     public void WithoutEnergyNothingFliesAndTheBarSaysSo()
     {

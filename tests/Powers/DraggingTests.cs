@@ -122,7 +122,7 @@ public sealed class DraggingTests
         }
 
         game.Run(0.2);
-        game.RunUntil(() => !game.Get<playerController>(Hero).isDead, atMost: 15);
+        game.RunUntil(() => !game.Get<playerController>(Hero).isDown, atMost: 15);
         game.Run(1);
         Assert.True(Vector3.Distance(game[Hero].Transform.Position, place) < 2f,
             $"fell at {place}, stands at {game[Hero].Transform.Position}");

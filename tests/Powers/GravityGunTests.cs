@@ -143,7 +143,7 @@ public sealed class GravityGunTests
         Assert.True(gun.isGrabbedObject());
         Assert.True(gun.objectHeld!.Transform.Position.Y > 1f, $"it lies at {gun.objectHeld.Transform.Position}");
         gun.dropObject();
-        game.RunUntil(() => dummy.Get<playerController>()?.isDead != true, 12);
+        game.RunUntil(() => dummy.Get<playerController>()?.isDown != true, 12);
     }
 
     [Fact]
@@ -246,7 +246,7 @@ public sealed class GravityGunTests
         }
 
         game.Run(6);
-        Assert.Equal((false, true, true), (guns[0].isGrabbedObject(), guns[1].isGrabbedObject(), dummy.Get<playerController>()!.isDead));
+        Assert.Equal((false, true, true), (guns[0].isGrabbedObject(), guns[1].isGrabbedObject(), dummy.Get<playerController>()!.isDown));
 
         gravityGun make(float x) => game.Scene.Create("Gun", dummy.Transform.Position + new Vector3(x, 1.5f, -3f))
             .Add<gravityGun>(static made => made.ableToGrabTags.Add("enemy"));

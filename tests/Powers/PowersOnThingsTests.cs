@@ -94,9 +94,9 @@ public sealed class PowersOnThingsTests
         game.Tap(KeyCode.Mouse0);
         game.RunUntil(() => friend.Transform.Position.Y < 20f, 8, "he falls");
         game.RunUntil(() => friend.isFree(claims.legs) && friend.playerOnGround, 20, "he gets up");
-        Assert.False(friend.isDead);
+        Assert.False(friend.isDown);
         friend.Transform.Position = new Vector3(60f, 60f, 0f);
-        game.RunUntil(() => friend.isDead, 12, "he falls by himself");
+        game.RunUntil(() => friend.isDown, 12, "he falls by himself");
     }
 
     /// <summary>He doesn't lie about while his stick does nothing.</summary>

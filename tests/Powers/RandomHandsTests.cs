@@ -107,7 +107,7 @@ public sealed class RandomHandsTests
             }
 
             Rigidbody near = things[random.Next(things.Count)].Body;
-            if (!Holds && random.Next(6) == 0 && near.IsAlive() && !Character.isDead)
+            if (!Holds && random.Next(6) == 0 && near.IsAlive() && !Character.isDown)
             {
                 Put(near.Transform.Position - new Vector3(0f, 0f, 1.6f));
                 key = near.Get<dragObjectSystem>() != null ? KeyCode.E : KeyCode.G;
@@ -168,7 +168,7 @@ public sealed class RandomHandsTests
         private void Look(List<Collider> walls)
         {
             Vector3 now = Character.Transform.Position;
-            bool isThrown = Vector3.Distance(last, now) > FastestStep && passed > calmUntil && !Character.isDead;
+            bool isThrown = Vector3.Distance(last, now) > FastestStep && passed > calmUntil && !Character.isDown;
             Check(!isThrown && now.Y is > -0.3f and < 4.5f, $"the holder went from {last} to {now} in one step");
             last = now;
             foreach ((Rigidbody body, _, _) in things)
@@ -220,7 +220,7 @@ public sealed class RandomHandsTests
                     $"{(body.IsAlive() ? $"{body.Object.Name} was {marks} and is {MarksOf(body)}" : "")}");
             }
 
-            Check(Character.isDead || Character.isFree(~(claims.weapons | claims.armed | claims.appearance)), "the hero isn't free");
+            Check(Character.isDown || Character.isFree(~(claims.weapons | claims.armed | claims.appearance)), "the hero isn't free");
         }
 
         private void Check(bool isGood, string wrong) =>

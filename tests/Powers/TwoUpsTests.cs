@@ -72,6 +72,20 @@ public sealed class TwoUpsTests : IDisposable
         Assert.False(button.IsActiveSelf);
     }
 
+    [Fact]
+    public void WhoeverWasKnockedOverIsStillAFriendToGoTo()
+    {
+        Stand(Host, Vector3.UnitY, new Vector3(-9f, 0f, 0f));
+        Stand(Guest, Vector3.UnitY, new Vector3(9f, 0f, 0f));
+        Host.Get<ragdollActivator>()!.pushCharacter(new Vector3(0f, 1f, -1f));
+        game.Run(1);
+        Assert.True(Host.isDown);
+        GoToFriend();
+        game.Run(0.5);
+        Assert.InRange(Vector3.Distance(Host.Transform.Position, Guest.Transform.Position), 0.6f, 3f);
+        Assert.True(Guest.playerOnGround);
+    }
+
     private void GoToFriend()
     {
         game.Tap(KeyCode.Escape);

@@ -24,6 +24,8 @@ public sealed class CommonWayTests
             }
         }
 
+        all.Add("long-road", "was knocked over");
+
         return all;
     }
 
@@ -72,6 +74,9 @@ public sealed class CommonWayTests
             case "has left":
                 game.Scene.Input.UnplugGamepad(1);
                 break;
+            case "was knocked over":
+                guest.Get<ragdollActivator>()!.pushCharacter(new Vector3(0f, 1f, -1f));
+                break;
         }
 
         // The first one comes on foot, and asks again and again.
@@ -86,7 +91,7 @@ public sealed class CommonWayTests
             return;
         }
 
-        Assert.Equal((false, Waits), (HasGoneOn(), WordsFor(1)));
+        Assert.Equal((false, Waits, friend == "was knocked over"), (HasGoneOn(), WordsFor(1), guest.isDown));
         Assert.StartsWith("The other player waits for you", WordsFor(2));
         Assert.InRange(Vector3.Distance(before, guest.Transform.Position), 0f, 2f);
 
@@ -116,6 +121,7 @@ public sealed class CommonWayTests
                 Hand.Click(game, "Game/Players/Player 2/HUD/Pause Menu/Panel/Friend");
                 break;
             default:
+                game.RunUntil(() => !guest.isDown, 10);
                 guest.Transform.Position = way.Transform.Position + new Vector3(-1f, 0.3f, 0f);
                 break;
         }

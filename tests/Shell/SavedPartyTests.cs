@@ -182,7 +182,7 @@ public sealed class SavedPartyTests
             game.Run(0.5);
             game.SaveAndLoad();
             game.Run(0.5);
-            Assert.False(game.Get<playerController>(Friend).isDead);
+            Assert.False(game.Get<playerController>(Friend).isDown);
             Assert.InRange(Vector3.Distance(checkpoint, game[Friend].Transform.Position), 0f, 5f);
             Assert.InRange(Vector3.Distance(game[Host].Transform.Position, game[Friend].Transform.Position), 0.7f, 5f);
         }

@@ -216,7 +216,7 @@ public sealed class WhereTheyStoodTests
         SceneObject? ground = vehicle ?? (who.playerOnGround ? who.getCurrentSurfaceBelowPlayer() : null);
         Vector3 place = who.Transform.Position;
         return new Stand(
-            !who.isDead, vehicle?.Path, ground?.Path, who.currentNormal,
+            !who.isDown, vehicle?.Path, ground?.Path, who.currentNormal,
             ground?.GetInParents<waypointPlatform>() is { } ferry ? ferry.Transform.ToLocalPoint(place) : place);
     }
 

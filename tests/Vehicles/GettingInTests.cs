@@ -104,7 +104,7 @@ public sealed class GettingInTests : IDisposable
         body.die(player.Transform.Position);
         game.Run(0.5);
         body.getUp();
-        game.RunUntil(() => !character.isDead && body.currentState == ragdollActivator.ragdollState.animated);
+        game.RunUntil(() => !character.isDown && body.currentState == ragdollActivator.ragdollState.animated);
         getIn("Cart");
     }
 
@@ -170,7 +170,7 @@ public sealed class GettingInTests : IDisposable
         Assert.False(game.Get<vehicleHUDManager>("Cart").passengersOnVehicle);
         Assert.Equal(other.Object, character.getCurrentVehicle());
         Assert.True(Vector3.Distance(player.Transform.Position, game["Cart at the wall/Seats/Driver"].Transform.Position) < 0.01f);
-        Assert.False(character.isDead);
+        Assert.False(character.isDown);
         game.Tap(KeyCode.E);
         game.Run(1);
         standsInControl();

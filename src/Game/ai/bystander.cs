@@ -37,7 +37,7 @@ public sealed class bystander : Component, ISavedProgress
 
     void ISavedProgress.write(savedValues kept)
     {
-        if (isAway || character?.isDead == true)
+        if (isAway || character?.isDown == true)
         {
             kept.put("place", place.Position);
             kept.put("facing", place.Rotation);

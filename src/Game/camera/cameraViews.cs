@@ -33,7 +33,7 @@ public sealed class cameraViews : ComponentPart<playerCamera>
     internal bool beginsInFirstPerson =>
         isChangeCameraViewEnabled() && !savedProgress.goesOn(Scene) && Owner.options?.seesInFirstPerson == true;
 
-    private bool isLying => Owner.playerControllerManager?.isDead ?? false;
+    private bool isLying => Owner.playerControllerManager?.isDown ?? false;
 
     /// <summary>A level can forbid it, and so does a camera that stands in it.</summary>
     internal bool canPlayerChangeView => Owner.showsCharacter && isChangeCameraViewEnabled()

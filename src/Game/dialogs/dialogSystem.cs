@@ -113,7 +113,7 @@ public sealed partial class dialogSystem : Component, IAnswersKeys
     /// <summary>The player walks away, which counts as an end; or he falls, which doesn't.</summary>
     private void breakOff()
     {
-        if (playerGameObject.OrNull()?.Get<playerController>()?.isFree(claims.dead) == true)
+        if (playerGameObject.OrNull()?.Get<playerController>() is { isDown: false })
         {
             closeDialog();
         }

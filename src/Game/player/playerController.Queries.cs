@@ -16,7 +16,8 @@ public sealed partial class playerController
 
     public bool isPlayerRotatingToSurface() => characterRotatingToSurface;
 
-    public bool isPlayerDead() => isDead;
+    /// <summary>Levels know <see cref="isDown"/> by this name.</summary>
+    public bool isPlayerDead() => isDown;
 
     public int getPlayerID() => playerID;
 

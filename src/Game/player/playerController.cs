@@ -90,11 +90,11 @@ public sealed partial class playerController : Component, ISavedProgress, IAnswe
     /// <summary>The body turns to another ground, and does nothing else.</summary>
     public bool characterRotatingToSurface => gravityManager?.rotating ?? false;
 
-    /// <summary>Dead, or knocked down and not up again.</summary>
-    public bool isDead => !activity.isFree(claims.dead);
+    /// <summary>Lies there, dead or only knocked over.</summary>
+    public bool isDown => !activity.isFree(claims.dead);
 
-    /// <summary>Dead indeed. Whoever only fell, as from a motorbike, gets up where he lies.</summary>
-    internal bool isKilled => isDead && healthManager is { dead: true };
+    /// <summary>Whoever only fell, as from a motorbike, gets up where he lies.</summary>
+    public bool isDead => isDown && healthManager is { dead: true };
 
     /// <summary>
     /// The object that holds the character, its camera rig and its HUD. A guard has none, though he may stand in a group of the level's.

@@ -75,7 +75,7 @@ public sealed class wayToFriend : Component
     /// <summary>The dead come back at the checkpoint, so nobody waits for them where they lie.</summary>
     private playerController? findFriend()
     {
-        if (own is not { isDead: false } walker)
+        if (own is not { isDown: false } walker)
         {
             return null;
         }

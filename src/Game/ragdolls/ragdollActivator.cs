@@ -54,7 +54,7 @@ public sealed partial class ragdollActivator : Component, IUsedUp
     [NotLevelData] public bool onGround;
 
     /// <summary>False from death or fall until the character is in control again.</summary>
-    public bool canMove => playerControllerManager?.isDead != true;
+    public bool canMove => playerControllerManager?.isDown != true;
 
     /// <summary>Until the death menu, or until the body gets up.</summary>
     [NotLevelData] public float deadMenuTimer;

@@ -169,7 +169,7 @@ public sealed partial class spareVehicles : Component, ISavedProgress
     {
         foreach (playerController player in localPlayers.In(Scene))
         {
-            if (player.Object.IsActive && !player.isDead && !player.driving && player.isFree(claims.atDevice)
+            if (player.Object.IsActive && !player.isDown && !player.driving && player.isFree(claims.atDevice)
                 && standsUpright(player) && !isServed(player.Transform.Position, reach)
                 && !isServed(findPlace(player).Position, Room) && !isNearGoal(player))
             {

@@ -63,7 +63,7 @@ public sealed class aiCatchingUp : ComponentPart<findObjectivesSystem>
         }
 
         nextTry = Time.Now + SecondsBetweenTries;
-        if (Owner.company.partner.OrNull()?.Get<playerController>() is not { usedByAI: false, isDead: false } partner)
+        if (Owner.company.partner.OrNull()?.Get<playerController>() is not { usedByAI: false, isDown: false } partner)
         {
             return;
         }

@@ -71,7 +71,7 @@ public sealed class flinching : Component, IFeelsHits
     protected override void OnPose(Animator animator)
     {
         float part = Time.Since(hitAt) / seconds;
-        if (part is not (>= 0f and < 1f) || character?.isDead == true)
+        if (part is not (>= 0f and < 1f) || character?.isDown == true)
         {
             return;
         }

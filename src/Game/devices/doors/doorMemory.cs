@@ -15,16 +15,14 @@ public sealed class doorMemory : ComponentPart<doorSystem>
         raise(news);
     }
 
-    /// <param name="isOpen">Or about to be.</param>
-    /// <param name="staysOpen">Also when nobody is there.</param>
-    internal void write(savedValues kept, bool isOpen, bool staysOpen)
+    internal void write(savedValues kept)
     {
         if ((told.Count > 0 || Owner.bolt.wasToldAsleep) && savedProgress.isOfLevel(Owner))
         {
             kept.put("told", string.Join(' ', told));
             kept.put("locked", Owner.bolt.locked);
-            kept.put("open", isOpen);
-            kept.put("stays open", staysOpen);
+            kept.put("open", Owner.willBeOpen);
+            kept.put("stays open", Owner.staysOpen);
             kept.put("other way", Owner.leaves.otherWay);
         }
     }
@@ -37,6 +35,13 @@ public sealed class doorMemory : ComponentPart<doorSystem>
             {
                 told.Add(news);
             }
+        }
+
+        if (kept.has("open"))
+        {
+            Owner.bolt.locked = kept.isTrue("locked");
+            Owner.leaves.otherWay = kept.isTrue("other way");
+            Owner.beginAs(isOpen: kept.isTrue("open"), staysOpen: kept.isTrue("stays open"));
         }
     }
 

@@ -144,21 +144,9 @@ public sealed partial class doorSystem : Zone<Collider>, IServesOnePlayer, ISave
     /// <summary>While it wants a key, its lock is what one uses.</summary>
     bool IServesOnePlayer.isTakenFrom(SceneObject character) => bolt.wantsKey;
 
-    void ISavedProgress.write(savedValues kept) => memory.write(
-        kept, isOpen: moving ? opens : doorState == doorCurrentState.opened,
-        staysOpen: shallBeOpen && (doorTypeInfo == doorType.button || Inside.Length == 0));
+    void ISavedProgress.write(savedValues kept) => memory.write(kept);
 
-    void ISavedProgress.read(savedValues kept)
-    {
-        memory.read(kept);
-        if (kept.has("open"))
-        {
-            doorState = kept.isTrue("open") ? doorCurrentState.opened : doorCurrentState.closed;
-            bolt.locked = kept.isTrue("locked");
-            leaves.otherWay = kept.isTrue("other way");
-            closesSoon = !kept.isTrue("stays open");
-        }
-    }
+    void ISavedProgress.read(savedValues kept) => memory.read(kept);
 
     /// <summary>Lifts and levers open it, too.</summary>
     protected override string? FindGap(NameScope level) => null;
@@ -246,6 +234,19 @@ public sealed partial class doorSystem : Zone<Collider>, IServesOnePlayer, ISave
     /// <summary>Whoever stands before it has no other way to open it.</summary>
     private bool opensByItself => doorTypeInfo == doorType.trigger
         || (doorTypeInfo == doorType.hologram && panel.OrNull()?.openOnTrigger == true);
+
+    /// <summary>Open, or about to be.</summary>
+    internal bool willBeOpen => moving ? opens : doorState == doorCurrentState.opened;
+
+    /// <summary>Also when nobody is there.</summary>
+    internal bool staysOpen => shallBeOpen && (doorTypeInfo == doorType.button || Inside.Length == 0);
+
+    /// <summary>A loaded game finds it as it stood.</summary>
+    internal void beginAs(bool isOpen, bool staysOpen)
+    {
+        doorState = isOpen ? doorCurrentState.opened : doorCurrentState.closed;
+        closesSoon = !staysOpen;
+    }
 
     /// <summary>The door opens for whoever is there, also if he came before it could.</summary>
     internal void openForVisitors()

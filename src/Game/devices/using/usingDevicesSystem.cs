@@ -40,7 +40,7 @@ public sealed partial class usingDevicesSystem : Component, IHudPart, IAnswersKe
     public bool isOverlay => true;
 
     /// <summary>The character is dead or knocked down.</summary>
-    internal bool isDown => playerControllerManager is { isDead: true };
+    internal bool isDown => playerControllerManager is { isDown: true };
 
     internal Camera? view => playerCameraManager?.mainCamera.OrNull();
 

@@ -212,7 +212,7 @@ public sealed partial class scannerSystem : Component, IHudPart, IViewFollower, 
     }
 
     private bool canWear() =>
-        playerControllerManager is { aimingInThirdPerson: false, usingDevice: false, isDead: false }
+        playerControllerManager is { aimingInThirdPerson: false, usingDevice: false, isDown: false }
         && playerCameraManager?.isCameraTypeFree() == true;
 
     private void changeView(bool firstPerson)

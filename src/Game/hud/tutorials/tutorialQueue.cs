@@ -139,6 +139,6 @@ public sealed class tutorialQueue : ComponentPart<playerTutorialSystem>
         || Owner.playerControllerManager is not { } character || fights.OrNull()?.isFoeNear(character.Object, SafeDistance) != true);
 
     private bool isAtPeace(tutorialInfo tutorial) => Owner.playerControllerManager is not { } character
-        || (!character.isDead && character.isFree(claims.menus | claims.hands | claims.legs)
+        || (!character.isDown && character.isFree(claims.menus | claims.hands | claims.legs)
             && (stopsFight(tutorial) || fights.OrNull()?.isHunted(character.Object) != true));
 }

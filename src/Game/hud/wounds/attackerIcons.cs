@@ -68,7 +68,7 @@ public sealed class attackerIcons : ComponentPart<damageScreenSystem>
         && Object.Get<characterFactionManager>()?.isCharacterFriendly(other.factionName) == true;
 
     /// <summary>Whoever lies there, dead or not, is no danger, and no longer where he stood.</summary>
-    private static bool isDown(SceneObject enemy) => enemy.Get<playerController>() is { isDead: true } || applyDamage.checkIfDead(enemy);
+    private static bool isDown(SceneObject enemy) => enemy.Get<playerController>() is { isDown: true } || applyDamage.checkIfDead(enemy);
 
     /// <summary>Of one attacker there is one sign: the marker on him where the level wants that, else an arrow to his side.</summary>
     private void point(damageInfo attacker, Vector2 place, bool isVisible, Vector2 side)

@@ -60,7 +60,7 @@ public sealed partial class playerInputManager
     public Vector2 getHeldLook() => canLook ? mouseAxis - mouseMovement : Vector2.Zero;
 
     /// <summary>Whoever was knocked down looks round for who did it before he is up again.</summary>
-    private bool canLook => inputEnabled && (!playerIsDead || !applyDamage.checkIfDead(playerControllerManager!.Object));
+    private bool canLook => inputEnabled && playerControllerManager is not { isDead: true };
 
     /// <summary>
     /// Which way the stick for the look leans, up being positive: as the thumb feels it, whatever the options make of it for the view.

@@ -42,7 +42,8 @@ public sealed partial class playerInputManager : Component
 
     public int playerID { get; private set; }
 
-    public bool playerIsDead => playerControllerManager?.isDead == true;
+    /// <summary>He lies on the ground, dead or knocked down.</summary>
+    public bool playerIsDead => playerControllerManager?.isDown == true;
 
     public bool usingTouchControls { get; private set; }
 

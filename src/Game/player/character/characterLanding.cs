@@ -14,6 +14,27 @@ public sealed class characterLanding : characterPart
             land();
         }
 
+        // Whoever has just leapt doesn't walk any more.
+        if (Owner.footing.playerOnGround)
+        {
+            walk();
+        }
+    }
+
+    internal void updateOnAir()
+    {
+        Owner.leaps.endLaunch();
+        if (onGroundChecked)
+        {
+            takeOff();
+        }
+
+        Owner.grip.setZeroFrictionMaterial();
+        Owner.headMotion.bobInAir();
+    }
+
+    private void walk()
+    {
         string gait = (Owner.gait.running, Owner.posture.crouching) switch
         {
             (true, true) => "Run Crouching",
@@ -31,18 +52,6 @@ public sealed class characterLanding : characterPart
         {
             Owner.headMotion.updateHeadBob(gait);
         }
-    }
-
-    internal void updateOnAir()
-    {
-        Owner.leaps.endLaunch();
-        if (onGroundChecked)
-        {
-            takeOff();
-        }
-
-        Owner.grip.setZeroFrictionMaterial();
-        Owner.headMotion.bobInAir();
     }
 
     private void land()

@@ -141,7 +141,6 @@ public sealed class characterLeaps : characterPart
         jumpInput = false;
         lastJumpTime = Time.Now;
         Owner.headMotion.setHeadBobState("Jump Start");
-        Owner.weaponsManager?.setWeaponsJumpStartPositionState(true);
         return isThrown ? body.Velocity
             : (Owner.heading.moveInput * Owner.fall.currentAirSpeed) + (Transform.Up * jumpPower) + Owner.ride.rideVelocity;
     }

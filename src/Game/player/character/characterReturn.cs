@@ -69,7 +69,7 @@ public sealed class characterReturn : characterPart
     /// </summary>
     internal (Vector3 place, Quaternion turn) findHaven()
     {
-        if (Owner.isKilled && Scene.Find<checkpointSystem>()?.findPlace(Object) is { } haven)
+        if (Owner.isDead && Scene.Find<checkpointSystem>()?.findPlace(Object) is { } haven)
         {
             return haven;
         }
@@ -155,7 +155,7 @@ public sealed class characterReturn : characterPart
     /// <summary>Who rises at a checkpoint looks ahead.</summary>
     private void writeView(savedValues kept)
     {
-        if (!Owner.isKilled && Owner.playerCameraManager is { pivotCameraTransform: { } pivot } camera
+        if (!Owner.isDead && Owner.playerCameraManager is { pivotCameraTransform: { } pivot } camera
             && camera.IsAlive() && pivot.IsAlive())
         {
             kept.put("view", camera.Transform.Rotation.ToEuler());

@@ -58,7 +58,7 @@ public sealed partial class upperBodyRotationSystem : Component
     /// <summary>Before the hands look for the weapon.</summary>
     protected override void OnPose(Animator posed)
     {
-        if (IKUpperBodyEnabled && playerControllerManager?.isDead != true)
+        if (IKUpperBodyEnabled && playerControllerManager?.isDown != true)
         {
             bend.apply();
             roll.apply();

@@ -318,7 +318,7 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
     }
 
     private bool canAnswerInput() =>
-        gravityPowerEnabled && !Owner.character.isDead && !Owner.character.usingDevice && Owner.character.canAnswerInput();
+        gravityPowerEnabled && !Owner.character.isDown && !Owner.character.usingDevice && Owner.character.canAnswerInput();
 
     private void takeShape(bool isFlying)
     {

@@ -93,7 +93,7 @@ public sealed class commonWay : Component, ISavedProgress
         bool isAnybodyGettingUp = false;
         foreach (playerController player in localPlayers.In(Scene))
         {
-            isAnybodyGettingUp |= player is { isDead: true, isKilled: false } && isNear(player);
+            isAnybodyGettingUp |= player is { isDown: true, isDead: false } && isNear(player);
             here += hasCome(player) ? 1 : 0;
             missing += !hasCome(player) && canCome(player) ? 1 : 0;
             playing += canCome(player) ? 1 : 0;
@@ -181,7 +181,7 @@ public sealed class commonWay : Component, ISavedProgress
         earliest = 0.0;
     }
 
-    private bool hasCome(playerController player) => !player.isDead && isNear(player);
+    private bool hasCome(playerController player) => !player.isDown && isNear(player);
 
     private bool isNear(playerController player) =>
         Vector3.DistanceSquared(player.Transform.Position, Transform.Position) < nearness * nearness;

@@ -1,6 +1,6 @@
 namespace Tarnwick.Game;
 
-/// <summary>Nobody is missing in the last picture: whoever lies dead or is far away then stands beside his friend.</summary>
+/// <summary>Nobody is missing in the last picture: whoever lies there or is far away then stands beside his friend.</summary>
 public sealed class lastPicture : ComponentPart<levelEnd>
 {
     /// <summary>Metres from the border of <see cref="opened"/> to whoever stood on it.</summary>
@@ -31,7 +31,7 @@ public sealed class lastPicture : ComponentPart<levelEnd>
 
         foreach (playerController player in localPlayers.In(Scene))
         {
-            if (player != first && (player.isDead || Vector3.Distance(player.Transform.Position, pictured.Position) > picturedReach))
+            if (player != first && (player.isDown || Vector3.Distance(player.Transform.Position, pictured.Position) > picturedReach))
             {
                 rise(player);
                 wayToFriend.follow(player, first);
@@ -43,7 +43,7 @@ public sealed class lastPicture : ComponentPart<levelEnd>
     {
         Transform body = player.Transform;
         Vector3 up = body.Up;
-        if (!opened.IsAlive() || player.isDead || !Physics.LookPast(body, body.Position + up, -up, out RayHit lid)
+        if (!opened.IsAlive() || player.isDown || !Physics.LookPast(body, body.Position + up, -up, out RayHit lid)
             || !lid.Transform.IsAtOrBelow(opened))
         {
             return;
@@ -67,7 +67,7 @@ public sealed class lastPicture : ComponentPart<levelEnd>
         foreach (playerController player in localPlayers.In(Scene))
         {
             float distance = Vector3.DistanceSquared(player.Transform.Position, place);
-            if (!player.isDead && distance < least)
+            if (!player.isDown && distance < least)
             {
                 (first, least) = (player, distance);
             }
@@ -78,7 +78,7 @@ public sealed class lastPicture : ComponentPart<levelEnd>
 
     private static void rise(playerController player)
     {
-        if (player.isDead)
+        if (player.isDown)
         {
             player.Get<ragdollActivator>()?.quickGetUp();
             menuPause? menus = player.playerInput.OrNull()?.pauseManager.OrNull();

@@ -98,7 +98,7 @@ public sealed partial class menuPause : Component, IAnswersKeys
     {
         shade.fade();
         activity.removeLost();
-        exits.closeForTheDead();
+        exits.closeForTheFallen();
         pausing.followFriend();
         if (isClickedBack())
         {

@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 [ActsOnce]
 public sealed class waysOut : ComponentPart<menuPause>
 {
-    private bool wasDead;
+    private bool wasDown;
 
     public SceneObject? dieMenu;
 
@@ -67,15 +67,15 @@ public sealed class waysOut : ComponentPart<menuPause>
 
     public void confirmExit() => Scene.Quit();
 
-    /// <summary>At the moment of death, long before the death screen comes.</summary>
-    internal void closeForTheDead()
+    /// <summary>In the moment in which he falls, long before the death screen comes.</summary>
+    internal void closeForTheFallen()
     {
-        bool isDead = Owner.playerControllerManager?.isDead == true;
-        if (isDead && !wasDead)
+        bool isDown = Owner.playerControllerManager?.isDown == true;
+        if (isDown && !wasDown)
         {
             Owner.menus.closeAll();
         }
 
-        wasDead = isDead;
+        wasDown = isDown;
     }
 }

@@ -12,7 +12,7 @@ public sealed class weaponsBearer : ComponentPart<playerWeaponsManager>
     public bool playerCurrentlyBusy => playerIsBusy();
 
     /// <summary>He lies on the ground, dead or knocked down.</summary>
-    public bool playerIsDead => Owner.playerManager is { isDead: true };
+    public bool playerIsDead => Owner.playerManager is { isDown: true };
 
     public bool running => Owner.playerManager?.running ?? false;
 
