@@ -28,6 +28,7 @@ public sealed class cameraShoulder : ComponentPart<playerCamera>
     private const float WellInside = 0.65f;
     private static readonly Vector3 Aside = new(0.4f, 0.3f, 0f);
 
+    private bool isBehindHead;
     private double lastCompany = double.NegativeInfinity;
 
     /// <summary>It looks through a pipe, level with his head.</summary>
@@ -68,7 +69,10 @@ public sealed class cameraShoulder : ComponentPart<playerCamera>
             }
         }
 
-        return roomBehindHead > room + Better ? behindHead : overShoulder;
+        // What will be free isn't yet: whoever climbs up beside a wall would have the camera go through its rim.
+        isBehindHead = roomBehindHead > room + Better
+            || (isBehindHead && Owner.room.find(head, overShoulder) + Better < Owner.room.find(head, behindHead));
+        return isBehindHead ? behindHead : overShoulder;
     }
 
     /// <summary>Of the picture, a metre before the camera.</summary>

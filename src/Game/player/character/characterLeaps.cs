@@ -142,6 +142,11 @@ public sealed class characterLeaps : characterPart
         lastJumpTime = Time.Now;
         Owner.headMotion.setHeadBobState("Jump Start");
         Owner.weaponsManager?.setWeaponsJumpStartPositionState(true);
+        if (!isThrown && !Owner.heading.isMoving)
+        {
+            Owner.Get<IKFootSystem>()?.knees.leap(jumpPower);
+        }
+
         return isThrown ? body.Velocity
             : (Owner.heading.moveInput * Owner.fall.currentAirSpeed) + (Transform.Up * jumpPower) + Owner.ride.rideVelocity;
     }

@@ -44,6 +44,15 @@ public sealed class touchingHand : ComponentPart<IKSystem>
         }
     }
 
+    /// <summary>As far as the arm goes.</summary>
+    /// <param name="place">As seen from the character.</param>
+    /// <param name="hand">The right or the left one.</param>
+    internal static Vector3 nearestTo(Vector3 place, IkGoal hand)
+    {
+        Vector3 shoulder = hand == IkGoal.LeftHand ? Shoulder with { X = -Shoulder.X } : Shoulder;
+        return shoulder + (place - shoulder).ClampLength(ArmsLength);
+    }
+
     internal bool canReach(Vector3 place) => wayTo(place) is { Z: > 0f } way && way.Length() < ArmsLength + Lean;
 
     internal void reachFor(Vector3 place, Transform? grip = null) => (thing, handle, begun) = (place, grip, Time.Now);
@@ -59,7 +68,7 @@ public sealed class touchingHand : ComponentPart<IKSystem>
         Vector3 way = wayTo(goal);
         if (way.Z > 0f)
         {
-            Owner.limbs.blend(IkGoal.RightHand, Shoulder + way.ClampLength(ArmsLength), Rotation.Look(way, Vector3.UnitY), 1f);
+            Owner.limbs.blend(IkGoal.RightHand, nearestTo(way + Shoulder, IkGoal.RightHand), Rotation.Look(way, Vector3.UnitY), 1f);
         }
     }
 
