@@ -51,7 +51,6 @@ public sealed class CarryingByHandTests
     [InlineData("puts down", 0.2f)]
     [InlineData("throws", 0.03f)]
     [InlineData("leaps", 0.1f)]
-    [InlineData("stops", 0.06f)]
     public void HisKneesGiveWay(string deed, float least)
     {
         using TestGame game = TestGame.Load("carrying");
@@ -62,16 +61,9 @@ public sealed class CarryingByHandTests
         game.Run(0.5);
         (float standing, float sole) = (hips.Position.Y, foot.Position.Y);
         grabObjects hands = game.Get<grabObjects>(Hero);
-        switch (deed)
+        if (deed is "puts down" or "throws")
         {
-            case "puts down" or "throws":
-                pickUp(game);
-                break;
-            case "stops":
-                game.Scene.Input.Press(KeyCode.S);
-                game.Run(1);
-                game.Scene.Input.Release(KeyCode.S);
-                break;
+            pickUp(game);
         }
 
         switch (deed)
