@@ -3,6 +3,11 @@ namespace Tarnwick.Game;
 /// <summary>The mark on the screen that shows where a locked view aims.</summary>
 public sealed class lockedCursor : ComponentPart<playerCamera>
 {
+    /// <summary>Shown while he points something that has no sights of its own.</summary>
+    public Element? aimMark;
+
+    private bool isOffered;
+
     public Element? currentLockedCameraCursor { get; private set; }
 
     /// <summary>In units of the player's HUD, as the cursor's place is.</summary>
@@ -17,6 +22,22 @@ public sealed class lockedCursor : ComponentPart<playerCamera>
         }
 
         currentLockedCameraCursor = currentCursor.OrNull();
+    }
+
+    /// <summary>Whoever aims with sights of his own keeps those.</summary>
+    internal void offerMark(bool isWanted)
+    {
+        if (isWanted == isOffered || (isWanted && currentLockedCameraCursor.IsAlive()))
+        {
+            return;
+        }
+
+        isOffered = isWanted;
+        if (isWanted || currentLockedCameraCursor == aimMark.OrNull())
+        {
+            setCurrentLockedCameraCursor(isWanted ? aimMark : null);
+            aimMark.OrNull()?.Object.SetActive(isWanted);
+        }
     }
 
     /// <summary>Where a point of the world is on the player's HUD, from its middle.</summary>

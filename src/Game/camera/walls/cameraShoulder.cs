@@ -18,6 +18,9 @@ public sealed class cameraShoulder : ComponentPart<playerCamera>
     private const float StaysLow = 0.2f;
     private const float RoomToRise = 0.95f;
 
+    /// <summary>Metres beside or above the neck from where the middle of the picture is past it.</summary>
+    private const float PastTheNeck = 0.3f;
+
     /// <summary>
     /// Whoever stands nearer before the character would be hidden behind its back, so the camera looks from here instead for a while.
     /// </summary>
@@ -73,6 +76,19 @@ public sealed class cameraShoulder : ComponentPart<playerCamera>
         isBehindHead = roomBehindHead > room + Better
             || (isBehindHead && Owner.room.find(head, overShoulder) + Better < Owner.room.find(head, behindHead));
         return isBehindHead ? behindHead : overShoulder;
+    }
+
+    /// <summary>Between his shoulders the cross would lie on his own neck: from there the camera looks over his head, if it can.</summary>
+    internal Vector3 lookPast(Vector3 head, Vector3 place)
+    {
+        float aside = MathF.Abs(place.X);
+        if (Owner.firstPersonActive || isBelowCeiling || aside >= PastTheNeck)
+        {
+            return place;
+        }
+
+        Vector3 above = place with { Y = MathF.Max(place.Y, MathF.Sqrt((PastTheNeck * PastTheNeck) - (aside * aside))) };
+        return above == place || Owner.room.foresee(head, above) < 1f ? place : above;
     }
 
     /// <summary>Of the picture, a metre before the camera.</summary>
