@@ -50,13 +50,11 @@ public sealed class CarryingByHandTests
     [InlineData("takes", 0.2f)]
     [InlineData("puts down", 0.2f)]
     [InlineData("throws", 0.03f)]
-    [InlineData("leaps", 0.1f)]
     public void HisKneesGiveWay(string deed, float least)
     {
         using TestGame game = TestGame.Load("carrying");
         game.FrameLength = 1 / 60.0;
         playerController hero = game.Get<playerController>(Hero);
-        Transform body = hero.Transform;
         Transform hips = hero.animator!.Bone(HumanBone.Hips)!, foot = hero.animator.Bone(HumanBone.LeftFoot)!;
         game.Run(0.5);
         (float standing, float sole) = (hips.Position.Y, foot.Position.Y);
@@ -74,10 +72,6 @@ public sealed class CarryingByHandTests
                 break;
             case "throws":
                 hands.throwRealisticGrabbedObject();
-                break;
-            case "leaps":
-                game.Scene.Input.Press(KeyCode.Space);
-                game.RunUntil(() => body.Position.Y > 0.05f, 0.06);
                 break;
         }
 

@@ -141,11 +141,6 @@ public sealed class characterLeaps : characterPart
         jumpInput = false;
         lastJumpTime = Time.Now;
         Owner.headMotion.setHeadBobState("Jump Start");
-        if (!isThrown && !Owner.heading.isMoving)
-        {
-            Owner.Get<IKFootSystem>()?.knees.leap(jumpPower);
-        }
-
         return isThrown ? body.Velocity
             : (Owner.heading.moveInput * Owner.fall.currentAirSpeed) + (Transform.Up * jumpPower) + Owner.ride.rideVelocity;
     }

@@ -136,12 +136,7 @@ public sealed partial class IKFootSystem : Component
             rotation = Rotation.Look(Vector3.Cross(right, leg.surfaceNormal), Transform.Up);
         }
 
-        bool isBent = knees.drop > 0f;
-        if (isBent && !isOnGround)
-        {
-            position -= Transform.Up * knees.feetBehind;
-        }
-
+        bool isBent = knees.drop > 0f && isOnGround;
         float speed = sinks ? IKWeightEnabledSpeed : IKWeightDisabledSpeed;
         leg.IKWeight = isBent ? 1f : isPlaced ? Maths.MoveTowards(leg.IKWeight, sinks ? 1f : 0f, speed * Time.Delta) : sinks ? 1f : 0f;
         if (leg.IKWeight > 0f)
