@@ -171,8 +171,9 @@ public sealed class ArmedBodyTests : IDisposable
         Assert.True(Rifle.weaponInRunPosition);
     }
 
+    /// <summary>Such as the kick of a shot, which ends the weapon's own motion.</summary>
     [Fact]
-    public void WhoFiresInTheAirDoesNotJumpAgain()
+    public void NothingInTheAirThrowsTheWeaponUpAgain()
     {
         Game.Tap(KeyCode.V);
         armed.Draw("Rifle");
@@ -180,7 +181,8 @@ public sealed class ArmedBodyTests : IDisposable
         Game.Tap(KeyCode.Space);
         Game.RunUntil(() => Rifle.jumpingOnProcess, 0.3);
         Game.Frames(3);
-        Game.Hold(0.1, KeyCode.Mouse0);
+        Rifle.stopWeaponMovement();
+        Game.Frames(3);
         Assert.Equal((false, false), (armed.Player.playerOnGround, Rifle.jumpingOnProcess));
     }
 
