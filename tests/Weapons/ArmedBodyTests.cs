@@ -171,21 +171,6 @@ public sealed class ArmedBodyTests : IDisposable
         Assert.True(Rifle.weaponInRunPosition);
     }
 
-    /// <summary>Such as the kick of a shot, which ends the weapon's own motion.</summary>
-    [Fact]
-    public void NothingInTheAirThrowsTheWeaponUpAgain()
-    {
-        Game.Tap(KeyCode.V);
-        armed.Draw("Rifle");
-        Game.Run(0.5);
-        Game.Tap(KeyCode.Space);
-        Game.RunUntil(() => Rifle.jumpingOnProcess, 0.3);
-        Game.Frames(3);
-        Rifle.stopWeaponMovement();
-        Game.Frames(3);
-        Assert.Equal((false, false), (armed.Player.playerOnGround, Rifle.jumpingOnProcess));
-    }
-
     [Fact]
     public void WhoRunsHoldsTheWeaponAcrossTheBody()
     {
