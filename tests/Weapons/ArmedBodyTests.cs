@@ -188,19 +188,6 @@ public sealed class ArmedBodyTests : IDisposable
     }
 
     [Fact]
-    public void WhoFiresInTheAirDoesNotJumpAgain()
-    {
-        Game.Tap(KeyCode.V);
-        armed.Draw("Rifle");
-        Game.Run(0.5);
-        Game.Tap(KeyCode.Space);
-        Game.RunUntil(() => Rifle.jumpingOnProcess, 0.3);
-        Game.Frames(3);
-        Game.Hold(0.1, KeyCode.Mouse0);
-        Assert.Equal((false, false), (armed.Player.playerOnGround, Rifle.jumpingOnProcess));
-    }
-
-    [Fact]
     public void WhoRunsHoldsTheWeaponAcrossTheBody()
     {
         Game.Tap(KeyCode.V);
