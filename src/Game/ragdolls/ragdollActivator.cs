@@ -57,7 +57,7 @@ public sealed partial class ragdollActivator : Component, IUsedUp
     public bool canMove => playerControllerManager?.isDead != true;
 
     /// <summary>Until the death menu, or until the body gets up.</summary>
-    [NotLevelData] public float deadMenuTimer;
+    [BeginsAnew("he is up again")] [NotLevelData] public float deadMenuTimer;
 
     public enum healthState
     {

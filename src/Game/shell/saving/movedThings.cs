@@ -14,6 +14,9 @@ public sealed class movedThings : ComponentPart<gameManager>
     /// <summary>Metres. A stack that settles hasn't been moved.</summary>
     private const float LeastMove = 0.3f;
 
+    /// <summary>Metres a second. What is thrown or rolls does so on.</summary>
+    private const float LeastSpeed = 0.5f;
+
     /// <summary>By the names that they had when the level began, with their places then. What is gone may leave the memory.</summary>
     private readonly Dictionary<string, (WeakReference<Rigidbody> Thing, Vector3 Place, bool IsThrown)> ofLevel = [];
 
@@ -66,6 +69,11 @@ public sealed class movedThings : ComponentPart<gameManager>
                 && Vector3.Distance(first, body.Transform.Position) > LeastMove && !catchers.Exists(one => one.isBringing(body)))
             {
                 writePlace(kept, name, body);
+                if (body.Velocity.Length() > LeastSpeed && heldThing.Of(body.Object) == null)
+                {
+                    kept.put($"{name} flight", body.Velocity);
+                    kept.put($"{name} spin", body.AngularVelocity);
+                }
             }
         }
     }
@@ -83,7 +91,7 @@ public sealed class movedThings : ComponentPart<gameManager>
 
     internal void read(savedValues kept)
     {
-        foreach ((string name, (WeakReference<Rigidbody> known, _, bool isThrown)) in ofLevel)
+        foreach ((string name, (WeakReference<Rigidbody> known, _, _)) in ofLevel)
         {
             if (kept.isTrue(Gone + name) && known.TryGetTarget(out Rigidbody? gone) && gone.IsAlive())
             {
@@ -93,10 +101,7 @@ public sealed class movedThings : ComponentPart<gameManager>
             {
                 body.Transform.SetPose(kept.vector($"{name} place"), Rotation.Euler(kept.vector($"{name} turn")));
                 readGravity(kept, name, body.Object);
-                if (isThrown)
-                {
-                    body.Velocity = body.AngularVelocity = Vector3.Zero;
-                }
+                (body.Velocity, body.AngularVelocity) = (kept.vector($"{name} flight"), kept.vector($"{name} spin"));
             }
         }
     }
