@@ -302,7 +302,7 @@ internal sealed class GameWindow(StartOptions options)
             }
         }
 
-        double length = Raylib.IsWindowMinimized() ? 0.1 : FrameLength(scene.Time, refreshRate);
+        double length = Raylib.IsWindowMinimized() ? 0.1 : FrameLength(scene.Time, refreshRate, OpenGl.HasCard);
         double left = length - Stopwatch.GetElapsedTime(frameStart).TotalSeconds;
         if (left > 0.0)
         {
@@ -311,18 +311,15 @@ internal sealed class GameWindow(StartOptions options)
     }
 
     /// <summary>
-    /// The least seconds of a frame. Unless the game asks for another rate, it has 60 frames a second on quicker displays too:
-    /// much in it moves by a fixed amount each frame.
+    /// The least seconds of a frame. The display sets the pace, unless the level asks for another; this only holds back where it doesn't
+    /// wait for the display, or where the processor paints, which has better things to do than more than 60 pictures a second.
     /// </summary>
-    internal static double FrameLength(SceneTime time, int refreshRate)
+    /// <param name="refreshRate">As displays tell it, without its fraction: 59 is 59.94. 0 if nobody knows.</param>
+    internal static double FrameLength(SceneTime time, int refreshRate, bool hasCard)
     {
-        int rate = time.TargetFrameRate;
-        if (time.VerticalSync)
-        {
-            rate = rate > 0 ? Math.Min(rate, Math.Max(refreshRate, UsualRate)) : UsualRate;
-        }
-
-        return rate > 0 ? 1.0 / rate : 0.0;
+        int wanted = time.TargetFrameRate, shown = refreshRate > 0 ? refreshRate + 1 : UsualRate;
+        shown = hasCard ? shown : Math.Min(shown, UsualRate);
+        return 1.0 / (wanted > 0 && (wanted < shown || !time.VerticalSync) ? wanted : shown);
     }
 
     private static int SavePicture(ScenePainter painter, string file)

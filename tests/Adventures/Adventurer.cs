@@ -112,9 +112,9 @@ internal sealed class Adventurer
                 throw new XunitException($"After {atMost} s of walking straight to {place} the player is at {Place}.");
             }
 
-            // The last bit in small steps, so as not to run past it.
+            // The last bit in small steps, so as not to run past it. Fingers need a frame to begin one.
             bool isNear = (place - Place).OnPlane(Body.currentNormal).Length() < 1f;
-            if (Turn(view.Position + (place - Place).OnPlane(Body.currentNormal)) < 20f && (!isNear || Passed % 0.3 < 0.05))
+            if (Turn(view.Position + (place - Place).OnPlane(Body.currentNormal)) < 20f && (!isNear || Passed % 0.3 < game.FrameLength * 2.5))
             {
                 device.Press(KeyCode.W);
             }

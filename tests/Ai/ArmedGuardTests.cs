@@ -261,5 +261,20 @@ public sealed class ArmedGuardTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
+    [Fact]
+    public void AGuardWithAPairOfWeaponsFiresIt()
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
+            { "template": "armed-guard", "name": "Guard", "position": [0, 0, 9], "rotation": 180, "inside": { "Weapons": { "children": [
+              { "template": "weapon-pistol", "name": "Twin", "IKWeaponSystem": { "weaponEnabled": true },
+                "inside": { "Gun": { "playerWeaponSystem": { "weaponSettings": { "name": "Twin Pistol", "weaponUsesAmmo": false } } } } }] } } }
+            """);
+        game.Run(0.3);
+        game.Get<playerWeaponsManager>("Guard").changeDualWeapons("Pistol", "Twin Pistol");
+        health victim = game.Get<health>("Game/Players/Player 1/Character");
+        game.RunUntil(() => victim.healthAmount < victim.maxhealthAmount, atMost: 8);
+    }
+
     private void Place(float x, float y, float z) => player.Transform.Position = new Vector3(x, y, z);
 }

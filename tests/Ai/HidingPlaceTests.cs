@@ -50,28 +50,69 @@ public sealed class HidingPlaceTests : IDisposable
         game.RunUntil(() => guard.onSpotted, atMost: 20);
     }
 
-    /// <summary>The button that pauses elsewhere leads out, to the guard.</summary>
-    [Fact]
-    public void FingersPauseTheGameWithoutLeavingTheLocker()
+    /// <summary>At other devices a pause leads out: here that would be to the guard.</summary>
+    [Theory]
+    [InlineData(PlayedDevice.Keys)]
+    [InlineData(PlayedDevice.Gamepad)]
+    [InlineData(PlayedDevice.Fingers)]
+    public void WhoPausesIsStillHiddenAfterwards(string device)
     {
-        const string Hud = "Game/Players/Player 1/HUD";
-        using TestGame phone = TestGame.LoadOnPhone("hiding-places");
-        phone.Run(0.1);
-        hideCharacterFixedPlaceSystem place = phone.Get<hideCharacterFixedPlaceSystem>("Locker");
-        phone["Game/Players/Player 1/Character"].Transform.SetPose(
-            place.Transform.Position + new Vector3(0f, 0f, 0.9f), Rotation.Look(-Vector3.UnitZ));
-        phone.Run(0.4);
-        Hand.Touch(phone, $"{Hud}/Touch Controls/Panel/Use");
-        phone.Run(1);
-        Hand.Touch(phone, $"{Hud}/Touch Controls/Panel/Pause At Device");
-        phone.Run(0.2);
-        Assert.Equal((0f, true), (phone.Scene.Time.Scale, phone[$"{Hud}/Pause Menu"].IsActive));
-        Hand.Touch(phone, $"{Hud}/Pause Menu/Panel/Resume");
-        phone.Run(0.5);
-        Assert.Equal((1f, true), (phone.Scene.Time.Scale, place.hidingCharacter));
-        Hand.Touch(phone, $"{Hud}/Touch Controls/Panel/Pause");
-        phone.Run(1);
+        (TestGame played, Grip grip) = Grip.Begin("hiding-places", device, "Player 1");
+        using TestGame ends = played;
+        hideCharacterFixedPlaceSystem place = played.Get<hideCharacterFixedPlaceSystem>("Locker");
+        grip.Character.Transform.SetPose(place.Transform.Position + new Vector3(0f, 0f, 0.9f), Rotation.Look(-Vector3.UnitZ));
+        played.Run(0.4);
+        grip.Tap("Activate Device");
+        played.Run(1);
+        Assert.True(place.hidingCharacter);
+        foreach (float scale in (float[])[0f, 1f])
+        {
+            if (device == PlayedDevice.Fingers && scale > 0f)
+            {
+                Hand.Touch(played, "Game/Players/Player 1/HUD/Pause Menu/Panel/Resume");
+            }
+            else
+            {
+                grip.Tap("Pause");
+            }
+
+            played.Run(0.5);
+            Assert.Equal((scale, true), (played.Scene.Time.Scale, place.hidingCharacter));
+        }
+
+        grip.Tap("Activate Device");
+        played.Run(1);
         Assert.False(place.hidingCharacter);
+    }
+
+    /// <summary>Twice, and he can get out.</summary>
+    [Fact]
+    public void WhoSavesInTheLockerIsHiddenInTheLoadedGame()
+    {
+        using TestGame saved = TestGame.LoadToSave("hiding-places");
+        Vector3 before = saved["Locker"].Transform.Position + new Vector3(0f, 0f, 0.9f);
+        saved["Game/Players/Player 1/Character"].Transform.SetPose(before, Rotation.Look(-Vector3.UnitZ));
+        saved.Run(0.4);
+        saved.Tap(KeyCode.E);
+        saved.Run(1);
+        for (int round = 0; round < 2; round++)
+        {
+            saved.SaveAndLoad();
+            for (int i = 0; i < 100; i++)
+            {
+                // The guard passes.
+                saved.Run(0.1);
+                Assert.True(saved.Get<hideCharacterFixedPlaceSystem>("Locker").hidingCharacter);
+                Assert.False(saved.Get<findObjectivesSystem>("Guard").onSpotted);
+            }
+        }
+
+        playerController hidden = saved.Get<playerController>("Game/Players/Player 1/Character");
+        Assert.InRange(Vector3.Distance(hidden.getPlayerCameraManager()!.getMainCamera()!.Transform.Position,
+            saved["Locker/Place"].Transform.Position), 0f, 0.01f);
+        saved.Tap(KeyCode.E);
+        saved.Run(1);
+        Assert.Equal((false, true), (saved.Get<hideCharacterFixedPlaceSystem>("Locker").hidingCharacter, hidden.canMove));
     }
 
     [Theory]

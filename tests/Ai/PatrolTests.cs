@@ -188,4 +188,26 @@ public sealed class PatrolTests : IDisposable
     }
 
     public void Dispose() => game.Dispose();
+
+    /// <summary>An event stops him on his way.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void PausedOrSwitchedOffHeStands(bool isPaused)
+    {
+        game.Run(4);
+        game.RunUntil(() => navigation.playerControllerManager!.mainRigidbody!.Velocity.Length() > 0.8f, atMost: 10);
+        if (isPaused)
+        {
+            navigation.pauseAI(true);
+        }
+        else
+        {
+            navigation.Enabled = false;
+        }
+
+        Vector3 place = navigation.Transform.Position;
+        game.Run(5);
+        Assert.InRange(Vector3.Distance(place, navigation.Transform.Position), 0f, 0.6f);
+    }
 }

@@ -24,6 +24,8 @@ public class OtherModelTests
     [InlineData("Figure01 L Thigh", HumanBone.LeftUpperLeg)]
     [InlineData("Figure01 Pelvis", HumanBone.Hips)]
     [InlineData("upper_arm.R", HumanBone.RightUpperArm)]
+    [InlineData("spine_01", HumanBone.Spine)]
+    [InlineData("spine_02", HumanBone.Chest)]
     [InlineData("Armature", null)]
     public void UsualNamesOfBonesAreKnown(string name, HumanBone? bone) => Assert.Equal(bone, BoneNames.Find(name));
 

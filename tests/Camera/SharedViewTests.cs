@@ -16,6 +16,7 @@ public sealed class SharedViewTests
         playerCamera one = players[0].getPlayerCameraManager()!, two = players[1].getPlayerCameraManager()!;
         Assert.Equal(new Vector3(0f, 4f, -9f), one.mainCamera!.Transform.Position);
         Assert.Equal(one.mainCamera.Transform.Position, two.mainCamera!.Transform.Position);
+        Assert.Equal(one.mainCamera, game.Scene.Find<gameManager>()!.getMainCamera());
         players[1].Transform.Position = new Vector3(2f, 0f, 4f);
         game.Run(1);
         Assert.False(one.isCameraTypeFree());

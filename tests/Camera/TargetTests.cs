@@ -406,6 +406,25 @@ public sealed class TargetTests : IDisposable
         Assert.Equal(head, rig.targetToLook);
     }
 
+    /// <summary>Pull by pull, from one side to the other.</summary>
+    [Fact]
+    public void OfThreeEachIsReached()
+    {
+        game.Scene.Copy(game["Near"], new Vector3(0.4f, 0f, 6f), Rotation.AngleAxis(180f, Vector3.UnitY)).Name = "Middle";
+        game["Wall"].DestroyNow();
+        game["Hidden"].DestroyNow();
+        game.Run(0.3);
+        game.Tap(KeyCode.T);
+        game.Run(1.5);
+        AssertLooksAt("Near");
+        foreach ((float pull, string name) in new[] { (60f, "Middle"), (60f, "Far"), (-60f, "Middle"), (-60f, "Near") })
+        {
+            game.Scene.Input.MoveMouseBy(new Vector2(pull, 0f));
+            game.Run(1.5);
+            AssertLooksAt(name);
+        }
+    }
+
     private playerWeaponsManager TakePistolWithAGamepad()
     {
         game["Wall"].Destroy();

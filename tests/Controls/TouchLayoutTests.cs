@@ -36,6 +36,21 @@ public sealed class TouchLayoutTests
         Assert.Equal(home, Hand.Middle(game, Jump));
     }
 
+    /// <summary>There is never a use for both: to fingers they are one button.</summary>
+    [Fact]
+    public void TwoInOnePlaceAreMovedTogether()
+    {
+        const string Menu = $"{Hud}/Touch Controls/Panel/Player Menu", Pause = $"{Hud}/Touch Controls/Panel/Pause At Device";
+        using var game = TestGame.Load("touch");
+        game.Run(0.2);
+        OpenEditor(game);
+        Assert.Equal((1f, 0f), (game.Get<Element>(Menu).Opacity, game.Get<Element>(Pause).Opacity));
+        Vector2 place = new(640f, 500f);
+        Drag(game, Hand.Middle(game, Menu), place);
+        Hand.Click(game, $"{Hud}/Touch Layout/Panel/Buttons/Done");
+        Assert.Equal((place, place, 1f), (Hand.Middle(game, Menu), Hand.Middle(game, Pause), game.Get<Element>(Pause).Opacity));
+    }
+
     /// <summary>What stands in the corner stands in the corner of every picture.</summary>
     [Fact]
     public void AMovedButtonKeepsItsCornerInAPictureOfAnotherSize()

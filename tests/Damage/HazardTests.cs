@@ -305,6 +305,26 @@ public sealed class HazardTests
         Assert.Equal(pace, player.walkSpeed);
     }
 
+    [Fact]
+    public void GasKillsWhoStaysInItAfterAWhile()
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
+            { "name": "Gas", "layer": "Ignore Rays", "position": [5, 1, 0], "BoxCollider": { "isTrigger": true, "size": [4, 2, 4] },
+              "damageOrHealTrigger": { "useWithPlayer": true, "removeAmountEnabled": true, "canHeal": true, "healRate": 3, "applyValueAtOnce": true } }
+            """);
+        game.Run(0.5);
+        health player = game.Get<health>($"{Player}/Character");
+        foreach (float seconds in new[] { 2.5f, 4f })
+        {
+            Put(game, 5f, 0f);
+            game.Run(seconds);
+            Assert.Equal(seconds > 3f, player.dead);
+            Put(game, 0f, -4f);
+            game.Run(1);
+        }
+    }
+
     private static void Put(TestGame game, float x, float z) =>
         game[$"{Player}/Character"].Transform.Position = new Vector3(x, 0f, z);
 

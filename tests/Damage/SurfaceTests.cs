@@ -137,4 +137,21 @@ public sealed class SurfaceTests
         decalManager.setScorch(Rotation.Look(way, Vector3.One), game.Scene.Templates.Find("scorch-mark")!, hit, hit.Object);
         Assert.Equal(count, game.Scene.FindPath("Decal Parent")?.GetInChildren<Marks>()?.Count ?? 0);
     }
+
+    [Fact]
+    public void AsManyFootprintsStayAsTheLevelSays()
+    {
+        using var game = TestGame.Load("surfaces");
+        footStepManager steps = game.Scene.Find<footStepManager>()!;
+        (steps.useFootPrintMaxAmount, steps.footPrintMaxAmount, steps.removeFootPrintsInTime, steps.vanishFootPrints) = (true, 10, false, false);
+        game.Run(0.5);
+        for (int way = 0; way < 5; way++)
+        {
+            // Along the sand.
+            game[$"{Player}/Character"].Transform.Position = new Vector3(-2.5f, 0.05f, 1f);
+            game.Hold(1.2, KeyCode.D);
+        }
+
+        Assert.Equal(10, game.Get<Marks>("Foot Prints Parent/footprint").Count);
+    }
 }

@@ -95,4 +95,25 @@ public sealed class WeakSpotTests
             game["Beast/Tail"].Transform.Position, null, damageConstant: true, searchClosestWeakSpot: true);
         Assert.Equal(left, game.Get<health>("Beast").healthAmount);
     }
+
+    /// <summary>For the scan visor. The one that the character had before its ragdoll was built has no second one.</summary>
+    [Fact]
+    public void EachPartHasOneMarkThatTellsHowMuchAHitHurts()
+    {
+        using var game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
+            { "template": "guard", "name": "Guard", "position": [0, 0, 9], "health": { "showWeakSpotsInScannerMode": true, "weakSpotMesh": "template:spot" } }
+            """, """{ "spot": { "name": "Spot", "MeshRenderer": { "shape": "sphere", "size": 0.2, "colour": "#ffffff" } } }""");
+        game.Run(0.5);
+        health guard = game.Get<health>("Guard");
+        List<characterDamageReceiver> parts = [];
+        guard.Object.GetInChildren(parts);
+        Assert.True(parts.Count > 5);
+        Assert.All(parts, static part => Assert.Single(part.Transform.ChildList, static child => child.Object.Name == "Spot"));
+        Colour[] colours = [.. new[] { "Head", "Upper Body", "Lower Left Arm" }.Select(name =>
+            guard.advancedSettings.weakSpots.Find(spot => spot.name == name)!.spotTransform!.ChildList
+                .First(static child => child.Object.Name == "Spot").Object.Get<MeshRenderer>()!.Colour)];
+        Assert.Equal(3, colours.Distinct().Count());
+        Assert.All(colours, static colour => Assert.True(colour.R + colour.G + colour.B > 1f && colour.A == 1f));
+    }
 }

@@ -554,6 +554,19 @@ public sealed class PickupTests : IDisposable
         Assert.Equal(before + 1, icons.ChildList.Count);
     }
 
+    /// <summary>Its trigger is one of its parts.</summary>
+    [Fact]
+    public void AThingForTheBagCanBeTakenByWalkingOverIt()
+    {
+        game.Run(0.2);
+        SceneObject coins = game.Scene.Copy(game.Scene.Templates.Find("dropped-coins")!, new Vector3(-8f, 0.1f, -6f), Quaternion.Identity);
+        coins.Get<pickUpObject>()!.pickUpOption = pickUpObject.pickUpMode.trigger;
+        Stand(-8f, -6f);
+        game.Run(1);
+        Assert.False(coins.IsAlive());
+        Assert.Contains(Inventory.inventoryList, static slot => slot is { Name: "Coins", amount: 1 });
+    }
+
     private SceneObject IconOf(string name) => game[$"{Player}/HUD/Pickup Icons"].Transform.ChildList
         .Select(icon => icon.Object).Single(icon => icon.Get<pickUpIcon>()!.pickUpElementInfo.target == game[name]);
 

@@ -244,6 +244,15 @@ public sealed class SimpleDeviceTests : IDisposable
         Assert.False(arms.Object.GetInChildren<Renderer>()!.Enabled);
     }
 
+    [Fact]
+    public void ADispenserWithoutLimitCountsNothing()
+    {
+        game.Get<objectDistributorSystem>("Dispenser").useSpawnLimit = false;
+        game.Get<objectDistributorSystem>("Dispenser").spawnObject();
+        game.Run(0.2);
+        Assert.Equal("", game.Get<TextLabel>("Dispenser/Units").Value);
+    }
+
     private void UseAt(float x, float z, double after = 0.5)
     {
         game.Run(0.1);

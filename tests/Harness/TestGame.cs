@@ -16,11 +16,12 @@ public sealed class TestGame : IDisposable
     static TestGame() => KnownGrounds.Most = 60;
 
     /// <summary>
-    /// FRAME_RATE=150 ./test plays all tests with three frames where there usually is one. Some thirty that count single frames fail then;
-    /// whatever else does has found a fault that players with fast screens have.
+    /// FRAME_RATE=150 ./test plays all tests with three frames where there usually is one, FRAME_RATE=25 with frames twice as long. What
+    /// fails then has found a fault that players have whose machine is as fast, or as slow.
     /// </summary>
-    private static readonly int Parts = Math.Max(
-        1, int.Parse(Environment.GetEnvironmentVariable("FRAME_RATE") ?? "50", CultureInfo.InvariantCulture) / 50);
+    private static readonly int Rate = int.Parse(Environment.GetEnvironmentVariable("FRAME_RATE") ?? "50", CultureInfo.InvariantCulture);
+
+    private static readonly int Parts = Math.Max(1, Rate / 50);
 
     /// <summary>What a window measures for the first frame of a level: reading and building it took that long.</summary>
     private const double SecondsOfLoading = 3.0;
@@ -53,7 +54,7 @@ public sealed class TestGame : IDisposable
     public Scene Scene { get; }
 
     /// <summary>Real seconds of one frame; by default a frame has exactly one physics step.</summary>
-    public double FrameLength { get; set; } = 0.02;
+    public double FrameLength { get; set; } = 1.0 / Math.Min(Rate, 50);
 
     /// <summary>Real seconds of all frames until now, over all levels and pauses.</summary>
     public double Passed { get; private set; }

@@ -1,4 +1,5 @@
 using Tarnwick.Engine;
+using Tarnwick.Game;
 
 namespace Tarnwick.Tests;
 
@@ -13,6 +14,35 @@ public sealed class Voyage : Component
 
     /// <summary>Where it is after so many seconds, and how far it has turned, both seen from its start.</summary>
     public Func<float, (Vector3 Way, Quaternion Turn)>? Course { get; set; }
+
+    /// <summary>
+    /// All of the level that is firm hangs on one ship from now on; who and what can move by itself only stands or lies there.
+    /// </summary>
+    public static SceneObject Board(TestGame game, Vector3 pivot)
+    {
+        SceneObject ship = game.Scene.Create("Ship", pivot);
+        ship.Add<Voyage>();
+        foreach (Transform root in game.Scene.Roots.ToArray())
+        {
+            SceneObject thing = root.Object;
+            bool isFirm = thing != ship && thing.Name != "Game" && thing.Get<playerController>() == null && thing.Get<Camera>() == null
+                && thing.Get<Rigidbody>() is not { IsKinematic: false } && !HoldsFallen(thing);
+            if (isFirm)
+            {
+                root.SetParent(ship.Transform, keepPose: true);
+            }
+        }
+
+        return ship;
+    }
+
+    /// <summary>The limbs of somebody who hangs on a cable there are his own.</summary>
+    private static bool HoldsFallen(SceneObject thing)
+    {
+        List<CharacterJoint> limbs = [];
+        thing.GetInChildren(limbs);
+        return limbs.Exists(static limb => limb.Object.GetInParents<playerController>() == null);
+    }
 
     protected internal override void OnStart()
     {

@@ -49,6 +49,20 @@ public sealed class PanelInTheWorldTests : IDisposable
         Assert.Equal("Close", game.Scene.Interface.Focused?.Name);
     }
 
+    /// <summary>A driver moves the panels of his vehicle as he likes.</summary>
+    [Fact]
+    public void WhatHangsBeyondItsEdgeIsSeen()
+    {
+        (Text said, Canvas board) = (game.Get<Text>("Board/Said"), game.Get<Canvas>("Board"));
+        said.Value = "far";
+        said.Element.Offset = new Vector2(400f, 0f);
+        game.Frames(1);
+        var list = new PaintList();
+        game.Scene.Interface.Paint(board, list);
+        PaintItem word = list.Items.ToArray().Single(static item => item.Text == "far");
+        Assert.Equal(word.Area.Width, word.Area.Intersect(word.Clip).Width, 0.01f);
+    }
+
     [Theory]
     [InlineData(false, false, "one")]
     [InlineData(true, false, "")]

@@ -775,6 +775,21 @@ public sealed class MapTests : IDisposable
 
     private Vector2 PlayerIcon => map.playerMapIcon!.Offset;
 
+    /// <summary>As many programs draw it: the last corner is the first one again.</summary>
+    [Fact]
+    public void AClosedOutlineHasItsGround()
+    {
+        using TestGame closed = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
+            {
+              "template": "level-map", "name": "Yard map",
+              "children": [{ "name": "Floor", "children": [{ "name": "Yard", "mapTileBuilder": { "outline": [[-20, -20], [20, -20], [20, 20], [-20, 20], [-20, -20]] } }] }],
+            }
+            """);
+        closed.Run(0.3);
+        Assert.Equal(6, closed.Get<MeshRenderer>("Map Sheets/Map Tile Renderer").Mesh!.Triangles.Length);
+    }
+
     private string[] Names() => [.. map.mapNamesParent!.Transform.ChildList.Select(static name => name.Object.Get<Text>()!.Value)];
 
     private void Drag(Vector2 way)

@@ -192,4 +192,28 @@ public sealed class QuickTravelTests : IDisposable
     }
 
     public void Dispose() => game.Dispose();
+
+    /// <summary>Nobody travels to where he never was because a mission leads there, and none takes away what he has found.</summary>
+    [Fact]
+    public void AMissionLendsAStationItsMarkOnly()
+    {
+        quickTravelStationSystem station = game.Get<quickTravelStationSystem>("West station");
+        game.Scene.Create("Mission").Add<objectiveEventSystem>(mission => mission.objectiveInfoList =
+        [
+            new() { Name = "Go", useMapObjectInformation = true, currentMapObjectInformation = station.Get<mapObjectInformation>() },
+            new() { Name = "End" },
+        ]);
+        objectiveEventSystem mission = game.Get<objectiveEventSystem>("Mission");
+        game.Run(0.1);
+        mission.startObjective();
+        game.Tap(KeyCode.M);
+        game.Run(1);
+        Hand.Click(game, Window + "West station");
+        Assert.False(map.quickTravelButton!.IsRunning);
+        station.activateStation();
+        mission.addSubObjectiveComplete("Go");
+        game.Run(0.2);
+        Hand.Click(game, Window + "West station");
+        Assert.True(map.quickTravelButton.IsRunning);
+    }
 }

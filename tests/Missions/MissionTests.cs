@@ -507,7 +507,7 @@ public sealed class MissionTests : IDisposable
         Assert.Equal(["Stolen lamp"], Marked(adventure));
         Mission(adventure).addSubObjectiveComplete("Lamp");
         adventure.Run(0.2);
-        Assert.Equal("Bring lamp and battery to the beacon.", Words(adventure));
+        Assert.Equal("Bring the beacon what it lacks.", Words(adventure));
         Assert.Equal(["Beacon socket"], Marked(adventure));
 
         static string Words(TestGame adventure) => adventure.Get<Text>($"{Hud}/Story/Mission/Words").Value;
@@ -655,6 +655,20 @@ public sealed class MissionTests : IDisposable
         }
 
         Assert.Equal("It is awake! Take the star, on the far side.", station.Get<Text>($"{Hud}/Story/Mission/Words").Value);
+    }
+
+    /// <summary>Also where the step itself has no words.</summary>
+    [Fact]
+    public void TheScreenCountsWhatIsDone()
+    {
+        (Levers.generalObjectiveDescription, Levers.showObjectiveDescription) = ("{done} of {all}", true);
+        Levers.objectiveInfoList.ForEach(static step => step.setObjectiveDescriptionOnScreen = step.setObjectiveNameOnScreen = false);
+        Levers.startObjective();
+        game.Run(0.3);
+        Assert.Equal("0 of 2", Words("Story/Mission/Words"));
+        Levers.addSubObjectiveComplete("Left");
+        game.Run(0.3);
+        Assert.Equal("1 of 2", Words("Story/Mission/Words"));
     }
 
     private void GoTo(float x, float z)

@@ -51,6 +51,28 @@ public sealed class AirTests
         Assert.Equal(1.8f, player.capsule!.Height, 0.001f);
     }
 
+    /// <summary>His head is at the ceiling before he has room to stand.</summary>
+    [Theory]
+    [InlineData("has no weight")]
+    [InlineData("flies")]
+    [InlineData("lifts off")]
+    public void WhoTakesOffCrouchedStaysBelowALowCeiling(string doing)
+    {
+        Moment moment = Moments.Find(doing);
+        using var game = TestGame.Load(moment.Room);
+        playerController player = game.Scene.Find<playerController>()!;
+        game.Run(0.3);
+        game.Tap(KeyCode.C);
+        game.Run(0.6);
+        Assert.True(player.crouching);
+        float floor = player.Transform.Position.Y;
+        game.Scene.Wall(player.Transform.Position + new Vector3(0f, 1.25f, 0f), new Vector3(8f, 0.2f, 8f), "Low ceiling");
+        game.Run(0.1);
+        moment.Begin(game);
+        game.Run(2);
+        Assert.InRange(player.Transform.Position.Y + player.capsule!.Height - floor, 0f, 1.25f);
+    }
+
     /// <summary>A roof that is open above his middle alone is no room to stand in.</summary>
     [Fact]
     public void NobodyStandsUpWithHisHeadInAnEdge()

@@ -122,6 +122,33 @@ public sealed class BuildPlayerTests : IDisposable
         }
     }
 
+    /// <summary>Body and clothes are two meshes: neither hangs before his own eyes. Some tools count the spine from 01.</summary>
+    [Fact]
+    public void NobodySeesHisOwnClothesFromInside()
+    {
+        string file = Path.Combine(folder, "ranger.glb");
+        byte[] model = File.ReadAllBytes(Path.Combine(content, "models", "guard.glb"));
+        model = change(change(model, "Spine", static bone => bone["name"] = "spine_01"), "Chest", static bone => bone["name"] = "spine_02");
+        File.WriteAllBytes(file, change(model, "guard", static _ => { }, static document =>
+        {
+            JsonArray nodes = document["nodes"]!.AsArray();
+            JsonNode coat = nodes.First(static node => (string?)node!["name"] == "guard")!.DeepClone();
+            coat["name"] = "coat";
+            nodes.Add(coat);
+            document["scenes"]![0]!["nodes"]!.AsArray().Add(nodes.Count - 1);
+        }));
+        Scene scene = Start();
+        Assert.Equal("game-ranger", new buildPlayer(scene).buildCharacter(file, out string problem));
+        Assert.Equal("", problem);
+        File.WriteAllText(Path.Combine(content, "levels", "test.json"), """
+            { "objects": [{ "name": "Ground", "position": [0, -0.5, 0], "solid": { "size": [40, 1, 40] } }, { "template": "game-ranger" }] }
+            """);
+        scene.LoadLevel("test");
+        Run(scene, 50);
+        playerController player = scene.FindPath("Game")!.GetInChildren<playerController>()!;
+        Assert.Equal(["Pack", "coat"], player.extraCharacterMeshGameObject.Select(static part => part.Name));
+    }
+
     /// <summary>Its head sits on its chest.</summary>
     [Fact]
     public void AFigureWithoutANeckIsAPlayerToo()
@@ -170,11 +197,12 @@ public sealed class BuildPlayerTests : IDisposable
     private static byte[] turnChest(byte[] model) =>
         change(model, "Chest", static bone => bone["rotation"] = new JsonArray(0, 0, -0.70710678, 0.70710678));
 
-    private static byte[] change(byte[] model, string bone, Action<JsonNode> how)
+    private static byte[] change(byte[] model, string bone, Action<JsonNode> how, Action<JsonNode>? more = null)
     {
         int length = BitConverter.ToInt32(model, 12);
         JsonNode scene = JsonNode.Parse(model.AsSpan(20, length))!;
         how(scene["nodes"]!.AsArray().First(node => (string?)node!["name"] == bone)!);
+        more?.Invoke(scene);
         byte[] text = Encoding.UTF8.GetBytes(scene.ToJsonString());
         byte[] padded = [.. text, .. Enumerable.Repeat((byte)' ', (4 - (text.Length % 4)) % 4)];
         byte[] rest = model[(20 + length)..];

@@ -434,6 +434,21 @@ public sealed class FlightTests
     }
 
     [Fact]
+    public void WhoTakesTheCableCrouchedHangsFromItsBar()
+    {
+        using var game = TestGame.Load("zipline");
+        playerController player = game.Scene.Find<playerController>()!;
+        player.Transform.Position = new Vector3(0f, 4f, -21.6f);
+        game.Run(0.5);
+        game.Tap(KeyCode.C);
+        game.Run(0.6);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Transform grip = game["Zipline/Carriage/Grip"].Transform;
+        Assert.InRange(Vector3.Distance(player.animator!.Bone(HumanBone.RightHand)!.Position, grip.Position), 0f, 0.4f);
+    }
+
+    [Fact]
     public void TheZiplineTakesItsRiderFortyMetresInFourSecondsAndComesBack()
     {
         using var game = TestGame.Load("zipline");
@@ -658,5 +673,45 @@ public sealed class FlightTests
         }
 
         Assert.True(farthest > 150f);
+    }
+
+    [Fact]
+    public void WhoFliesWithoutWeightKeepsHisHeight()
+    {
+        using var game = TestGame.Load("flight");
+        game.Run(0.5);
+        playerController player = game.Scene.Find<playerController>()!;
+        player.Get<gravitySystem>()!.setZeroGravityModeOnState(true);
+        player.Get<flySystem>()!.enableOrDisableFlyingMode(true);
+        game.Hold(1.6, KeyCode.W);
+        float height = player.Transform.Position.Y;
+        game.Hold(2, KeyCode.W);
+        Assert.Equal(height, player.Transform.Position.Y, 0.5f);
+    }
+
+    /// <summary>The button that jumps also slows the fall.</summary>
+    [Fact]
+    public void ASecondJumpThatIsHeldLeadsNoHigher()
+    {
+        float[] heights = [.. new[] { false, true }.Select(static glides =>
+        {
+            using var game = TestGame.Load("on-foot");
+            game.Run(0.5);
+            playerController player = game.Scene.Find<playerController>()!;
+            (player.enabledDoubleJump, player.maxNumberJumpsInAir) = (true, 1);
+            (player.holdJumpSlowDownFall, player.slowDownGravityMultiplier) = (glides, 0.1f);
+            game.Tap(KeyCode.Space);
+            game.Run(0.3);
+            game.Scene.Input.Press(KeyCode.Space);
+            float start = player.Transform.Position.Y, top = start;
+            for (int i = 0; i < 100; i++)
+            {
+                game.Frames(1);
+                top = MathF.Max(top, player.Transform.Position.Y);
+            }
+
+            return top;
+        })];
+        Assert.Equal(heights[0], heights[1], 0.3f);
     }
 }

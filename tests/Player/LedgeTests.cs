@@ -96,6 +96,41 @@ public sealed class LedgeTests : IDisposable
         Assert.InRange(Vector3.Distance(place, player.Transform.Position - ferry.Position), 0f, 0.08f);
     }
 
+    /// <summary>With his face to the wall.</summary>
+    [Fact]
+    public void AWallThatTurnsTurnsWhoHangsFromIt()
+    {
+        Voyage wall = game["Wall"].Add<Voyage>();
+        Catch(firstPerson: false);
+        game.Run(1.2);
+        Transform body = player.Transform;
+        Vector3 place = wall.Transform.ToLocalPoint(body.Position), ahead = wall.Transform.Rotation.Inverse().Rotate(body.Forward);
+        wall.Course = static time => (Vector3.Zero, Rotation.AngleAxis(20f * time, Vector3.UnitY));
+        game.Run(3);
+        Assert.True(hands.climbingLedge);
+        Assert.InRange(Vector3.Distance(place, wall.Transform.ToLocalPoint(body.Position)), 0f, 0.1f);
+        Assert.InRange(Maths.Angle(ahead, wall.Transform.Rotation.Inverse().Rotate(body.Forward)), 0f, 3f);
+    }
+
+    /// <summary>His body passes through everything while he hangs: he lets go before he is in the ground, or behind a wall.</summary>
+    [Theory]
+    [InlineData(0f, -1f)]
+    [InlineData(1.5f, 0f)]
+    public void WhatHeHangsFromTakesNobodyIntoTheGroundOrThroughAWall(float aside, float up)
+    {
+        Voyage wall = game["Wall"].Add<Voyage>();
+        Catch(firstPerson: false);
+        game.Run(1.2);
+        Vector3 start = player.Transform.Position;
+        game.Scene.Wall(start + new Vector3(2f, 2f, -0.6f), new Vector3(0.3f, 5f, 1f), "Pillar");
+        wall.Course = time => (new Vector3(aside, up, 0f) * MathF.Min(time, 2f), Quaternion.Identity);
+        game.Run(4);
+        Assert.False(hands.climbingLedge);
+        Assert.True(player.playerOnGround);
+        Assert.InRange(player.Transform.Position.Y, -0.05f, 0.1f);
+        Assert.InRange(player.Transform.Position.X, start.X - 0.5f, start.X + 1.7f);
+    }
+
     /// <summary>What he holds takes him along, and what he held before doesn't.</summary>
     [Theory]
     [InlineData("Wall")]
@@ -464,13 +499,23 @@ public sealed class LedgeTests : IDisposable
     [InlineData(2.3f, false, true)]
     [InlineData(2.45f, false, true)]
     [InlineData(2.45f, true, false)]
-    public void OnlyAnEdgeThatHoldsIsOffered(float height, bool isLoose, bool isOffered)
+    [InlineData(4f, false, false, true)]
+    [InlineData(4f, false, true)]
+    public void OnlyAnEdgeThatHoldsIsOffered(float height, bool isLoose, bool isOffered, bool isOverSlope = false)
     {
         SceneObject block = game.Scene.Create("Block", new Vector3(-20f, height * 0.5f, -15f));
         block.Add<BoxCollider>(box => box.Size = new Vector3(4f, height, 4f));
         if (isLoose)
         {
             block.Add<Rigidbody>(static body => body.Mass = 5000f);
+        }
+
+        if (isOverSlope)
+        {
+            // Half a metre from the wall it is deep enough; where he would hang it isn't.
+            SceneObject slope = game.Scene.Create("Slope", new Vector3(-17.63f, height - 3.38f, -15f));
+            slope.Transform.Rotation = Rotation.Look(Vector3.UnitZ, new Vector3(0.91f, 0.414f, 0f));
+            slope.Add<BoxCollider>(static box => box.Size = new Vector3(4f, 1f, 4f));
         }
 
         player.Transform.Position = new Vector3(-19f, height + 0.02f, -15f);

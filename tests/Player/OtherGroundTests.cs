@@ -58,17 +58,21 @@ public sealed class OtherGroundTests
         Assert.True(failures.Count == 0, string.Join("\n\n", failures));
     }
 
+    /// <summary>The room with a player who usually has his up there.</summary>
+    internal static TestGame Load(string room, Vector3 usualUp, string more = "") => TestGame.LoadChanged(
+        room, "templates/player/player.json", text => text.Replace(
+            "\"gravitySystem\": { ",
+            FormattableString.Invariant(
+                $"\"gravitySystem\": {{ \"regularGravity\": [{usualUp.X}, {usualUp.Y}, {usualUp.Z}], \"startWithNewGravity\": true, \"newGravityToStart\": [0, 1, 0], {more}"),
+            StringComparison.Ordinal));
+
     private static void Check(string doing, int ground, bool isFirstPerson, bool isLoaded)
     {
         (string name, Vector3 usualUp, bool isRound, bool floats) = Grounds[ground];
         isFirstPerson &= !SeenFromBehind.Contains(doing);
         string what = $"He {doing} on {name}{(isFirstPerson ? " in first person" : "")}{(isLoaded ? ", saves and loads" : "")}";
         Moment moment = Moments.Find(doing);
-        using TestGame game = TestGame.LoadChanged(moment.Room, "templates/player/player.json", text => text.Replace(
-            "\"gravitySystem\": { ",
-            FormattableString.Invariant(
-                $"\"gravitySystem\": {{ \"regularGravity\": [{usualUp.X}, {usualUp.Y}, {usualUp.Z}], \"startWithNewGravity\": true, \"newGravityToStart\": [0, 1, 0], {(floats ? "\"startWithZeroGravityMode\": true, " : "")}"),
-            StringComparison.Ordinal));
+        using TestGame game = Load(moment.Room, usualUp, floats ? "\"startWithZeroGravityMode\": true, " : "");
         playerController hero = Enter(game, isRound);
         if (isFirstPerson)
         {

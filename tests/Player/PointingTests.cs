@@ -232,6 +232,21 @@ public sealed class PointingTests : IDisposable
         game.RunUntil(() => Vector3.Distance(player.Transform.Position, goal) < 0.8f, 12);
     }
 
+    /// <summary>Walked over, say.</summary>
+    [Fact]
+    public void WhatSomebodyTookCannotBePressedAnyMore()
+    {
+        SceneObject thing = game.Scene.Create("Coin", new Vector3(0f, 0f, -8f)), around = game.Scene.Copy(game["Around the lever"]);
+        around.Transform.Position = thing.Transform.Position;
+        pointAndClickElement element = around.Get<pointAndClickElement>()!;
+        (element.isPickup, element.objectToUse) = (true, thing);
+        game.Run(0.2);
+        Assert.True(around.IsAlive());
+        thing.Destroy();
+        game.Run(0.2);
+        Assert.False(around.IsAlive());
+    }
+
     private void Press(Vector3 place)
     {
         Vector3 pixel = player.getPlayerCameraManager()!.getMainCamera()!.ToScreen(place);

@@ -115,6 +115,34 @@ public sealed class RemoteControlTests
         }
     }
 
+    /// <summary>With the stick and the buttons of whoever controls it.</summary>
+    [Theory]
+    [InlineData("Blue Crate")]
+    [InlineData("Helper")]
+    public void FingersMoveWhatTheyControl(string name)
+    {
+        const string Panel = "Game/Players/Player 1/HUD/Touch Controls/Panel";
+        using TestGame phone = TestGame.LoadOnPhone("remote-control");
+        phone.Run(0.5);
+        Assert.True(phone.Get<overrideElementControlSystem>(Hero).overrideElementControl(phone[name]));
+        phone.Run(1);
+        Vector3 start = phone[name].Transform.Position;
+        Vector2 stick = Hand.Middle(phone, $"{Panel}/Walk/Knob");
+        phone.Scene.Input.TouchDown(2, stick);
+        phone.Frames(2);
+        phone.Scene.Input.TouchMove(2, stick + new Vector2(0f, 80f));
+        phone.Run(1);
+        phone.Scene.Input.TouchUp(2);
+        Assert.True(Vector3.Distance(start, phone[name].Transform.Position) > 0.8f, $"only at {phone[name].Transform.Position}");
+        phone.Run(1);
+        Hand.Touch(phone, $"{Panel}/Jump");
+        phone.Run(0.2);
+        Assert.True(phone[name].Transform.Position.Y > start.Y + 0.2f, "it doesn't jump");
+        Hand.Touch(phone, $"{Panel}/Use");
+        phone.Run(1);
+        Assert.False(phone.Get<overrideElementControlSystem>(Hero).usingOverride);
+    }
+
     [Fact]
     public void ACarIsDrivenFromAfarWhileThePlayerStandsStill()
     {
@@ -533,6 +561,27 @@ public sealed class RemoteControlTests
         Assert.True(control.playerControllerManager!.isFree(claims.control));
         control.Enabled = true;
         takeControl(game);
+    }
+
+    /// <summary>He wouldn't survive it.</summary>
+    [Fact]
+    public void NobodyComesBackBesideAFlyerHighUp()
+    {
+        using TestGame game = TestGame.Load("flyer");
+        game.Run(1);
+        playerController hero = game.Get<playerController>(Hero);
+        overrideElementControlSystem control = hero.Object.GetOrAdd<overrideElementControlSystem>();
+        (control.useTagsToCheck, control.allowedTagsToControl, control.reapearCloseToControllerObject) = (true, ["vehicle"], true);
+        SceneObject flyer = game.Scene.Find<flyingController>()!.Object;
+        Vector3 stand = hero.Transform.Position;
+        Assert.True(control.overrideElementControl(flyer));
+        game.Run(1);
+        flyer.Transform.Position += new Vector3(0f, 40f, 0f);
+        game.Run(0.5);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Assert.False(control.usingOverride);
+        Assert.Equal(0f, Vector3.Distance(stand, hero.Transform.Position), 0.3f);
     }
 
     private static void lookAt(TestGame game, SceneObject target, float beside = 0f)

@@ -120,9 +120,18 @@ public sealed class ThroughWallsTests
         Assert.Equal(deed.Why != null, Reaches(deed, hasWall: true));
     }
 
-    private static bool Reaches(Deed deed, bool hasWall)
+    /// <summary>A fist moves farther in a long frame, and is seen in other places in each.</summary>
+    [Theory]
+    [InlineData(25)]
+    [InlineData(60)]
+    [InlineData(75)]
+    [InlineData(144)]
+    public void AWallStopsAPunchAtAnyPace(int framesASecond) => Assert.False(Reaches(Deeds["a punch"], hasWall: true, 1.0 / framesASecond));
+
+    private static bool Reaches(Deed deed, bool hasWall, double? frameLength = null)
     {
         using var armed = new ArmedGame(deed.Room);
+        armed.Game.FrameLength = frameLength ?? armed.Game.FrameLength;
         armed.Game.Run(0.5);
         Vector3 foot = deed.Prepare?.Invoke(armed) ?? deed.Wall;
         if (hasWall)

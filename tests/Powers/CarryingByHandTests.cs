@@ -326,6 +326,23 @@ public sealed class CarryingByHandTests
         Assert.True(game.Get<grabObjects>(Hero).isCarryingPhysicalObject());
     }
 
+    /// <summary>An event drops what hangs before the view, and leaves the hands what they carry.</summary>
+    [Theory]
+    [InlineData("carrying", true)]
+    [InlineData("taking-things", false)]
+    public void OnlyWhatHangsBeforeTheViewFalls(string room, bool isKept)
+    {
+        using TestGame game = TestGame.Load(room);
+        game.Run(1);
+        game.Tap(KeyCode.G);
+        game.Run(1.5);
+        grabObjects hands = game.Get<grabObjects>(Hero);
+        Assert.True(hands.grabbed || hands.isCarryingPhysicalObject());
+        hands.checkIfDropObjectIfNotPhysical(false);
+        game.Run(0.3);
+        Assert.Equal(isKept, hands.grabbed || hands.isCarryingPhysicalObject());
+    }
+
     /// <summary>How long a carrier who turns round has the crate at his side.</summary>
     private static float secondsBeside(TestGame game, SceneObject crate, KeyCode back)
     {

@@ -702,6 +702,54 @@ public sealed class GravityPlacesTests
         Assert.True(game.Get<gravitySystem>(Hero).Enabled);
     }
 
+    /// <summary>Its rim turns him, by that he leaves it, and falls into it again: each time twice as fast, he would be lost.</summary>
+    [Theory]
+    [InlineData("enter", 0f)]
+    [InlineData("enter", 4f)]
+    [InlineData("both", 0f)]
+    [InlineData("both", 4f)]
+    public void WhoIsThrownUpToAPointThatPullsComesToRest(string trigger, float aside)
+    {
+        using TestGame game = TestGame.FromObjects($$"""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
+            { "name": "Moon", "position": [0, 16, 0], "solid": { "shape": "sphere", "size": 4 } },
+            { "name": "Pull", "position": [0, 16, 0], "layer": "Ignore Rays", "SphereCollider": { "isTrigger": true, "radius": 10 },
+              "setGravity": { "useWithPlayer": true, "typeOfTrigger": "{{trigger}}", "useCenterPoint": true, "changeGravityDirectionActive": true, "storeSetGravityManager": false } }
+            """);
+        playerController player = game.Get<playerController>(Hero);
+        player.Transform.Position = new Vector3(aside, 0.1f, 0f);
+        game.Run(0.5);
+        player.useJumpPlatform(new Vector3(0f, 16f, 0f), ForceMode.VelocityChange);
+        float fastest = 0f;
+        for (int i = 0; i < 500; i++)
+        {
+            game.Frames(1);
+            fastest = MathF.Max(fastest, player.mainRigidbody!.Velocity.Length());
+        }
+
+        Assert.InRange(fastest, 16f, 60f);
+    }
+
+    /// <summary>He still walks round the one that he left when he comes to the other.</summary>
+    [Fact]
+    public void WhoLeapsFromOnePlanetToAnotherLandsOnItsFeet()
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "game", "inside": { "Players/Player": { "position": [0, 10.1, 0] } } },
+            { "template": "planet", "name": "Near" },
+            { "name": "Far", "position": [0, 38, 0], "tag": "sphere", "solid": { "shape": "sphere", "size": 16 } },
+            { "name": "Pull", "position": [0, 38, 0], "layer": "Ignore Rays", "SphereCollider": { "isTrigger": true, "radius": 14 },
+              "setGravity": { "useWithPlayer": true, "useCenterPoint": true, "changeGravityDirectionActive": true, "preservePlayerVelocity": false } }
+            """);
+        game.Run(1);
+        playerController player = game.Get<playerController>(Hero);
+        Assert.True(player.Get<gravitySystem>()!.isCurcumnavigating());
+        player.useJumpPlatform(new Vector3(0f, 20f, 0f), ForceMode.VelocityChange);
+        game.Run(5);
+        Assert.InRange(player.currentNormal.Y, -1.01f, -0.8f);
+        Assert.InRange(Vector3.Distance(player.Transform.Position, game["Far"].Transform.Position), 7f, 9f);
+    }
+
     private static checkpointSystem placeCheckpoint(TestGame game)
     {
         checkpointSystem checkpoints = game.Scene.Create("Checkpoints").Add<checkpointSystem>();

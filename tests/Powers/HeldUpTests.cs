@@ -287,6 +287,55 @@ public sealed class HeldUpTests
         Assert.Equal(4.9f, player.Transform.Position.Y, 0.15f);
     }
 
+    /// <summary>The zone on the pad hears of him when he is gone already.</summary>
+    [Theory]
+    [InlineData("enter")]
+    [InlineData("exit")]
+    [InlineData("both")]
+    public void TheZoneOfAPadHasNoSayWhereThatSendsOne(string trigger)
+    {
+        using TestGame game = TestGame.FromObjects($$"""
+            { "template": "daylight" }, { "template": "grid-floor" },
+            { "template": "game", "inside": { "Players/Player": { "position": [0, 0, -3] } } },
+            { "template": "teleport-pad", "name": "Here", "position": [0, 0, 0], "teleportationPlatform": { "platformToMove": "There", "setGravityDirection": true, "setGravityManager": "Up" } },
+            { "template": "teleport-pad", "name": "There", "position": [0, 0, 15] },
+            {
+              "name": "Up", "position": [0, 0.8, 0], "layer": "Ignore Rays", "BoxCollider": { "isTrigger": true, "size": [1.1, 1.4, 1.1] },
+              "setGravity": { "useWithPlayer": true, "typeOfTrigger": "{{trigger}}", "useCustomGravityDirection": true, "customGravityDirection": [0, 1, 0], "changeGravityDirectionActive": true },
+            },
+            """);
+        playerController player = game.Get<playerController>(Hero);
+        game.Run(0.5);
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => player.Transform.Position.Z > 12f, 3);
+        letGo(game);
+        game.Run(2);
+        Assert.Equal(1f, player.currentNormal.Y, 0.01f);
+        Assert.InRange(player.Transform.Position.Y, -0.1f, 0.3f);
+    }
+
+    [Fact]
+    public void APlatformFallsFromUnderTheFeetOfWhoeverStandsOnIt()
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" },
+            { "template": "game", "inside": { "Players/Player": { "position": [0, 0, -3] } } },
+            { "name": "Wall", "position": [20, 5, 0], "solid": { "size": [1, 10, 10] } },
+            {
+              "name": "Trap", "position": [8, 5, 0], "solid": { "size": [0.3, 2, 2] }, "Rigidbody": { "isKinematic": true, "mass": 60 },
+              "fallingPlatform": { "movementSpeed": 2, "fallInTouch": true, "timeToBackInPosition": 1 },
+            },
+            """);
+        playerController player = game.Get<playerController>(Hero);
+        game.Run(0.5);
+        player.Get<gravitySystem>()!.setNormal(-Vector3.UnitX);
+        player.Transform.Position = new Vector3(7.8f, 5f, 0f);
+        Transform trap = game["Trap"].Transform;
+        game.RunUntil(() => trap.Position.X > 17f, 3);
+        Assert.Equal(5f, trap.Position.Y, 0.5f);
+        game.RunUntil(() => trap.Position.X < 8.1f, 12);
+    }
+
     /// <summary>A power turned the world; the picture and its keys are those of the people in it.</summary>
     [Fact]
     public void InASideViewTheKeysLeadOnWhenThingsFallElsewhere()

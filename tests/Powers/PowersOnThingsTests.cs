@@ -304,6 +304,25 @@ public sealed class PowersOnThingsTests
         Assert.Contains(hero, guard.Get<findObjectivesSystem>()!.fullEnemyList);
     }
 
+    /// <summary>It doesn't fall where it is put.</summary>
+    [Fact]
+    public void ATurretThatIsSwappedStandsOnTheGround()
+    {
+        using TestGame game = TestGame.Load("joining");
+        game.Run(0.5);
+        SceneObject guard = game["Guard"], hero = game[Hero];
+        Vector3 place = guard.Transform.Position;
+        guard.DestroyNow();
+        SceneObject turret = game.Scene.Copy(game.Scene.FindTemplate("turret")!, place, Quaternion.Identity);
+        game.Run(0.5);
+        float height = hero.Transform.Position.Y;
+        aim(game, turret.Transform.Position + new Vector3(0f, 0.6f, 0f));
+        game.Get<changeObjectsPositionPower>(Hero).activatePower();
+        game.Run(2);
+        Assert.InRange(Vector3.Distance(hero.Transform.Position, place), 0f, 0.6f);
+        Assert.Equal(height, turret.Transform.Position.Y, 0.1f);
+    }
+
     /// <summary>The camera has moved aside to see him, and its middle shows the land beyond.</summary>
     [Fact]
     public void WhoeverStrikesAtArmsLengthCanBeSwapped()

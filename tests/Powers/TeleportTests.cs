@@ -94,6 +94,30 @@ public sealed class TeleportTests
         Assert.InRange(hero.Transform.Position.Z, 70.5f, 80.4f);
     }
 
+    /// <summary>It would fly after him, into whatever he leaps over.</summary>
+    [Fact]
+    public void WhatHeCarriesLeapsWithHim()
+    {
+        using TestGame game = TestGame.Load("carrying");
+        playerController hero = game.Get<playerController>(Hero);
+        Moments.Find("carries a crate").Begin(game);
+        game.Run(1.5);
+        Assert.True(hero.Get<grabObjects>()!.grabbed);
+        Transform crate = game["Crate"].Transform;
+        Vector3 before = crate.Position - hero.Transform.Position;
+        game.Get<otherPowers>(Hero).teleportPlayer(
+            hero.Object, hero.Transform.Position + new Vector3(0f, 6f, -3f), checkPositionAngle: false, changeFov: false, 10f);
+        float farthest = 0f;
+        for (int i = 0; i < 60; i++)
+        {
+            game.Frames(1);
+            farthest = MathF.Max(farthest, Vector3.Distance(crate.Position - hero.Transform.Position, before));
+        }
+
+        Assert.InRange(farthest, 0f, 1.2f);
+        Assert.True(hero.Get<grabObjects>()!.grabbed);
+    }
+
     /// <summary>He may be in a fight while the other looks for a place.</summary>
     [Fact]
     public void WhoAimsDoesNotSlowHisFriend()

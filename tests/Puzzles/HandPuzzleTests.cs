@@ -140,6 +140,24 @@ public sealed class HandPuzzleTests
         }
     }
 
+    /// <summary>They fell where the table had stood when the level began.</summary>
+    [Fact]
+    public void OnAFerryPiecesComeBackToTheTable()
+    {
+        using var puzzle = new PuzzleGame("puzzle-table");
+        Transform piece = puzzle.Game["Table/Round"].Transform;
+        Vector2 from = puzzle.Seen("Table/Round");
+        Vector3 home = piece.Position;
+        puzzle.Drag(0.3, from, from + new Vector2(0f, 120f));
+        SceneObject ship = Voyage.Board(puzzle.Game, Vector3.Zero);
+        ship.Get<Voyage>()!.Course = static time => (new Vector3(time * time, 0f, 0f), Quaternion.Identity);
+        puzzle.Game.Run(1.5);
+        puzzle.Use();
+        Hand.Release(puzzle.Game);
+        puzzle.Game.Run(0.5);
+        Assert.InRange(Vector3.Distance(home, ship.Transform.ToLocalPoint(piece.Position)), 0f, 0.1f);
+    }
+
     [Fact]
     public void WhoLeavesWithAPieceInHandLetsItGo()
     {

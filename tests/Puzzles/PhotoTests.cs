@@ -220,6 +220,33 @@ public sealed class PhotoTests : IDisposable
         Assert.True(compass.IsActive);
     }
 
+    /// <summary>To read one takes a moment, and there may be hundreds. They lie in their order all the same.</summary>
+    [Fact]
+    public void ANewPhotoLeavesTheOthersInTheAlbum()
+    {
+        byte[] photo = new Picture(1, 1, [1, 2, 3]).ToPng();
+        game.Run(0.5);
+        foreach (string name in new[] { "b", "d" })
+        {
+            game.Scene.Folder.Write($"Captures/{name}.png", photo);
+        }
+
+        cameraCaptureSystem gallery = game.Get<cameraCaptureSystem>(Phone);
+        SceneObject list = game[$"{Phone}/Gallery/Panel/Photos/List"];
+        gallery.openCaptureGallery();
+        game.Frames(2);
+        List<captureSlot> before = [], after = [];
+        list.GetInChildren(before);
+        gallery.closeCaptureGallery();
+        game.Scene.Folder.Write("Captures/c.png", photo);
+        gallery.openCaptureGallery();
+        game.Frames(2);
+        Assert.Equal(Files, Slots());
+        Assert.Equal(3, Files.Length);
+        list.GetInChildren(after);
+        Assert.Equal(before, after.FindAll(before.Contains));
+    }
+
     private string[] Slots()
     {
         List<captureSlot> slots = [];

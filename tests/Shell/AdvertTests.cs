@@ -82,14 +82,18 @@ public sealed class AdvertTests
         game.ExpectError("Show - Null", AdvertOrvane_Interstitial.showInterstitial);
     }
 
-    [Fact]
-    public void AToastGoesByItself()
+    [Theory]
+    [InlineData(25)]
+    [InlineData(250)]
+    public void AToastGoesByItself(int framesASecond)
     {
-        using var game = new TestGame();
+        using var game = new TestGame { FrameLength = 1.0 / framesASecond };
         Toast.showText("Hello");
         game.Frames(2);
         Assert.NotNull(game.Scene.FindObject("Toast"));
-        game.Run(3);
+        game.Run(1.7);
+        Assert.NotNull(game.Scene.FindObject("Toast"));
+        game.Run(0.5);
         Assert.Null(game.Scene.FindObject("Toast"));
     }
 

@@ -106,10 +106,14 @@ public sealed class ConsoleTests
         Assert.Equal(["clear", "close", "clear"], proposals);
     }
 
-    [Fact]
-    public void HeldBackspaceDeletesOneLetterAndAfterAWhileMore()
+    /// <summary>As quickly in slow motion.</summary>
+    [Theory]
+    [InlineData(1f)]
+    [InlineData(0.1f)]
+    public void HeldBackspaceDeletesOneLetterAndAfterAWhileMore(float scale)
     {
         using TestGame game = Open();
+        game.Scene.Time.Scale = scale;
         Type(game, "abcdef");
         game.Scene.Input.Press(KeyCode.Backspace);
         List<int> lengths = [];

@@ -304,7 +304,9 @@ public sealed class HomeTests
         Hand.Click(game, "Home Menu/Main/Buttons/Levels");
         game.Frames(2);
         Assert.Empty(TextsFitTests.FindProblems(game.Scene.Interface));
-        Assert.Equal(0f, game.Get<ScrollBar>("Home Menu/Levels/Panel/Bar").Value);
+
+        // At its top.
+        Assert.Equal(1f, game.Get<ScrollBar>("Home Menu/Levels/Panel/Bar").Value);
         Hand.Click(game, "Home Menu/Levels/Panel/View/List/Scene Slot 3");
         game.Frames(2);
         Assert.Equal("checkpoints", game.Scene.ActiveLevel);

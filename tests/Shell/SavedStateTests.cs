@@ -28,7 +28,7 @@ public sealed class SavedStateTests
             static game => game.Get<Light>("Near lamp/Lamp").Enabled),
         ["a lamp with its bulb"] = ("simple-devices", SwitchLampOn,
             static game => game["Lamp switch/Light"].IsActive && game.Get<simpleObject>("Press").working),
-        ["a jetpack"] = ("jetpack", static game => game.Get<simpleEventSystem>("Switch").activateDevice(),
+        ["a jetpack"] = ("jetpack", static game => game.Get<simpleEventSystem>("Game/Players/Player 1/Character/Switch").activateDevice(),
             static game => game.Get<jetpackSystem>(Character).jetPackEquiped),
         ["a player's mode"] = ("player-modes", static game => game.Get<playerStatesManager>(Character).inputChangeMode(),
             static game => game["Powers Lamp/Lamp"].IsActive && !game["Weapons Lamp/Lamp"].IsActive),
@@ -50,6 +50,12 @@ public sealed class SavedStateTests
         ["a guard who changed sides"] = ("allies",
             static game => game.Get<characterFactionManager>("Enemy").changeCharacterToFaction("Friend"),
             static game => game.Get<characterFactionManager>("Enemy").isCharacterFriendly("Player")),
+        ["a lamp on a weapon"] = ("torch", static game => FindLamp(game).setFlashlightState(true), static game => FindLamp(game).isActivated),
+        ["half-set wheels of a padlock"] = ("padlock",
+            static game => game.Get<padlockSystem>("Padlock").checkNumber(game.Get<padlockSystem>("Padlock").wheels[0], 3),
+            static game => game.Get<padlockSystem>("Padlock").getCurrentCodeOnWheels().StartsWith('3')),
+        ["an emptied chest on the map"] = ("map", static game => game.Get<chestSystem>("Chest").activateDevice(),
+            static game => markRegister.Of(game.Scene).all.All(static mark => mark.target.Name != "Chest")),
         ["a platform without power"] = ("platforms", static game => game.Get<waypointPlatform>("Ferry").plataformActive = false,
             static game => !game.Get<waypointPlatform>("Ferry").plataformActive),
     };
@@ -73,6 +79,8 @@ public sealed class SavedStateTests
             Assert.True(isSo(game), $"{change} in round {round}");
         }
     }
+
+    private static flashlight FindLamp(TestGame game) => game[Character].GetInChildren<flashlight>()!;
 
     /// <summary>A whole level away from where it was at first.</summary>
     [Fact]

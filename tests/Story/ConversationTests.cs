@@ -487,6 +487,18 @@ public sealed class ConversationTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
+    [Fact]
+    public void WhoLiesKnockedOverIsNotTalkedTo()
+    {
+        game.Run(0.3);
+        Mira.setCurrentPlayer(Hero.Object);
+        game.Get<ragdollActivator>("Mira").damageToFall();
+        game.Run(0.3);
+        Mira.activateDialog();
+        game.Run(0.3);
+        Assert.False(Dialog.dialogActive);
+    }
+
     private List<string> Answers() => [.. game[$"{Window}/Answers/View/List"].Transform.ChildList.Where(static row => row.Object.IsActive)
         .Select(static row => row.Object.Get<Text>()!.Value)];
 

@@ -27,6 +27,19 @@ public sealed class BallTests : IDisposable
         Assert.InRange(ball.mainRigidbody!.Velocity.Length(), 0f, 0.3f);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AFerryTakesItAlong(bool isDriven)
+    {
+        sphereController ball = isDriven ? game.GetIn<sphereController>("Ball") : game.Get<sphereController>("Ball");
+        game.Run(2);
+        SceneObject ship = Voyage.Board(game, ball.Transform.Position);
+        ship.Get<Voyage>()!.Course = static time => (new Vector3(0f, 0f, -time * time), Quaternion.Identity);
+        game.Run(3);
+        Assert.InRange(Vector3.Distance(ship.Transform.Position, ball.Transform.Position), 0f, 0.4f);
+    }
+
     [Fact]
     public void ItHurtsACrateByItsSpeed()
     {

@@ -434,4 +434,27 @@ public sealed class HoverTests
             Assert.InRange(Vector3.Distance(stand, player.Transform.Position - ferry.Transform.Position), 0f, 0.3f);
         }
     }
+
+    [Theory]
+    [InlineData("hovercraft", true)]
+    [InlineData("hovercraft", false)]
+    [InlineData("hoverboard", false)]
+    public void OnASlopeItStandsStill(string template, bool isDriven)
+    {
+        using TestGame game = TestGame.FromObjects($$"""
+            { "name": "Slope", "position": [0, -0.5, 0], "rotation": [14, 0, 0], "solid": { "size": [80, 1, 80], "material": "concrete" } },
+            { "template": "{{template}}", "name": "It", "position": [0, 0.2, 0], "rotation": [14, 0, 0] },
+            { "template": "game", "inside": { "Players/Player": { "position": [-3, 0.1, 0] } } }
+            """);
+        game.Run(0.5);
+        if (isDriven)
+        {
+            game.Get<IKDrivingSystem>("It/Seats").setDriverExternally(game["Game/Players/Player 1/Character"]);
+        }
+
+        game.Run(4);
+        Vector3 place = game["It"].Transform.Position;
+        game.Run(8);
+        Assert.InRange(Vector3.Distance(place, game["It"].Transform.Position), 0f, 0.1f);
+    }
 }

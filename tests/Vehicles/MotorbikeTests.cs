@@ -188,7 +188,7 @@ public sealed class MotorbikeTests
         bike.mainRigidbody!.Velocity = new Vector3(0f, 0f, speed);
         game.Run(8);
         Assert.InRange(rider.healthAmount, 5f, 70f);
-        Assert.True(rider.Transform.Position.Z > 16f, $"He is at {rider.Transform.Position}.");
+        Assert.InRange(rider.Transform.Position.Z, 16f, 35f);
     }
 
     /// <summary>It turns no further than with the foot brake, and rolls on where it looks.</summary>

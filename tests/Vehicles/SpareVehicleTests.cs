@@ -74,9 +74,13 @@ public sealed class SpareVehicleTests
         game.RunUntil(() => scene.Find<flyingController>() != null, atMost: 12);
     }
 
-    /// <summary>His own stands in a lake, where nobody can drive it. The other one comes right behind him: he is led there, too.</summary>
-    [Fact]
-    public void WhoeverSankHisCarFindsAnotherOne()
+    /// <summary>
+    /// His own stands in a lake, where nobody can drive it, or has run dry. The other one comes right behind him: he is led there, too.
+    /// </summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoeverSankHisCarFindsAnotherOne(bool isSunk)
     {
         using var game = TestGame.Load("car");
         Scene scene = game.Scene;
@@ -85,6 +89,14 @@ public sealed class SpareVehicleTests
         SceneObject kind = scene.Copy(game["Car"], store.Transform), lake = scene.Copy(
             scene.Templates.Find("water")!, game["Car"].Transform.Position with { Y = 1.7f }, Quaternion.Identity);
         lake.Get<MeshRenderer>()!.Size = new Vector3(6f, 1f, 6f);
+        if (!isSunk)
+        {
+            lake.DestroyNow();
+            vehicleHUDManager car = game.Get<vehicleHUDManager>("Car");
+            car.vehicleUseFuel = true;
+            car.removeFuel(car.fuelAmount);
+        }
+
         Transform player = game["Game/Players/Player 1/Character"].Transform;
         player.Position = new Vector3(30f, 0.1f, -30f);
         Transform place = scene.Create("Place", player.Position - (4f * player.Forward)).Transform;

@@ -149,4 +149,84 @@ public sealed class VehicleOptionTests
         vehicleHUDManager cart = game.Get<vehicleHUDManager>("Cart");
         Assert.Equal((!isDriven, false), (cart.selfDestructionActivated, cart.destroyed));
     }
+
+    /// <summary>With the throttle held, after a boost and in a zone that slows it down.</summary>
+    [Theory]
+    [InlineData("car")]
+    [InlineData("motorbike")]
+    public void WhatIsFasterThanItCanDriveComesBackToItsTopSpeed(string template)
+    {
+        using TestGame game = OnALongRoad(template, "");
+        Rigidbody body = game.Get<Rigidbody>("It");
+        (wheeledSettings settings, float unit) = game.Get<wheeledVehicle>("It") switch
+        {
+            carController car => ((wheeledSettings)car.settings, 3f),
+            var bike => (((motorBikeController)bike).settings, 3.6f),
+        };
+        float top = settings.maxForwardSpeed / unit;
+        game.Scene.Input.Press(KeyCode.W);
+        body.Velocity = new Vector3(0f, 0f, top + 8f);
+        game.Run(9);
+        Assert.Equal(top, body.Velocity.Length(), 1f);
+        settings.maxForwardSpeed *= 0.6f;
+        game.Run(14);
+        Assert.Equal(top * 0.6f, body.Velocity.Length(), 1f);
+    }
+
+    [Theory]
+    [InlineData("car")]
+    [InlineData("motorbike")]
+    [InlineData("hovercraft")]
+    [InlineData("hoverboard")]
+    [InlineData("flyer")]
+    public void ItsCockpitIsLitWhileSomebodyDrives(string template)
+    {
+        using TestGame game = OnALongRoad(template, """, "children": [{ "template": "cockpit", "position": [0, 1, 1] }]""");
+        Assert.True(game["It/Cockpit/Glass"].IsActive);
+        game.Get<vehicleHUDManager>("It").manualStartOrStopVehicle(false, game[Character]);
+        game.Run(0.2);
+        Assert.False(game["It/Cockpit/Glass"].IsActive);
+    }
+
+    /// <summary>Also one that floats over it.</summary>
+    [Theory]
+    [InlineData("motorbike")]
+    [InlineData("hovercraft")]
+    [InlineData("hoverboard")]
+    public void APlateThrowsIt(string template)
+    {
+        using TestGame game = OnALongRoad(template, """
+             }, { "name": "There", "position": [0, 0, 60] }, { "template": "jump-plate", "position": [0, 0, 15],
+            "jumpPlatform": { "useWithVehicles": true, "targetPosition": "There" }
+            """);
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => game["It"].Transform.Position.Y > 4f, atMost: 6);
+    }
+
+    /// <summary>He stands in its way.</summary>
+    [Fact]
+    public void WhoDrivesFromAfarAndRunsHimselfOverIsNotShovedAlong()
+    {
+        using TestGame game = OnALongRoad("car", "", isRemote: true);
+        Transform driver = game[Character].Transform;
+        driver.Position = new Vector3(0f, 0f, 18f);
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => game["It"].Transform.Position.Z > 30f, atMost: 8);
+        Assert.InRange(driver.Position.Z, 16f, 24f);
+    }
+
+    private static TestGame OnALongRoad(string template, string more, bool isRemote = false)
+    {
+        TestGame game = TestGame.FromObjects($$"""
+            { "name": "Road", "position": [0, -0.5, 900], "solid": { "size": [60, 1, 2000], "material": "concrete" } },
+            { "template": "{{template}}", "name": "It", "position": [0, 0.2, 0]{{more}} },
+            { "template": "game", "inside": { "Players/Player": { "position": [-10, 0, 0] } } }
+            """);
+        game.Run(0.5);
+        IKDrivingSystem seats = game.Get<IKDrivingSystem>("It/Seats");
+        seats.setCanBeDrivenRemotelyState(isRemote);
+        seats.setDriverExternally(game[Character]);
+        game.Run(0.5);
+        return game;
+    }
 }

@@ -378,6 +378,37 @@ public sealed class VehicleWeaponTests : IDisposable
         Assert.True(guard.healthAmount < guard.maxhealthAmount);
     }
 
+    /// <summary>At 126 km/h it would else drive into what it fires.</summary>
+    [Theory]
+    [InlineData("Cannon")]
+    [InlineData("Missiles")]
+    [InlineData("Grenades")]
+    public void AFastCarDoesntOvertakeItsShots(string weapon)
+    {
+        choose(weapon).isHommingProjectile = false;
+        Rigidbody car = game.Get<Rigidbody>("Car");
+        car.Transform.Position += new Vector3(0f, 60f, 0f);
+        Vector3 ahead = car.Transform.Forward;
+        for (int i = 0; i < 40; i++)
+        {
+            car.Velocity = ahead * 35f;
+            car.AngularVelocity = Vector3.Zero;
+            if (i == 4)
+            {
+                game.Scene.Input.Press(KeyCode.Mouse0);
+            }
+            else if (i == 5)
+            {
+                game.Scene.Input.Release(KeyCode.Mouse0);
+            }
+
+            game.Frames(1);
+        }
+
+        Assert.All(flying(), shot => Assert.True(Vector3.Dot(shot.Transform.Position - car.Transform.Position, ahead) > 3f));
+        Assert.NotEmpty(flying());
+    }
+
     /// <summary>The arm swings first, and what it throws bursts where it strikes, not on the own roof.</summary>
     [Fact]
     public void AnArmThrowsABarrelAtTheEndOfItsSwing()

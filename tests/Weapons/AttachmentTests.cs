@@ -486,6 +486,22 @@ public sealed class AttachmentTests : IDisposable
         }
     }
 
+    /// <summary>Else the weapon's camera draws the weapon over it.</summary>
+    [Fact]
+    public void AWeaponsOwnDisplayIsDrawnWithTheWeapon()
+    {
+        SceneObject display = Game.Scene.Create("Display", Rifle.Transform);
+        display.Add<TextLabel>();
+        (Rifle.weaponSettings.useHUD, Rifle.weaponSettings.HUD) = (true, display);
+        foreach (bool isFirstPerson in new[] { true, false })
+        {
+            Game.Tap(KeyCode.V);
+            Game.Run(0.5);
+            Assert.Equal((isFirstPerson, !isFirstPerson),
+                (armed.Weapons.weaponsCamera!.Layers.Contains(display.Layer), display.Layer == 0));
+        }
+    }
+
     private SceneObject Part(string path) => Rifle.Object.Find(path)!;
 
     private void Open()

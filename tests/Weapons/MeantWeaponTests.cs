@@ -201,6 +201,47 @@ public sealed class MeantWeaponTests : IDisposable
         saved.WaitForHands("Rifle");
     }
 
+    /// <summary>Deep water, say, takes the weapon from hands that do something with it. What they did ends after that.</summary>
+    [Theory]
+    [InlineData("parts", false)]
+    [InlineData("parts", true)]
+    [InlineData("one hand", false)]
+    [InlineData("two hands", false)]
+    public void AWeaponThatLeavesTheHandsIsNotKeptByWhatTheyDo(string deed, bool isFirstPerson)
+    {
+        using var holder = new ArmedGame("attachments");
+        holder.Own("Pistol", "Rifle");
+        holder.TakeUp("Rifle");
+        if (isFirstPerson)
+        {
+            holder.Game.Tap(KeyCode.V);
+            holder.Game.Run(1);
+        }
+
+        if (deed == "parts")
+        {
+            holder.Game.Tap(KeyCode.U);
+            holder.Game.Run(1);
+            Assert.True(holder.Weapons.editingWeaponAttachments);
+        }
+
+        holder.Weapons.drawOrKeepWeapon(false);
+        holder.Game.Frames(3);
+        if (deed == "one hand")
+        {
+            holder.Weapons.setCurrentWeaponAsOneHandWield();
+        }
+        else if (deed == "two hands")
+        {
+            holder.Weapons.setCurrentWeaponAsTwoHandsWield();
+        }
+
+        holder.WaitForHands("");
+        holder.Game.Run(1);
+        Assert.Empty(holder.Out);
+        holder.Draw("Pistol");
+    }
+
     /// <summary>Each one that the arrow points at is taken at once.</summary>
     [Fact]
     public void TheLastWeaponOnALiveWheelCounts()
@@ -306,6 +347,80 @@ public sealed class MeantWeaponTests : IDisposable
         Assert.Equal((true, true), (powers.aimingInThirdPerson, powers.playerCameraManager!.lookingAtPoint));
         Vector3 way = powers.playerCameraManager.pointTargetPosition - caster.Position;
         Assert.InRange(Maths.Angle(way with { Y = 0f }, caster.Forward), 0f, 20f);
+    }
+
+    /// <summary>The pistol still rises from the hip.</summary>
+    [Theory]
+    [InlineData(0.1)]
+    [InlineData(0.15)]
+    public void OfQuickPullsTheFirstAndTheLastCount(double seconds)
+    {
+        armed.TakeUp("Pistol");
+        playerWeaponSystem.weaponInfo pistol = armed["Pistol"].getWeaponSystemManager()!.weaponSettings;
+        int before = pistol.clipSize;
+        for (int i = 0; i < 3; i++)
+        {
+            Game.Hold(0.06, KeyCode.Mouse0);
+            Game.Run(seconds - 0.06);
+        }
+
+        Game.Run(1.5);
+        Assert.InRange(before - pistol.clipSize, 2, 3);
+    }
+
+    /// <summary>Behind a menu.</summary>
+    [Fact]
+    public void WhoNoLongerHoldsTheKeyThrowsNothing()
+    {
+        armed.TakeUp("Pistol");
+        Game.Scene.Input.Press(KeyCode.X);
+        Game.Run(0.5);
+        Game.Tap(KeyCode.Escape);
+        Game.Run(0.3);
+        Game.Scene.Input.Release(KeyCode.X);
+        Game.Run(0.3);
+        Game.Tap(KeyCode.Escape);
+        Game.Run(1);
+        Assert.Equal("Pistol", armed.InHands);
+    }
+
+    /// <summary>Next and previous go through them as they stand in the list.</summary>
+    [Fact]
+    public void OfTwoWeaponsOnOneKeyEachIsReached()
+    {
+        armed.Own("Pistol", "Rifle", "Shotgun");
+        armed["Shotgun"].getWeaponSystemManager()!.weaponSettings.numberKey = armed["Rifle"].getWeaponSystemKeyNumber();
+        armed.TakeUp("Pistol");
+        foreach (bool next in new[] { true, false })
+        {
+            List<string> reached = [];
+            for (int i = 0; i < 3; i++)
+            {
+                Weapons.inputNextOrPreviousWeaponByButton(next);
+                Game.Run(2.5);
+                reached.Add(armed.InHands);
+            }
+
+            Assert.Equal(next ? ["Rifle", "Shotgun", "Pistol"] : ["Shotgun", "Rifle", "Pistol"], reached);
+        }
+    }
+
+    [Theory]
+    [InlineData(KeyCode.H)]
+    [InlineData(KeyCode.Alpha0)]
+    public void WhoIsLeftWithAWeaponOnKeyZeroCanDrawIt(KeyCode key)
+    {
+        armed["Rifle"].getWeaponSystemManager()!.weaponSettings.numberKey = 0;
+        armed.Own("Pistol", "Rifle");
+        armed.TakeUp("Pistol");
+        Weapons.dropWeapon();
+        Game.Run(2);
+        if (armed.InHands == "")
+        {
+            Game.Tap(key);
+        }
+
+        armed.WaitForHands("Rifle");
     }
 
     private void TakeUpPair(string before)

@@ -105,6 +105,37 @@ public sealed class PickingAndDroppingTests : IDisposable
         Assert.False(rifle.IsAlive());
     }
 
+    /// <summary>The barrel reaches through a wall that the chest touches.</summary>
+    [Fact]
+    public void WhatIsThrownAtAWallStaysOnThisSide()
+    {
+        armed.Own("Rifle");
+        armed.Draw("Rifle");
+        Transform player = armed.Player.Transform;
+        Game.Scene.Wall(player.Position + (player.Forward * 0.45f) + Vector3.UnitY, new Vector3(6f, 4f, 0.1f));
+        List<pickUpObject> others = Lying;
+        Game.Tap(KeyCode.X);
+        Game.Run(2);
+        Assert.InRange(Vector3.Dot(Lying.Except(others).Single().Transform.Position - player.Position, player.Forward), -3f, 0.45f);
+    }
+
+    [Fact]
+    public void WhatIsThrownAwayOnAFerryStaysOnBoard()
+    {
+        armed.Own("Pistol");
+        armed.Draw("Pistol");
+        Transform player = armed.Player.Transform;
+        SceneObject ship = Voyage.Board(Game, player.Position);
+        ship.Get<Voyage>()!.Course = static time => (new Vector3(0f, 0f, -6f * time), Quaternion.Identity);
+        Game.Run(1);
+        List<pickUpObject> others = Lying;
+        Game.Tap(KeyCode.X);
+        Game.Run(2);
+        pickUpObject thrown = Lying.Except(others).Single();
+        Assert.InRange(Vector3.Distance(thrown.Transform.Position, player.Position), 0f, 4.5f);
+        Assert.InRange(thrown.Get<Rigidbody>()!.OwnVelocity.Length(), 0f, 0.3f);
+    }
+
     /// <summary>Whoever throws something away has to leave it before it is his again.</summary>
     [Theory]
     [InlineData("Pistol", 1f)]

@@ -330,6 +330,21 @@ public sealed class ProjectileKindTests : IDisposable
         }
     }
 
+    /// <summary>A level placed it there: nobody fired it.</summary>
+    [Fact]
+    public void AMineOfTheLevelStaysWhereItIsAndBurns()
+    {
+        SceneObject mine = lane.Game.Scene.Copy(lane.Game.Scene.Templates.Find("laser-mine")!, new Vector3(0f, 1f, 5f),
+            Rotation.AngleAxis(-90f, Vector3.UnitX));
+        lane.Game.Run(3);
+        Assert.Equal(new Vector3(0f, 1f, 5f), mine.Transform.Position);
+        health victim = lane.Target(3f);
+        victim.Object.Tag = "Player";
+        victim.Object.Add<Rigidbody>(static body => body.UseGravity = false);
+        lane.Game.Run(1);
+        Assert.InRange(victim.healthAmount, 1f, 95f);
+    }
+
     /// <summary>From right before a character's chest.</summary>
     private static projectileSystem Fire(TestGame game, playerController target, string template)
     {

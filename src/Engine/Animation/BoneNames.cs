@@ -21,6 +21,9 @@ internal static class BoneNames
     [
         ("hips", HumanBone.Hips), ("pelvis", HumanBone.Hips), ("chest", HumanBone.Chest),
         ("spine1", HumanBone.Chest), ("spine2", HumanBone.Chest),
+
+        // Who writes two digits begins with 01.
+        ("spine02", HumanBone.Chest), ("spine03", HumanBone.Chest),
         ("spine", HumanBone.Spine), ("neck", HumanBone.Neck), ("head", HumanBone.Head),
     ];
 

@@ -8,6 +8,9 @@ namespace Tarnwick.Engine;
 /// </summary>
 public readonly struct Ground
 {
+    /// <summary>Metres in which feet come down on something.</summary>
+    private const float Depth = 1f;
+
     private readonly SimBody? sim;
     private readonly Vector3 left;
 
@@ -20,8 +23,21 @@ public readonly struct Ground
     /// <summary>Null in the air.</summary>
     public SceneObject? Object => sim is { IsGone: false } ? sim.Home.Transform.Object : null;
 
+    /// <summary>A crate, a raft or a car, and no part of the level.</summary>
+    public bool IsLoose => sim is { IsGone: false, IsFree: true };
+
     /// <summary>What bears something now, or that to which it is fixed.</summary>
     public static Ground Of(SceneObject thing) => thing.Scene.Physics.FindGround(thing);
+
+    /// <summary>
+    /// For whoever has only just begun and hasn't felt his ground yet, or isn't there: what he would stand on at this place.
+    /// </summary>
+    public static Ground Below(Transform who, Vector3 feet)
+    {
+        PhysicsWorld physics = who.Object.Scene.Physics;
+        Vector3 up = physics.UpOf(who.Object);
+        return physics.LookPast(who, feet + up, -up, out RayHit hit, 1f + Depth) ? new Ground(hit.Collider.Sim) : default;
+    }
 
     /// <summary>Metres a second at which it takes along what is at this place of the world.</summary>
     public Vector3 VelocityAt(Vector3 place) => Object is { } thing ? sim!.WayInStep(place, thing.Scene.Time.StepLength) : left;

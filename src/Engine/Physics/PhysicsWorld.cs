@@ -29,6 +29,8 @@ public sealed partial class PhysicsWorld
         Wheels = new WheelKeeper(this);
         Caster = new Caster(this);
         Glides = new Glides(this);
+        Abyss = new Abyss(this);
+        Treads = new Treads(this);
     }
 
     /// <summary>Pulls every body that has none of its own; metres a second squared.</summary>
@@ -93,6 +95,10 @@ public sealed partial class PhysicsWorld
 
     internal Bedrock Bedrock { get; } = new();
 
+    internal Abyss Abyss { get; }
+
+    internal Treads Treads { get; }
+
     /// <summary>
     /// Where up is for something, 1 long: that of the nearest body at or above it, or else of the world. Heights, falls and heads are
     /// measured along it.
@@ -115,6 +121,7 @@ public sealed partial class PhysicsWorld
         Triggers.ForgetFound();
         Movers.ForgetFound();
         Stays.ForgetFound();
+        Treads.ForgetFound();
     }
 
     internal static Rigidbody? CarrierOf(SceneObject item)
@@ -130,15 +137,16 @@ public sealed partial class PhysicsWorld
         return null;
     }
 
-    /// <summary>What bears a free body, or that to which something is fixed.</summary>
+    /// <summary>What bears a body, or that to which something is fixed.</summary>
     internal Ground FindGround(SceneObject thing)
     {
         CatchUp();
-        if (CarrierOf(thing)?.FindGround() is { } found)
+        if (PhysicalObject.Find(thing.Transform)?.Body?.FindGround() is { } found)
         {
             return found;
         }
 
+        // Part of something, or in its place because others say so.
         SimBody? nearest = null;
         for (Transform? above = thing.Transform.Parent; above != null; above = above.Parent)
         {

@@ -37,6 +37,13 @@ public sealed partial class Rigidbody
         }
     }
 
+    /// <summary>
+    /// Somebody steers its up, and looks for another ground himself where his ends. Else what falls past the last wall falls as the world
+    /// does.
+    /// </summary>
+    [NotLevelData]
+    public bool FindsItsGround { get; set; }
+
     /// <summary>The body's own gravity, or else that of the world.</summary>
     public Vector3 Gravity => PresentGravity ?? Physics.Gravity;
 

@@ -160,7 +160,7 @@ public sealed partial class Rigidbody : Component
 
     /// <summary>Where it came to rest last; null if it never lay still, or somebody has forgotten it since.</summary>
     [NotLevelData]
-    public (Vector3 Position, Quaternion Rotation)? LastRest { get; private set; }
+    public GroundPlace? LastRest { get; private set; }
 
     internal Vector3? OwnCentreOfMass { get; private set; }
 
@@ -232,7 +232,9 @@ public sealed partial class Rigidbody : Component
     /// <summary>For whoever has found out that nothing can stay there.</summary>
     public void ForgetRest() => LastRest = null;
 
-    internal void Rest() => LastRest = (Transform.Position, Transform.Rotation);
+    /// <summary>On a ferry it is there, wherever that is by then. What lay on other loose things lay in the world.</summary>
+    internal void Rest() => LastRest = FindGround() is { IsLoose: false } ground
+        ? ground.Mark(Transform) : new GroundPlace(null, Transform.Position, Transform.Rotation);
 
     internal void Press(Vector3 push)
     {

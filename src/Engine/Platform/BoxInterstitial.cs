@@ -5,7 +5,7 @@ namespace Tarnwick.Engine;
 internal sealed class BoxInterstitial(Scene scene) : IInterstitial
 {
     /// <summary>Real adverts take a moment to arrive; the stand-in does too, so that games are built for it.</summary>
-    private const int LoadingFrames = 60;
+    private const double SecondsOfLoading = 1.0;
 
     private bool isLoading;
     private SceneObject? sheet;
@@ -24,7 +24,7 @@ internal sealed class BoxInterstitial(Scene scene) : IInterstitial
         }
 
         isLoading = true;
-        Countdown.Start(scene, LoadingFrames, Finish);
+        Countdown.Start(scene, SecondsOfLoading, Finish);
     }
 
     public void Show()

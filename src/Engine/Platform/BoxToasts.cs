@@ -5,8 +5,8 @@ namespace Tarnwick.Engine;
 /// <summary>Toasts drawn by the game itself, for platforms that have none of their own. A new one takes the place of the last.</summary>
 internal sealed class BoxToasts(Scene scene) : IToasts
 {
-    private const int ShortFrames = 120;
-    private const int LongFrames = 210;
+    private const double ShortSeconds = 2.0;
+    private const double LongSeconds = 3.5;
 
     /// <summary>From the corner that games leave free: they write along the other edges, and play in the middle.</summary>
     private static readonly Vector2 Margin = new(20f, 66f);
@@ -26,6 +26,6 @@ internal sealed class BoxToasts(Scene scene) : IToasts
             element.Offset = scene.Options.IsTouchPlatform ? -TouchMargin : -Margin;
         });
         box.Add<LayoutList>(list => list.Padding = new Vector2(18f, 10f));
-        Countdown.Start(scene, isLong ? LongFrames : ShortFrames, () => shown.Destroy());
+        Countdown.Start(scene, isLong ? LongSeconds : ShortSeconds, () => shown.Destroy());
     }
 }

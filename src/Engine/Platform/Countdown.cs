@@ -1,30 +1,27 @@
 namespace Tarnwick.Engine;
 
-/// <summary>Calls once after so many frames, also while the game is paused, and removes its object.</summary>
+/// <summary>Calls once after so many real seconds, also while the game is paused, and removes its object.</summary>
 internal sealed class Countdown : Component
 {
-    public int Frames { get; set; }
+    private double left;
 
-    public Action? Passed { get; set; }
+    private Action? passed;
 
-    public static void Start(Scene scene, int frames, Action passed)
+    public static void Start(Scene scene, double seconds, Action passed)
     {
         SceneObject item = scene.Create("Countdown");
         item.KeepBetweenLevels = true;
-        item.Add<Countdown>(countdown =>
-        {
-            countdown.Frames = frames;
-            countdown.Passed = passed;
-        });
+        item.Add<Countdown>(countdown => (countdown.left, countdown.passed) = (seconds, passed));
     }
 
     protected internal override void OnFrame()
     {
-        if (--Frames <= 0)
+        left -= Scene.Interface.FrameSeconds;
+        if (left <= 0.0)
         {
             Enabled = false;
             Object.Destroy();
-            Passed?.Invoke();
+            passed?.Invoke();
         }
     }
 }

@@ -21,8 +21,7 @@ public sealed class bystander : Component, ISavedProgress
     [Partner] public NavigationAgent? agent { get => field.OrNull(); set; }
 
     private readonly AINavMeshMoveInfo steps = new();
-    private Vector3 place;
-    private Quaternion facing;
+    private GroundPlace place;
     private bool isAway;
     private double gotUp;
     private (Vector3 Place, double Since) lastStep;
@@ -40,8 +39,8 @@ public sealed class bystander : Component, ISavedProgress
     {
         if (isAway || character?.isDead == true)
         {
-            kept.put("place", place);
-            kept.put("facing", facing);
+            kept.put("place", place.Position);
+            kept.put("facing", place.Rotation);
         }
     }
 
@@ -50,7 +49,7 @@ public sealed class bystander : Component, ISavedProgress
     {
         if (kept.hasPlace("place"))
         {
-            (place, facing, isAway) = (kept.vector("place"), kept.turn("facing"), true);
+            (place, isAway) = (new GroundPlace(null, kept.vector("place"), kept.turn("facing")), true);
         }
     }
 
@@ -58,10 +57,8 @@ public sealed class bystander : Component, ISavedProgress
 
     protected override void OnStart()
     {
-        if (!isAway)
-        {
-            (place, facing) = (Transform.Position, Transform.Rotation);
-        }
+        place = isAway ? place : new GroundPlace(null, Transform.Position, Transform.Rotation);
+        place = Ground.Below(Transform, place.Position).Mark(place.Position, place.Rotation);
     }
 
     protected override void OnFrame()
@@ -84,11 +81,11 @@ public sealed class bystander : Component, ISavedProgress
             lookAtPlayer();
             lastStep = (Transform.Position, Time.Now);
         }
-        else if (Vector3.Distance(place, Transform.Position) < Near)
+        else if (Vector3.Distance(place.Position, Transform.Position) < Near)
         {
             stand(body);
-            turn(facing);
-            isAway = Rotation.Angle(Transform.Rotation, facing) > 1f;
+            turn(place.Rotation);
+            isAway = Rotation.Angle(Transform.Rotation, place.Rotation) > 1f;
         }
         else if (Time.Since(lastStep.Since) < Patience)
         {
@@ -117,14 +114,15 @@ public sealed class bystander : Component, ISavedProgress
             lastStep = (Transform.Position, Time.Now);
         }
 
-        if (agent is { } guide && guide.Destination != place)
+        Vector3 goal = place.Position;
+        if (agent is { } guide && place.On == null && guide.Destination != goal)
         {
-            guide.Destination = place;
+            guide.Destination = goal;
         }
 
-        // No map knows the ways round a planet: there one goes straight on.
-        Vector3 way = agent is { Path.Status: not PathStatus.Invalid } mapped
-            ? mapped.WantedVelocity : (place - Transform.Position).OnPlane(Transform.Up).Normalized();
+        // No map knows the ways round a planet or on a ship: there one goes straight on.
+        Vector3 way = place.On == null && agent is { Path.Status: not PathStatus.Invalid } mapped
+            ? mapped.WantedVelocity : (goal - Transform.Position).OnPlane(Transform.Up).Normalized();
         steps.moveInput = way * Walk;
         body.Move(steps);
     }

@@ -203,6 +203,12 @@ public sealed class bobMotion : ComponentPart<headBob>
             return;
         }
 
+        if (!headBobPaused)
+        {
+            // It was still on its way to rest: whoever fires just after he stopped feels that too.
+            release();
+        }
+
         if (state.bobTransformStyle != headBob.bobTransformType.onlyRotation)
         {
             Transform.LocalPosition = Maths.Lerp(

@@ -160,6 +160,11 @@ public sealed partial class playerCamera : Component, ISavedProgress, IAnswersKe
             cameraType = typeOfCamera.free;
         }
 
+        if (!usedByAI && mainCamera is { Enabled: true } eye)
+        {
+            Scene.Find<gameManager>()?.meetCamera(eye);
+        }
+
         states.begin();
         savedProgress.restore(this);
         beginsInFirstPerson = !usedByAI && views.beginsInFirstPerson;

@@ -17,4 +17,17 @@ internal static class pace
 
     /// <summary>The same for a way that is made at this rate a second.</summary>
     public static float glide(float rate, float deltaTime) => 1f - MathF.Exp(-rate * deltaTime);
+
+    /// <summary>
+    /// When a shot happened that was due within this frame. Counted from the frame's end, each pause would last longer at few frames a
+    /// second, and a weapon fire fewer shots.
+    /// </summary>
+    /// <param name="last">What this said of the shot before.</param>
+    public static double momentOfShot(double last, float secondsBetween, SceneTime time)
+    {
+        // A shot that was due exactly with the last frame was refused there.
+        const double Hair = 0.001;
+        double due = last + secondsBetween;
+        return secondsBetween > time.Delta && due > time.Now - time.Delta - Hair && due < time.Now ? due : time.Now;
+    }
 }

@@ -19,7 +19,9 @@ public sealed class dialogContentSystem : Component, ISavedProgress, IServesOneP
 
     public bool dialogActive { get; private set; }
 
-    internal bool isSilent => speaker.Get<health>() is { dead: true };
+    /// <summary>Dead, asleep or knocked over.</summary>
+    internal bool isSilent => speaker.Get<health>() is { dead: true }
+        || speaker.Get<ragdollActivator>() is { playerState: not ragdollActivator.healthState.alive };
 
     internal SceneObject speaker => dialogOwner.OrNull() ?? Object.GetInParents<playerController>()?.Object ?? Object;
 
@@ -70,7 +72,7 @@ public sealed class dialogContentSystem : Component, ISavedProgress, IServesOneP
     [ActsOnce]
     public void setCompleteDialogIndex(int newIndex) => currentDialogIndex = newIndex;
 
-    /// <summary>The dead talk to nobody, and whoever fights to nobody either.</summary>
+    /// <summary>Who lies talks to nobody, and whoever fights to nobody either.</summary>
     bool IServesOnePlayer.isTakenFrom(SceneObject character) =>
         isSilent || (!dialogActive && speaker.Get<findObjectivesSystem>() is { onSpotted: true });
 

@@ -57,10 +57,12 @@ public sealed class footPrints : ComponentPart<footStepManager>
         }
 
         bool isOwn = useFootPrintsFromStates && surface.useFootPrints;
-        SceneObject? template = isRight ? (isOwn ? surface.rightFootPrint : rightFootPrint) : isOwn ? surface.leftFootPrint : leftFootPrint;
+        (SceneObject? right, SceneObject? left) =
+            isOwn ? (surface.rightFootPrint, surface.leftFootPrint) : (rightFootPrint, leftFootPrint);
+        SceneObject? template = isRight ? right : left;
         if (template.IsAlive()
             && Physics.Look(from + (Transform.Up * 0.1f), -Transform.Up, out RayHit hit, maxFootPrintDistance + 0.1f, layer)
-            && findSheet(template) is { } sheet)
+            && findSheet(template, isOnlyOne: left == right) is { } sheet)
         {
             Vector3 size = template.Transform.LocalScale;
             sheet.Add(hit.Point + (hit.Normal * 0.013f), surfacePlace.Lay(Transform.Rotation, hit.Normal),
@@ -68,14 +70,14 @@ public sealed class footPrints : ComponentPart<footStepManager>
         }
     }
 
-    private Marks? findSheet(SceneObject template)
+    private Marks? findSheet(SceneObject template, bool isOnlyOne)
     {
         float lasts = removeFootPrintsInTime ? timeToRemoveFootPrints : vanishFootPrints ? 1e-3f : 0f;
         Marks? sheet = markSheets.Find(template, Parent(Scene), lasts, vanishFootPrints && vanishSpeed > 0f ? 1f / vanishSpeed : 0f);
         if (useFootPrintMaxAmount && footPrintMaxAmount > 0)
         {
-            // Left and right ones lie on a sheet each.
-            sheet?.Most = (footPrintMaxAmount + 1) / 2;
+            // Left and right ones lie on a sheet each, unless they are the same.
+            sheet?.Most = isOnlyOne ? footPrintMaxAmount : (footPrintMaxAmount + 1) / 2;
         }
 
         return sheet;

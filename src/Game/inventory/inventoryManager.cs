@@ -67,7 +67,7 @@ public sealed partial class inventoryManager : Component, IHudPart
             beginning.fillSlots();
             icons.createInventoryIcons();
             menu.inventoryPanel.OrNull()?.SetActive(false);
-            preview.begin();
+            preview.begin(playerControllerManager?.getPlayerSaveID() ?? 1);
             selection.clear();
             weaponSlots.begin();
             weaponBar.begin();

@@ -135,14 +135,21 @@ public sealed class hitCombat : Component
         }
     }
 
-    /// <summary>An arm reaches through a wall, but hurts nobody there.</summary>
+    /// <summary>
+    /// An arm reaches through a wall, but hurts nobody there. A hand that is still before a thin one touches what stands behind it.
+    /// </summary>
     private bool isBehindWall(Transform owner, Collider target, Vector3 place)
     {
         Vector3 trunk = owner.Position + (owner.Up * Vector3.Dot(place - owner.Position, owner.Up));
-        return Physics.LookPast(owner, trunk, place - trunk, out RayHit between, Vector3.Distance(trunk, place))
-            && between.Collider != target && between.Body is null or { IsKinematic: true }
-            && !applyDamage.isCharacter(between.Object) && !target.Transform.IsAtOrBelow(between.Collider.Transform);
+        Bounds bounds = target.Bounds;
+        Vector3 touched = Vector3.Lerp(Vector3.Clamp(place, bounds.Min, bounds.Max), bounds.Centre, 0.1f);
+        return isWallBetween(owner, trunk, place, target) || isWallBetween(owner, place, touched, target);
     }
+
+    private bool isWallBetween(Transform owner, Vector3 from, Vector3 to, Collider target) =>
+        Physics.LookPast(owner, from, to - from, out RayHit between, Vector3.Distance(from, to))
+        && between.Collider != target && between.Body is null or { IsKinematic: true }
+        && !applyDamage.isCharacter(between.Object) && !target.Transform.IsAtOrBelow(between.Collider.Transform);
 
     /// <summary>What one stands on is no target, though feet touch it in each kick.</summary>
     private bool isGround(Collider other, Transform owner) =>

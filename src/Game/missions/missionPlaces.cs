@@ -45,7 +45,7 @@ public sealed class missionPlaces : ComponentPart<objectiveEventSystem>
             {
                 if (next != step.currentMapObjectInformation)
                 {
-                    next.OrNull()?.removeMapObject();
+                    hide(next);
                 }
 
                 next = step.currentMapObjectInformation;
@@ -56,6 +56,8 @@ public sealed class missionPlaces : ComponentPart<objectiveEventSystem>
 
     /// <summary>This step is to be done again.</summary>
     internal void goBackTo(int step) => showNext(Math.Min(ahead, step));
+
+    internal void lookFrom(int step) => ahead = step;
 
     internal void beginAnew() => ahead = 0;
 
@@ -73,14 +75,21 @@ public sealed class missionPlaces : ComponentPart<objectiveEventSystem>
     }
 
     internal void hideSteps() =>
-        Owner.steps.objectiveInfoList.ForEach(static step => step.currentMapObjectInformation.OrNull()?.removeMapObject());
+        Owner.steps.objectiveInfoList.ForEach(static step => hide(step.currentMapObjectInformation));
 
     internal void hideExtra()
     {
         if (useExtraListMapObjectInformation)
         {
-            extraListMapObjectInformation.ForEach(static place => place.OrNull()?.removeMapObject());
+            extraListMapObjectInformation.ForEach(hide);
         }
+    }
+
+    /// <summary>The mission needs it no more. A station that somebody has found stays on the map for his travels.</summary>
+    internal static void hide(mapObjectInformation? place)
+    {
+        place.OrNull()?.removeMapObject();
+        place.OrNull()?.Get<quickTravelStationSystem>()?.showAgain();
     }
 
     /// <summary>False if there is nothing to show.</summary>

@@ -49,7 +49,7 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
         }
 
         currentSubObjectiveIndex++;
-        step.currentMapObjectInformation.OrNull()?.removeMapObject();
+        missionPlaces.hide(step.currentMapObjectInformation);
         savedDeeds.count(Owner);
         if (step.useEventOnSubObjectiveComplete)
         {
@@ -80,8 +80,15 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
             return;
         }
 
+        int ahead = missed >= 0 ? missed : index + 1;
         if (!Owner.objectiveInProcess)
         {
+            if (Owner.isLaidAside)
+            {
+                // Whoever takes it up again isn't sent back.
+                Owner.places.lookFrom(ahead);
+            }
+
             return;
         }
 
@@ -92,7 +99,7 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
 
         if (!Owner.places.enableAllMapObjectInformationAtOnce)
         {
-            Owner.places.showNext(missed >= 0 ? missed : index + 1);
+            Owner.places.showNext(ahead);
         }
     }
 

@@ -55,13 +55,14 @@ public sealed class missionTexts : ComponentPart<objectiveEventSystem>
         show();
     }
 
-    /// <summary>Null leaves a text as it is.</summary>
+    /// <summary>Null leaves a text as it is. One that counts the steps is another one after each.</summary>
     internal void change(string? name, string? description)
     {
         nameNow = name ?? nameNow;
         descriptionNow = description ?? descriptionNow;
         tellLogs();
-        if ((name ?? description) != null && Owner.objectiveInProcess)
+        bool counts = descriptionNow?.Contains("{done}", StringComparison.Ordinal) == true;
+        if ((counts || (name ?? description) != null) && Owner.objectiveInProcess)
         {
             show();
         }

@@ -246,7 +246,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
         {
             if (step.wasDoneBefore)
             {
-                step.currentMapObjectInformation.OrNull()?.removeMapObject();
+                missionPlaces.hide(step.currentMapObjectInformation);
             }
         }
 
@@ -324,6 +324,11 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
             texts.show();
         }
 
+        if (screens.areOutdated)
+        {
+            tellOthers();
+        }
+
         screens.keep(Time.Delta, texts.showTextsInFight);
         if (!objectiveInProcess || screens.all.Count == 0)
         {
@@ -334,6 +339,34 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
         if (clock.useTimeLimit && !clock.run(screens))
         {
             stopObjective();
+        }
+    }
+
+    /// <summary>Somebody came, or plays another character: he has it in his log, and on his screen what stood there before.</summary>
+    private void tellOthers()
+    {
+        bool isCurrent = screens.all.Exists(screen => screen.log.OrNull()?.currentObjectiveEventManager == this);
+        bool isShown = isCurrent || screens.haveTexts;
+        texts.disableHUDElements();
+        if (currentPlayer.IsAlive())
+        {
+            currentPlayer = Scene.Find<playerCharactersManager>()?.findSuccessor(currentPlayer) ?? currentPlayer;
+        }
+
+        findScreens();
+        if (isTakenUp || objectiveComplete)
+        {
+            enterLogs(isCurrent);
+        }
+
+        if (objectiveInProcess && clock.useTimeLimit)
+        {
+            clock.begin(screens, clock.totalSecondsTimer);
+        }
+
+        if (objectiveInProcess && isShown)
+        {
+            texts.show();
         }
     }
 

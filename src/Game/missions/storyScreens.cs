@@ -7,10 +7,15 @@ internal sealed class storyScreens
     private const float SecondsAfterEnd = 4f;
 
     private readonly List<menuPause> found = [];
+    private playerCharactersManager? players;
+    private int cast;
     private string? name;
     private string? words;
 
     public List<storyScreen> all { get; } = [];
+
+    /// <summary>Somebody came, or took another's place, since they were found.</summary>
+    public bool areOutdated => players.OrNull() is { } now && now.cast != cast;
 
     public bool haveTexts => all.Exists(static screen => screen.hasTexts);
 
@@ -21,6 +26,8 @@ internal sealed class storyScreens
         hideTexts();
         all.Clear();
         found.Clear();
+        players = players.OrNull() ?? story.Scene.Find<playerCharactersManager>();
+        cast = players.OrNull()?.cast ?? 0;
         if (!player.IsAlive())
         {
             story.Scene.FindAll(found);

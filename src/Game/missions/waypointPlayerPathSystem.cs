@@ -204,6 +204,12 @@ public sealed partial class waypointPlayerPathSystem : Component, ISavedProgress
             return;
         }
 
+        if (screens.areOutdated)
+        {
+            clock.end(screens);
+            findScreens(clock.totalSecondsTimer);
+        }
+
         secondsRun += Time.Delta;
         line.draw(wayPoints, pointsReached);
         if (clock.useTimer && !clock.run(screens))
@@ -219,12 +225,7 @@ public sealed partial class waypointPlayerPathSystem : Component, ISavedProgress
 
     private void run(float? secondsLeft)
     {
-        screens.find(this, player: null, new(clock.screenTimerText));
-        if (clock.useTimer)
-        {
-            clock.begin(screens, secondsLeft);
-        }
-
+        findScreens(secondsLeft);
         for (int i = showOneByOne ? pointsReached : 0; i < (showOneByOne ? pointsReached + 1 : wayPoints.Count); i++)
         {
             if (!wayPoints[i].reached)
@@ -235,6 +236,15 @@ public sealed partial class waypointPlayerPathSystem : Component, ISavedProgress
 
         pathActive = true;
         line.show(true);
+    }
+
+    private void findScreens(float? secondsLeft)
+    {
+        screens.find(this, player: null, new(clock.screenTimerText));
+        if (clock.useTimer)
+        {
+            clock.begin(screens, secondsLeft);
+        }
     }
 
     private void addPoint(Transform point)

@@ -11,6 +11,7 @@ public sealed class guestPlayer : Component, ISavedProgress
 
     /// <summary>Before anything on it asks for its saved values: by that name others find it.</summary>
     private const string SecondPlayer = "Player 2";
+    private const string OfFirst = "/Players/Player 1/";
     private const string TwoPlayers = "2 Players";
 
     /// <summary>What is different: its "Body", and the "Gamepad Hint" for its screen.</summary>
@@ -21,6 +22,11 @@ public sealed class guestPlayer : Component, ISavedProgress
     public playerCharactersManager? charactersManager;
 
     private bool hasGuest;
+
+    internal static bool isOfFirst(string path) => path.Contains(OfFirst, StringComparison.Ordinal);
+
+    /// <summary>What lies there on the first player lies here on the second one.</summary>
+    internal static string nameOfFirst(string path) => path.Replace($"/Players/{SecondPlayer}/", OfFirst, StringComparison.Ordinal);
 
     void ISavedProgress.write(savedValues kept) => kept.put(SavedCount, hasGuest ? 2 : 1);
 
@@ -89,6 +95,8 @@ public sealed class guestPlayer : Component, ISavedProgress
             List<SkinnedRenderer> figures = [];
             body.GetInChildren(figures, includeInactive: true);
             character.characterMeshGameObject = figures.Count > 0 ? figures[0].Object : body;
+            character.extraCharacterMeshGameObject.RemoveAll(static part => !part.IsAlive());
+            character.extraCharacterMeshGameObject.AddRange(figures.Skip(1).Select(static figure => figure.Object));
         }
 
         List<menuPause> hud = [];

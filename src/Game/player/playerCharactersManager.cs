@@ -32,6 +32,9 @@ public sealed partial class playerCharactersManager : Component
 
     public playerInfo? currentPlayeraInfoActive { get; private set; }
 
+    /// <summary>Another number whenever others are on the stage: who tells players something tells it those.</summary>
+    internal int cast { get; private set; }
+
     /// <summary>Several play at this moment. Whose place another took is no company.</summary>
     internal bool isShared
     {
@@ -47,10 +50,26 @@ public sealed partial class playerCharactersManager : Component
         }
     }
 
+    /// <summary>He himself, or whoever plays in the place that he left.</summary>
+    internal SceneObject findSuccessor(SceneObject character)
+    {
+        SceneObject? now = currentPlayeraInfoActive?.playerControllerGameObject.OrNull();
+        for (int i = 0; i < playerList.Count && now is { IsActive: true } && !character.IsActive; i++)
+        {
+            if (playerList[i].playerControllerGameObject == character)
+            {
+                return now;
+            }
+        }
+
+        return character;
+    }
+
     /// <summary>Rebuilds the list of players; those just made are placed side by side.</summary>
     [ActsOnce]
     public void searchPlayersOnTheLevel(bool creatingNewPlayers)
     {
+        cast++;
         List<playerController> controllers = findCharacters();
         playerList.Clear();
         currentCharacterPosition = Vector3.Zero;
@@ -168,10 +187,12 @@ public sealed partial class playerCharactersManager : Component
         }
 
         playerInfo next = playerList.FindLast(player => player.Name == playerName) ?? previous;
-        if (!next.isOnStage && next.playerInput.IsAlive() && previous.playerInput.IsAlive())
+
+        // Nobody else sits there who would play him.
+        bool isSamePerson = !next.isOnStage && next.playerInput.IsAlive() && previous.playerInput.IsAlive();
+        if (isSamePerson)
         {
-            // Nobody else sits there who would play him.
-            previous.playerInput.getInputManager()?.handOver(previous.playerInput, next.playerInput);
+            previous.playerInput!.getInputManager()?.handOver(previous.playerInput, next.playerInput!);
         }
 
         // He lets go of what he uses, or a car would drive on with nobody in sight.
@@ -197,6 +218,12 @@ public sealed partial class playerCharactersManager : Component
 
         next.playerParentGameObject.OrNull()?.SetActive(true);
         next.playerControllerGameObject.OrNull()?.Get<gravitySystem>()?.setNormal(character.Up);
+        cast++;
+        if (isSamePerson)
+        {
+            next.pauseManager.OrNull()?.editControlPositionManager?.takeUpLayout();
+            next.pauseManager.OrNull()?.Get<gameOptions>()?.goOnFrom(previous.pauseManager.OrNull()?.Get<gameOptions>());
+        }
     }
 
     /// <summary>Makes every player known to the level map.</summary>

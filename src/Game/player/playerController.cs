@@ -113,9 +113,14 @@ public sealed partial class playerController : Component, ISavedProgress, IAnswe
 
     internal float stepTime { get; private set; }
 
-    /// <summary>Whoever floats has nothing to jump off from, nor to crouch on.</summary>
-    bool IAnswersKeys.answers(string operation) => !floating.isAdrift || operation is not
-        (nameof(inputJump) or nameof(inputCrouch) or nameof(inputStartSlowDownFall) or nameof(inputStopSlowDownFall));
+    /// <summary>Whoever floats has nothing to jump off from, nor to crouch on. Who points where to go walks there.</summary>
+    bool IAnswersKeys.answers(string operation) => operation switch
+    {
+        nameof(inputJump) or nameof(inputStartSlowDownFall) or nameof(inputStopSlowDownFall) =>
+            !floating.isAdrift && !requests.playerNavMeshEnabled,
+        nameof(inputCrouch) => !floating.isAdrift,
+        _ => true,
+    };
 
     /// <summary>A tap on either lasts until the next.</summary>
     bool IAnswersKeys.isOn(string operation) => operation switch
@@ -225,7 +230,7 @@ public sealed partial class playerController : Component, ISavedProgress, IAnswe
         }
 
         currentVelocity = footing.checkOnGround(currentVelocity);
-        ride.tellGround();
+        ride.tellOfNoGround();
         pose.updateAnimator();
         if (footing.playerOnGround)
         {

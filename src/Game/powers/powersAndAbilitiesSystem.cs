@@ -7,7 +7,8 @@ public sealed class powersAndAbilitiesSystem : Component, ISavedProgress
 
     /// <summary>Those that were switched on here, in that order.</summary>
     private readonly List<string> learned = [];
-    private bool wasSaved;
+
+    bool ISavedProgress.isForAllPlayers => true;
 
     /// <summary>Raises the event of every entry with this name.</summary>
     public void enableGeneralPower(string powerName)
@@ -57,26 +58,13 @@ public sealed class powersAndAbilitiesSystem : Component, ISavedProgress
 
     void ISavedProgress.read(savedValues kept)
     {
-        wasSaved = true;
         for (int i = 0; kept.text($"power {i}") is { Length: > 0 } name; i++)
         {
             learned.Add(name);
         }
     }
 
-    void ISavedProgress.tellAgain(savedValues kept)
-    {
-        learnAgain();
-        foreach (playerController player in localPlayers.In(Scene))
-        {
-            if (player.Get<powersAndAbilitiesSystem>() is { wasSaved: false } friend)
-            {
-                // Who joins later knows the same, as both do with whatever one of them finds. To him it is new.
-                friend.learned.AddRange(learned);
-                savedDeeds.endAfterLoading(friend, friend.learnAgain);
-            }
-        }
-    }
+    void ISavedProgress.tellAgain(savedValues kept) => learnAgain();
 
     protected override void OnCreate() => savedProgress.restore(this);
 

@@ -8,7 +8,7 @@ public sealed class fallingBody : ComponentPart<ragdollActivator>
     /// <summary>Seconds that a fallen body lies still before it gets up. 0 is never.</summary>
     public float timeToGetUp = 2f;
 
-    /// <summary>Metres a second of the hips; what is slower rests. 0 never does.</summary>
+    /// <summary>Metres a second of the hips on their ground; what is slower rests. 0 never does.</summary>
     public float maxVelocityToGetUp = 0.5f;
 
     /// <summary>Somebody holds the body: it doesn't get up.</summary>
@@ -93,7 +93,7 @@ public sealed class fallingBody : ComponentPart<ragdollActivator>
     /// <summary>Of a sleep that ends by itself.</summary>
     internal float secondsAsleep => sedateActive ? MathF.Max(0f, (float)(lastTimeSedated + currentSedateDuration - Time.Now)) : 0f;
 
-    internal bool isSlow() => !Owner.body.hipsRigidbody.IsAlive() || Owner.body.hipsRigidbody.Velocity.Length() < maxVelocityToGetUp;
+    internal bool isSlow() => !Owner.body.hipsRigidbody.IsAlive() || Owner.body.hipsRigidbody.OwnVelocity.Length() < maxVelocityToGetUp;
 
     /// <summary>Each frame while the character lies.</summary>
     internal void wait()

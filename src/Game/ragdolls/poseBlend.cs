@@ -11,6 +11,10 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
     private Vector3 ragdolledHeadPosition;
     private Vector3 ragdolledFeetPosition;
 
+    /// <summary>Where he lay on his ground, and where that has taken him so far.</summary>
+    private GroundPlace bed;
+    private (Vector3 Place, Quaternion Turn) before;
+
     /// <summary>Seconds until the animation alone is seen.</summary>
     [Within(0, 60)] public float ragdollToAnimationBlendTime = 0.5f;
 
@@ -24,6 +28,8 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
     {
         Owner.model.takeBones();
         standWhereBodyFell();
+        bed = Ground.Of((Owner.body.hipsRigidbody.OrNull() ?? (Component)Owner).Object).Mark(Transform);
+        before = (bed.Position, bed.Rotation);
         Owner.limbs.setKinematic(true);
         ragdollingEndTime = Time.Now;
         if (Owner.mainAnimator.IsAlive())
@@ -55,6 +61,7 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
     /// <summary>Each frame, after the animation has posed the bones.</summary>
     internal void blendPose()
     {
+        rideAlong();
         float passed = Time.Since(ragdollingEndTime) - animationToGetUpTransitionTime;
         if (passed <= 0f)
         {
@@ -100,6 +107,34 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
         Owner.cameraManager?.death(false, Owner.cameraFollowsBody);
         Owner.playerControllerManager?.pushes.land();
         Owner.rise.begin();
+    }
+
+    /// <summary>What he lies on goes on, and takes him along, with the pose that fades out.</summary>
+    private void rideAlong()
+    {
+        (Vector3 place, Quaternion rotation) = (bed.Position, bed.Rotation);
+        if ((place, rotation) == before)
+        {
+            return;
+        }
+
+        Quaternion turn = rotation * before.Turn.Inverse();
+        if (Owner.body.characterBody.OrNull()?.Transform is { } model)
+        {
+            model.SetPose(carry(model.Position), turn * model.Rotation);
+        }
+
+        Transform.Position = carry(Transform.Position);
+        (ragdolledHipPosition, ragdolledHipRotation) = (carry(ragdolledHipPosition), turn * ragdolledHipRotation);
+        (ragdolledHeadPosition, ragdolledFeetPosition) = (carry(ragdolledHeadPosition), carry(ragdolledFeetPosition));
+        foreach (ragdollBody.bodyPart part in Owner.body.bodyParts)
+        {
+            part.storedPosition = carry(part.storedPosition);
+        }
+
+        before = (place, rotation);
+
+        Vector3 carry(Vector3 point) => place + turn.Rotate(point - before.Place);
     }
 
     /// <summary>Whoever rolled where he barely can't stand stays low, and can walk out.</summary>

@@ -77,6 +77,9 @@ public sealed partial class gameManager : Component, ISavedProgress
 
     public void setMainCamera(Camera? newCamera) => mainCamera = newCamera;
 
+    /// <summary>A player's. The first one counts.</summary>
+    internal void meetCamera(Camera camera) => mainCamera = mainCamera.OrNull() ?? camera;
+
     /// <summary>Pauses or resumes every other local player.</summary>
     [ActsOnce]
     public void setCharactersManagerPauseState(bool state) => charactersManager.OrNull()?.setCharactersManagerPauseState(state);

@@ -206,9 +206,9 @@ public sealed partial class spareVehicles : Component, ISavedProgress
         return false;
     }
 
-    /// <summary>What drives itself, or has sunk, takes nobody where he wants to go.</summary>
+    /// <summary>What drives itself, has sunk or run dry takes nobody where he wants to go.</summary>
     internal bool isOfUse(SceneObject other) =>
-        other.Get<vehicleHUDManager>() is { usedByAI: false, isSunk: false }
+        other.Get<vehicleHUDManager>() is { usedByAI: false, isSunk: false } vehicleThere && vehicleThere.hasFuel()
         && (!onlyItsKind || other.Get<vehicleKind>()?.GetType() == vehicle.OrNull()?.Get<vehicleKind>()?.GetType());
 
     private Transform findPlace(playerController player) => places.MinBy(place => measure(place.Position, player.Transform.Position))!;

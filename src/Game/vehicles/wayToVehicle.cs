@@ -4,10 +4,9 @@ namespace Tarnwick.Game;
 public sealed class wayToVehicle : ComponentPart<spareVehicles>
 {
     /// <summary>
-    /// Metres from the marker, which hangs above the roof, at which it has done its work. It may come right behind him: then he is to turn
-    /// round.
+    /// Metres from its middle at which the marker has done its work. It may come right behind him: then he is to turn round.
     /// </summary>
-    private const float Found = 4.2f;
+    private const float Found = 3.7f;
 
     /// <summary>The kind of marker, such as "Vehicle", "Flyer" or "Hovercraft".</summary>
     public string marker = "Vehicle";

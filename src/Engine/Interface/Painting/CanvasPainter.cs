@@ -5,12 +5,13 @@ internal static class CanvasPainter
 {
     private const float PaleOpacity = 0.4f;
 
+    /// <summary>In the world nothing ends at the edge of its canvas: a driver may move a panel beyond it.</summary>
+    private static readonly Rectangle Everywhere = new(-1e6f, -1e6f, 2e6f, 2e6f);
+
     public static void Paint(Canvas canvas, PaintList list)
     {
         list.Clear();
-        list.Clip = canvas.Mode == CanvasMode.World
-            ? new Rectangle(canvas.Size.X * -0.5f, canvas.Size.Y * -0.5f, canvas.Size.X, canvas.Size.Y).Times(canvas.Scale)
-            : canvas.PixelArea;
+        list.Clip = canvas.Mode == CanvasMode.World ? Everywhere : canvas.PixelArea;
         list.Opacity = Maths.Clamp01(canvas.Object.Element?.Opacity ?? 1f);
         PaintBelow(canvas.Transform, canvas, list);
     }

@@ -86,12 +86,17 @@ public sealed class ScrollView : Control, IArranger
         ScrollBy(ScrollsVertically ? new Vector2(0f, -notches * WheelStep) : new Vector2(notches * WheelStep, 0f));
 
     /// <summary>Scrolls just so far that the element is seen.</summary>
-    public void Reveal(Element inner)
+    public void Reveal(Element inner) => ScrollBy(WayInto(inner));
+
+    /// <summary>All of it is in view now.</summary>
+    public bool Shows(Element inner) => WayInto(inner) == Vector2.Zero;
+
+    private Vector2 WayInto(Element inner)
     {
         Rectangle view = Element.Area;
         Vector3 low = Transform.ToLocalPoint(inner.Transform.ToWorldPoint(new Vector3(inner.Area.X, inner.Area.Y, 0f)));
-        ScrollBy(new Vector2(
-            WayInto(low.X, inner.ActualSize.X, view.X, view.Width), WayInto(low.Y, inner.ActualSize.Y, view.Y, view.Height)));
+        return new Vector2(
+            WayInto(low.X, inner.ActualSize.X, view.X, view.Width), WayInto(low.Y, inner.ActualSize.Y, view.Y, view.Height));
     }
 
     private static float WayInto(float start, float length, float viewStart, float viewLength)

@@ -74,7 +74,8 @@ internal sealed class Load
         foreach (Arbiter arbiter in below.Inner.Contacts)
         {
             bool isFirst = arbiter.Body1 == below.Inner;
-            if ((isFirst ? arbiter.Body2 : arbiter.Body1).Tag is SimBody { IsFree: true } body && !body.Owner!.StandsFirm
+            if ((isFirst ? arbiter.Body2 : arbiter.Body1).Tag is SimBody { IsFree: true } body
+                && !body.Owner!.StandsFirm && !body.Owner.RidesByItself
                 && arbiter.Handle.Data.UsageMask != 0 && !lying.Contains(body)
                 && Vector3.Dot(ContactWatch.NormalOf(ref arbiter.Handle.Data), body.Owner.Up) * (isFirst ? 1f : -1f) > Upright
                 && (body.Velocity - motion.At(body.Inner.Data.Position)).LengthSquared() < Slow * Slow)

@@ -74,6 +74,7 @@ internal sealed class Squeeze(PhysicsWorld world)
             if (!IsPushed(body, moving.Strength) || !GivesWay(body, push, way, 0))
             {
                 body.Owner!.Press(push);
+                Touch(body, push);
                 return body.Owner;
             }
         }
@@ -108,6 +109,18 @@ internal sealed class Squeeze(PhysicsWorld world)
                 {
                     body.Hold(push);
                 }
+            }
+        }
+    }
+
+    /// <summary>It waits before whoever can't give way, and touches him all the same.</summary>
+    private void Touch(SimBody body, Vector3 push)
+    {
+        foreach (SimBody part in parts)
+        {
+            if (body.Colliders.Count > 0)
+            {
+                world.Treads.Note(body.Colliders[0], part.Colliders[0], body.CentrePose.Position, push.Normalized());
             }
         }
     }

@@ -9,6 +9,9 @@ internal struct ContactNotice
     public Collider Other;
     public bool IsEnd;
 
+    /// <summary>Only the other one hears of it.</summary>
+    public bool IsOneSided;
+
     /// <summary>From the one toward the other.</summary>
     public Vector3 Normal;
     public Vector3 VelocityOfOne;

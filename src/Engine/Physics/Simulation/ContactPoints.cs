@@ -18,6 +18,8 @@ internal struct ContactPoints
         Add(data.Contact3, ContactData.MaskContact3, data.UsageMask, centre);
     }
 
+    public ContactPoints(Vector3 place) => places[count++] = place;
+
     public readonly void CopyTo(List<Vector3> list)
     {
         list.Clear();

@@ -66,6 +66,18 @@ internal sealed class ContactWatch
         }
     }
 
+    /// <summary>Feet or a head touch something. Whoever leaned on it already is no news.</summary>
+    public void BeginTread(in ContactNotice notice)
+    {
+        if (touching.Add(notice.One, notice.Other))
+        {
+            notices.Add(notice);
+        }
+    }
+
+    public void EndTread(Collider body, Collider thing) =>
+        notices.Add(new ContactNotice { One = body, Other = thing, IsEnd = true, IsOneSided = true });
+
     /// <summary>How the two touch just now.</summary>
     public static ContactNotice Describe(Arbiter arbiter, Collider one, Collider other)
     {
@@ -111,12 +123,17 @@ internal sealed class ContactWatch
         for (int i = 0; i < notices.Count; i++)
         {
             ContactNotice notice = notices[i];
-            if (notice.IsEnd && (FindArbiter(notice.One, notice.Other) != null || !touching.Remove(notice.One, notice.Other)))
+            if (notice.IsEnd && (FindArbiter(notice.One, notice.Other) != null || world.Treads.Last(notice.One, notice.Other)
+                || !touching.Remove(notice.One, notice.Other)))
             {
                 continue;
             }
 
-            Tell(notice, notice.One);
+            if (!notice.IsOneSided)
+            {
+                Tell(notice, notice.One);
+            }
+
             Tell(notice, notice.Other);
         }
 
@@ -155,7 +172,7 @@ internal sealed class ContactWatch
         }
     }
 
-    private static bool HasListener(Collider collider) =>
+    public static bool HasListener(Collider collider) =>
         HasListener(collider.Object)
         || (collider.Sim?.Owner is { } body && body.Object != collider.Object && HasListener(body.Object));
 

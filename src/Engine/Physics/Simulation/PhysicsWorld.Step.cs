@@ -86,6 +86,7 @@ public sealed partial class PhysicsWorld
     /// <summary>Tells the components what touched what in the last simulation.</summary>
     internal void DeliverNotices()
     {
+        Treads.EndOld();
         Contacts.Deliver();
         Triggers.Deliver();
         Stays.Deliver();

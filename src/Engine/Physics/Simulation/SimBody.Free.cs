@@ -36,6 +36,7 @@ internal sealed partial class SimBody
     private bool isLimb;
     private bool isMoving;
     private bool isLetGo;
+    private float hopeless;
     private Quiver quiver;
 
     /// <summary>Poses at the end of the last two steps; what is shown lies between them.</summary>
@@ -158,6 +159,7 @@ internal sealed partial class SimBody
 
         isPushed = false;
         Rigidbody owner = Owner!;
+        hopeless = world.Abyss.Watch(this, hopeless, step);
         ref RigidBodyData data = ref Inner.Data;
         Vector3 velocity = data.Velocity;
         velocity *= MathF.Max(0f, 1f - (owner.Damping * step));

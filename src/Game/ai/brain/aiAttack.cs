@@ -140,7 +140,7 @@ public sealed class aiAttack : ComponentPart<findObjectivesSystem>
         // Something else may have had his hands, or an empty weapon made way for the next one.
         aimingWeapon &= weapons.isAimingWeapons();
         weaponEquiped &= weapons.isUsingWeapons() || !weapons.hands.areStill || !weapons.bearer.isReady;
-        if (!aimingWeapon && isWithin(minDistanceToAim) && hasHandsOnWeapon(weapons))
+        if (!aimingWeapon && isWithin(minDistanceToAim) && weapons.hands.areReady)
         {
             aimWeapon();
         }
@@ -163,9 +163,6 @@ public sealed class aiAttack : ComponentPart<findObjectivesSystem>
 
     private bool isFriendInLine() => Owner.target.enemyToShoot is { } enemy
         && Owner.faction.hasFriendInLine(Owner.eyes.rayCastPosition!.Position, Owner.target.aimPointOf(enemy));
-
-    private static bool hasHandsOnWeapon(playerWeaponsManager weapons) =>
-        weapons.currentWeaponWithHandsInPosition() && weapons.isPlayerCarringWeapon() && !weapons.currentWeaponIsMoving();
 
     private void send(string message, object? value)
     {

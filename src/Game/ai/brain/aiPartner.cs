@@ -170,6 +170,16 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
     /// <summary>Gets on and off with the partner.</summary>
     internal void accompany()
     {
+        if (partner is { IsActive: false } && Scene.Find<playerCharactersManager>()?.findSuccessor(partner) is { } next && next != partner)
+        {
+            // The same person plays him now, and the order to wait holds.
+            var orders = new savedValues();
+            Owner.navigation.orders.write(orders);
+            part();
+            adopt(next);
+            Owner.navigation.orders.read(orders);
+        }
+
         if (partner is not null && isLost(partner))
         {
             part();

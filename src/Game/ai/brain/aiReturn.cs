@@ -10,8 +10,9 @@ public sealed class aiReturn : ComponentPart<findObjectivesSystem>
     private const float HarmlessFall = 1f;
 
     private savedValues? loaded;
-    private Vector3 post;
-    private Quaternion postTurn;
+
+    /// <summary>On a ship it goes with that.</summary>
+    private GroundPlace post;
 
     /// <summary>Now or before: where it stands is where the chase led it.</summary>
     private bool hasFought => Owner.alarm.onSpotted || Owner.alarm.lastTimeSpotted > 0f || Owner.known.hasBeenAttacked;
@@ -54,7 +55,7 @@ public sealed class aiReturn : ComponentPart<findObjectivesSystem>
     /// <summary>When there is ground to stand on. False for one who begins where the level has it.</summary>
     internal bool takePlace()
     {
-        (post, postTurn) = (Transform.Position, Transform.Rotation);
+        post = Ground.Below(Transform, Transform.Position).Mark(Transform);
         if (loaded is not { } kept)
         {
             return false;
@@ -119,7 +120,7 @@ public sealed class aiReturn : ComponentPart<findObjectivesSystem>
         Owner.suspicion.resetCheckThreatValues();
         Owner.ears.giveUp();
         Owner.alarm.end();
-        standAt(post, postTurn);
+        standAt(post.Position, post.Rotation);
     }
 
     private static IEnumerator<Wait> sleepSoon(health body, savedValues kept)

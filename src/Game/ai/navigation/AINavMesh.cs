@@ -49,6 +49,8 @@ public sealed partial class AINavMesh : Component
         }
     }
 
+    protected override void OnDisable() => request.rest();
+
     protected override void OnFrame()
     {
         if (pause.holds())

@@ -14,6 +14,14 @@ public sealed class movementRequest : ComponentPart<AINavMesh>
     /// <summary>Faces where the eyes look, except on a way that leads elsewhere.</summary>
     public void lookAtTaget(bool state) => looksAtTarget = state;
 
+    /// <summary>Nobody asks for anything from now on: the legs would go on as they were told last.</summary>
+    internal void rest()
+    {
+        AIMoveInput.moveInput = Vector3.Zero;
+        AIMoveInput.crouchInput = AIMoveInput.jumpInput = false;
+        Owner.playerControllerManager?.Move(AIMoveInput);
+    }
+
     public void moveNavMesh(Vector3 move, bool crouch, bool jump)
     {
         AIMoveInput.moveInput = Owner.steering.steer(move);

@@ -18,6 +18,11 @@ public sealed class navigationPause : ComponentPart<AINavMesh>
     public void pauseAI(bool state)
     {
         navMeshPaused = state;
+        if (state)
+        {
+            Owner.request.rest();
+        }
+
         if (Owner.agent is { } agent && agent.IsAlive() && agent.Enabled == state)
         {
             agent.Enabled = !state;

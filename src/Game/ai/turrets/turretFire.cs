@@ -121,8 +121,8 @@ public sealed class turretFire : ComponentPart<AITurret>
         SceneObject shell = Scene.Copy(bulletShell, ejector.Transform.Position, ejector.Transform.Rotation);
         if (shell.Get<Rigidbody>() is { } body)
         {
-            body.FallLike(Object);
             body.Velocity = ejector.Transform.Forward * ShellSpeed;
+            body.ComeOff(Object);
         }
 
         bulletShells.Add(shell);

@@ -49,7 +49,7 @@ public sealed class turretWreck : ComponentPart<AITurret>
             piece.Object.Add<BoxCollider>();
             Rigidbody body = piece.Object.GetOrAdd<Rigidbody>();
             body.IsKinematic = false;
-            body.FallLike(Object);
+            body.ComeOff(Object);
             body.AddExplosionForce(Force, position, Reach, Lift);
         }
     }

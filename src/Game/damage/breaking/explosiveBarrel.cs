@@ -113,7 +113,7 @@ public sealed class explosiveBarrel : breakableBody
             return;
         }
 
-        if (heldThing.Of(Object) != null || mainRigidbody.OrNull()?.Velocity.LengthSquared() > Stir * Stir)
+        if (heldThing.Of(Object) != null || mainRigidbody.OrNull()?.OwnVelocity.LengthSquared() > Stir * Stir)
         {
             lastMoved = Time.Now;
         }

@@ -18,8 +18,8 @@ internal sealed class looseParts
         }
 
         Rigidbody body = piece.GetOrAdd<Rigidbody>();
-        body.FallLike(whole);
         body.IsKinematic = false;
+        body.ComeOff(whole);
         body.UseGravity = true;
         return body;
     }

@@ -55,19 +55,29 @@ public sealed class checkCollisionType : Component, IVisited
 
     protected override void OnTriggerEnter(Collider other)
     {
+        if (isFoot(other))
+        {
+            return;
+        }
+
         using Visits.Arrival arrival = visits.Tell(this, other);
         checkTriggerWithGameObject(other.Object, isEnter: true);
     }
 
     protected override void OnTriggerExit(Collider other)
     {
+        if (isFoot(other))
+        {
+            return;
+        }
+
         visits.Remove(other);
         checkTriggerWithGameObject(other.Object, isEnter: false);
     }
 
     protected override void OnTriggerStay(Collider other)
     {
-        if (onTriggerStay)
+        if (onTriggerStay && !isFoot(other))
         {
             begin(other.Object, onTriggerStayFunctionName, onTriggerStayEvent, mustAnswer: true);
         }
@@ -88,6 +98,9 @@ public sealed class checkCollisionType : Component, IVisited
             end(collision.Object, onCollisionExitFunctionName, onCollisionExitEvent);
         }
     }
+
+    /// <summary>Feet listen for the ground while they walk. Whoever stands still hasn't left.</summary>
+    private static bool isFoot(Collider other) => other.IsTrigger && other.Object.Get<footStep>() != null;
 
     private void begin(SceneObject other, string message, SceneEvent raised, bool mustAnswer)
     {

@@ -27,7 +27,7 @@ public sealed class damageOrHealTrigger : Zone<Transform>, ISavedProgress
     public float fuelRate;
     public float fuelAmount;
 
-    /// <summary>One step gives or takes everything.</summary>
+    /// <summary>One step gives or takes everything, once its rate has passed: gas kills who stays in it.</summary>
     public bool applyValueAtOnce;
 
     private readonly List<target> targets = [];
@@ -120,7 +120,7 @@ public sealed class damageOrHealTrigger : Zone<Transform>, ISavedProgress
 
     private target welcome(SceneObject who)
     {
-        var newcomer = new target(who, double.NegativeInfinity);
+        var newcomer = new target(who, applyValueAtOnce ? Time.Now : double.NegativeInfinity);
         if (loaded != null && nameOf(who) is { } name)
         {
             newcomer.read(loaded, name, loadedAt);

@@ -3,11 +3,17 @@ namespace Tarnwick.Game;
 /// <summary>The colliders through which a character is hit.</summary>
 public sealed class bodyParts : ComponentPart<health>
 {
+    /// <summary>Of spots that a level gives no colour.</summary>
+    private static readonly Colour Deadly = new(1f, 0.2f, 0.15f), Weak = new(1f, 0.6f, 0.15f), Hard = new(0.45f, 0.75f, 0.9f);
+
     private readonly List<characterDamageReceiver> damageReceiverList = [];
+    private readonly List<characterDamageReceiver> markedParts = [];
 
     /// <summary>For the scan visor: a coloured mesh on each body part.</summary>
     public bool showWeakSpotsInScannerMode;
     public SceneObject? weakSpotMesh;
+
+    /// <summary>0 leaves the mesh its own.</summary>
     public float weakSpotMeshAlphaValue;
 
     /// <summary>Gives every solid collider of the character a receiver, as after building a ragdoll.</summary>
@@ -50,8 +56,9 @@ public sealed class bodyParts : ComponentPart<health>
                 receiver.damageMultiplier = own.damageMultiplier;
             }
 
-            if (showWeakSpotsInScannerMode && weakSpotMesh.IsAlive() && receiver.Get<Collider>() != null)
+            if (showWeakSpotsInScannerMode && weakSpotMesh.IsAlive() && receiver.Get<Collider>() != null && !markedParts.Contains(receiver))
             {
+                markedParts.Add(receiver);
                 showWeakSpot(receiver.Transform, weakSpotMesh);
             }
         }
@@ -63,7 +70,9 @@ public sealed class bodyParts : ComponentPart<health>
         shown.Transform.LocalScale = Vector3.One;
         if (shown.Get<Renderer>() is { } renderer && Owner.advancedSettings.weakSpots.Find(spot => spot.spotTransform == part) is { } weak)
         {
-            renderer.Colour = weak.weakSpotColor.WithAlpha(weakSpotMeshAlphaValue);
+            Colour colour = weak.weakSpotColor != default ? weak.weakSpotColor
+                : weak.killedWithOneShoot ? Deadly : weak.damageMultiplier > 1f ? Weak : Hard;
+            renderer.Colour = colour.WithAlpha(weakSpotMeshAlphaValue > 0f ? weakSpotMeshAlphaValue : renderer.Colour.A);
         }
     }
 }

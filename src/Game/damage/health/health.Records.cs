@@ -54,6 +54,8 @@ public sealed partial class health
         /// <summary>Only hits above <see cref="minValueToBeKilled"/> kill at once.</summary>
         public bool needMinValueToBeKilled;
         public float minValueToBeKilled;
+
+        /// <summary>Of its mark in the scan visor. Left out, it tells what a hit does.</summary>
         public Colour weakSpotColor;
 
         /// <summary>When <see cref="damageFunction"/> is raised: at every hit, or at the one that kills.</summary>

@@ -82,15 +82,33 @@ public sealed class cameraCaptureSystem : Component
             return;
         }
 
-        while (captureList.Count > 0)
+        // To read one takes a moment, and there may be hundreds: those that were shown before stay.
+        string[] names = [.. found.Select(static file => Path.GetFileName(file))];
+        for (int i = captureList.Count - 1; i >= 0; i--)
         {
-            destroyCaptureSlot(0);
+            if (!names.Contains(captureList[i].fileName))
+            {
+                destroyCaptureSlot(i);
+            }
         }
 
         shownFiles = found;
-        for (int i = 0; i < found.Count; i++)
+        for (int i = 0; i < names.Length; i++)
         {
-            addCaptureSlot(i, Path.GetFileName(found[i]));
+            if (!captureList.Exists(slot => slot.fileName == names[i]))
+            {
+                addCaptureSlot(i, names[i]);
+            }
+        }
+
+        captureList.Sort((one, other) => Array.IndexOf(names, one.fileName).CompareTo(Array.IndexOf(names, other.fileName)));
+        for (int i = 0; i < captureList.Count; i++)
+        {
+            if (captureList[i].slotGameObject.OrNull() is { } shown)
+            {
+                shown.Name = slotName(i);
+                shown.Transform.SetAsLast();
+            }
         }
 
         scrollBack();
@@ -187,7 +205,7 @@ public sealed class cameraCaptureSystem : Component
         }
 
         SceneObject made = Scene.Copy(captureSlotPrefab, list);
-        made.Name = $"Capture Slot {index + 1}";
+        made.Name = slotName(index);
         made.SetActive();
         if (made.Get<captureSlot>()?.captureInfo is { } slot)
         {
@@ -209,6 +227,8 @@ public sealed class cameraCaptureSystem : Component
     }
 
     protected override void OnDisable() => closeCaptureGallery();
+
+    private static string slotName(int index) => $"Capture Slot {index + 1}";
 
     /// <summary>A button that has nothing to do looks so.</summary>
     private void show(Image? light, bool isUsable)

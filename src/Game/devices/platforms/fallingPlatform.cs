@@ -32,6 +32,7 @@ public sealed class fallingPlatform : Component, ISavedProgress
     private Vector3 originalPosition;
     private Quaternion originalRotation;
     private float duration;
+    private Vector3 down;
     private bool inside;
     private bool platformFallen;
     private bool movePlatformToPosition;
@@ -45,6 +46,10 @@ public sealed class fallingPlatform : Component, ISavedProgress
             kept.put("place", Transform.LocalPosition);
             kept.put("turn", Transform.LocalRotation.ToEuler());
             kept.put("rested", movePlatformToPosition ? timeToBackInPosition : fallenTime);
+            if (mainRigidbody.OwnGravity is { } gravity)
+            {
+                kept.put("gravity", gravity);
+            }
         }
     }
 
@@ -55,6 +60,7 @@ public sealed class fallingPlatform : Component, ISavedProgress
             Transform.LocalPosition = kept.vector("place");
             Transform.LocalRotation = Rotation.Euler(kept.vector("turn"));
             fallenTime = kept.number("rested");
+            Get<Rigidbody>()?.OwnGravity = kept.hasPlace("gravity") ? kept.vector("gravity") : null;
             platformFallen = true;
         }
     }
@@ -88,7 +94,7 @@ public sealed class fallingPlatform : Component, ISavedProgress
         }
         else if (platformFallen)
         {
-            fallenTime = mainRigidbody.Velocity.Length() < AtRest ? fallenTime + Time.Delta : fallenTime;
+            fallenTime = mainRigidbody.OwnVelocity.Length() < AtRest ? fallenTime + Time.Delta : fallenTime;
             if (fallenTime > MathF.Max(timeToBackInPosition, LeastRest))
             {
                 comeBack();
@@ -122,6 +128,7 @@ public sealed class fallingPlatform : Component, ISavedProgress
         {
             if (player.playerOnGround && player.getCurrentSurfaceBelowPlayer()?.Transform.IsAtOrBelow(Transform) == true)
             {
+                down = -player.currentNormal;
                 return true;
             }
         }
@@ -132,7 +139,10 @@ public sealed class fallingPlatform : Component, ISavedProgress
     private void drop()
     {
         mainRigidbody.IsKinematic = false;
-        mainRigidbody.AddForce(Transform.Up * -extraForceInFall);
+
+        // From under his feet, wherever he has his down.
+        mainRigidbody.OwnGravity = Maths.Approximately(-down, Physics.Up) ? null : down * Physics.Gravity.Length();
+        mainRigidbody.AddForce(down * extraForceInFall);
         fallenTime = timeOnPlatform = 0f;
         inside = false;
         platformFallen = true;

@@ -10,7 +10,7 @@ public sealed class platformMirror : ComponentPart<waypointPlatform>
     public waypointPlatform? platformToMirror;
 
     /// <summary>Of the first run. A later one that began anew would lead the other platform farther away each time.</summary>
-    private Vector3? start;
+    private GroundPlace? start;
     private bool mirroringPlatformActive;
 
     internal bool isDriven => mirroringPlatformActive && platformToMirror.IsAlive();
@@ -31,7 +31,7 @@ public sealed class platformMirror : ComponentPart<waypointPlatform>
     {
         if (start is { } place)
         {
-            kept.put("mirrored from", place);
+            kept.put("mirrored from", place.Position);
             kept.put("mirrored", mirroringPlatformActive);
         }
     }
@@ -40,7 +40,7 @@ public sealed class platformMirror : ComponentPart<waypointPlatform>
     {
         if (kept.has("mirrored"))
         {
-            start = kept.vector("mirrored from");
+            start = Owner.mark(kept.vector("mirrored from"), Quaternion.Identity);
             mirroringPlatformActive = kept.isTrue("mirrored");
         }
     }
@@ -54,5 +54,5 @@ public sealed class platformMirror : ComponentPart<waypointPlatform>
         }
     }
 
-    private Vector3 remember() => start ??= Owner.currentPlace;
+    private Vector3 remember() => (start ??= Owner.mark(Owner.currentPlace, Quaternion.Identity)).Position;
 }

@@ -28,6 +28,9 @@ public sealed class teleportationPlatform : Zone<Rigidbody>, ISavedProgress
     /// <summary>Seconds of a loaded game. Who is noticed until then stood here before.</summary>
     private const float TimeToNotice = 0.1f;
 
+    /// <summary>Seconds until all that somebody has left knows of it.</summary>
+    private const float TimeToLeave = 0.05f;
+
     private readonly List<RayHit> below = [];
     private Rigidbody? arrived;
     private SceneObject? user;
@@ -75,12 +78,42 @@ public sealed class teleportationPlatform : Zone<Rigidbody>, ISavedProgress
         if (setGravityDirection && setGravityManager.IsAlive() && objectToMove.Get<Collider>() is { } shape)
         {
             setGravityManager.checkTriggerType(shape, true);
+            StartRoutine(turnAgain(shape));
 
             // Whoever arrives at a ceiling would stand in it until he has turned.
             objectToMove.Get<gravitySystem>()?.turn.standBefore(place, up);
         }
 
         journey.tell(objectToMove);
+    }
+
+    /// <summary>The zone that he has left may have its say only now, and here this one's counts.</summary>
+    private IEnumerator<Wait> turnAgain(Collider newcomer)
+    {
+        yield return Wait.Seconds(TimeToLeave);
+        if (newcomer.IsAlive() && setGravityManager.IsAlive())
+        {
+            setGravityManager.checkTriggerType(newcomer, true);
+        }
+    }
+
+    /// <summary>Here he fell as this pad's zone says. It is left behind, though it may hear of him only now.</summary>
+    private static IEnumerator<Wait> fallAsUsual(SceneObject who)
+    {
+        for (int i = 0; i < 2 && who.IsAlive(); i++)
+        {
+            if (who.Get<gravitySystem>() is { } gravity)
+            {
+                gravity.setNormal(gravity.ownUp.regularGravity);
+            }
+            else
+            {
+                who.Get<artificialObjectGravity>()?.removeGravity();
+                who.Get<Rigidbody>()?.OwnGravity = null;
+            }
+
+            yield return Wait.Seconds(TimeToLeave);
+        }
     }
 
     public void setTeleportEnabledState(bool state) => teleportEnabled = state;
@@ -155,6 +188,11 @@ public sealed class teleportationPlatform : Zone<Rigidbody>, ISavedProgress
         }
 
         destination.sendObject(visitor);
+        if (setGravityDirection && setGravityManager.IsAlive() && !destination.setGravityDirection)
+        {
+            StartRoutine(fallAsUsual(visitor));
+        }
+
         if (callEventOnTeleport && (!eventCalled || callEventOnEveryTeleport))
         {
             eventCalled = true;

@@ -47,8 +47,8 @@ public sealed partial class waypointPlatform : Zone<Collider>, ISavedProgress
     private float pace;
     private bool running;
 
-    /// <summary>Where it was last.</summary>
-    private (Vector3 Place, Quaternion Turn) left;
+    /// <summary>Where it was last, on a ship or on land.</summary>
+    private GroundPlace left;
     private bool retreats;
     private bool hasPlayer;
 
@@ -152,7 +152,8 @@ public sealed partial class waypointPlatform : Zone<Collider>, ISavedProgress
     {
         Transform moved = platformTransform.OrNull() ?? (platformTransform = Transform);
         mover = Mover.Of(moved.Object);
-        left = (place, turn) = (moved.Position, moved.Rotation);
+        (place, turn) = (moved.Position, moved.Rotation);
+        left = mark(place, turn);
         route.remember();
         if (useJustToMovePlatform && wasRunning != null)
         {
@@ -173,6 +174,8 @@ public sealed partial class waypointPlatform : Zone<Collider>, ISavedProgress
 
     protected override void OnStep()
     {
+        // A ship may have taken it along.
+        (place, turn) = (platformTransform!.Position, platformTransform.Rotation);
         if (stopIfPlayerOutSide && !useJustToMovePlatform && plataformActive && carriesPlayer() != hasPlayer)
         {
             hasPlayer = !hasPlayer;
@@ -198,7 +201,7 @@ public sealed partial class waypointPlatform : Zone<Collider>, ISavedProgress
             return;
         }
 
-        approach(retreats ? left : (goal.Position, goal.Rotation));
+        approach(retreats ? (left.Position, left.Rotation) : (goal.Position, goal.Rotation));
     }
 
     protected override Collider? Identify(Collider other) => other.Tag == playerTag || other.Tag == vehicleTag ? other : null;
@@ -253,10 +256,13 @@ public sealed partial class waypointPlatform : Zone<Collider>, ISavedProgress
         }
         else
         {
-            left = (place, turn);
+            left = mark(place, turn);
             route.arrive();
         }
     }
+
+    internal GroundPlace mark(Vector3 place, Quaternion turn) =>
+        new((platformTransform.OrNull() ?? Transform).Parent?.Object, place, turn);
 
     private bool goTo(Vector3 nextPlace, Quaternion nextTurn)
     {

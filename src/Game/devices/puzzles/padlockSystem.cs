@@ -134,7 +134,7 @@ public sealed partial class padlockSystem : touchedDevice, ISavedProgress
 
     void ISavedProgress.read(savedValues kept)
     {
-        for (int i = 0; kept.isTrue("unlocked") && i < wheels.Count; i++)
+        for (int i = 0; i < wheels.Count; i++)
         {
             wheels[i].currentNumber = kept.whole($"wheel {i}");
         }

@@ -3,7 +3,8 @@ namespace Tarnwick.Game;
 /// <summary>Where the pieces lay at first, and how they come back there.</summary>
 public sealed class puzzlePieces : ComponentPart<puzzleSystem>
 {
-    private readonly Dictionary<SceneObject, (Vector3 position, Quaternion rotation)> grabableObjectsInfoList = [];
+    /// <summary>On the table, which may stand on a ferry.</summary>
+    private readonly Dictionary<SceneObject, GroundPlace> grabableObjectsInfoList = [];
 
     /// <summary>Whoever leaves it unsolved finds it as it was at first. All that puts pieces back to their start needs this.</summary>
     public bool resetObjectsWhenStopUse;
@@ -18,11 +19,11 @@ public sealed class puzzlePieces : ComponentPart<puzzleSystem>
 
     public void resetObjects()
     {
-        foreach ((SceneObject piece, (Vector3 position, Quaternion rotation)) in grabableObjectsInfoList)
+        foreach ((SceneObject piece, GroundPlace place) in grabableObjectsInfoList)
         {
             if (piece.IsAlive())
             {
-                put(piece, position, rotation);
+                put(piece, place.Position, place.Rotation);
             }
         }
 
@@ -39,7 +40,7 @@ public sealed class puzzlePieces : ComponentPart<puzzleSystem>
         {
             if (resetObjectsWhenStopUse && piece.IsAlive())
             {
-                grabableObjectsInfoList[piece] = (piece.Transform.Position, piece.Transform.Rotation);
+                grabableObjectsInfoList[piece] = new GroundPlace(Object, piece.Transform.Position, piece.Transform.Rotation);
             }
         }
     }
@@ -84,8 +85,8 @@ public sealed class puzzlePieces : ComponentPart<puzzleSystem>
     }
 
     internal Quaternion findRotation(SceneObject piece) =>
-        grabableObjectsInfoList.TryGetValue(piece, out (Vector3 position, Quaternion rotation) place)
-            ? place.rotation : Quaternion.Identity;
+        grabableObjectsInfoList.TryGetValue(piece, out GroundPlace place)
+            ? place.Rotation : Quaternion.Identity;
 
     internal void bringBack(SceneObject piece)
     {
@@ -99,13 +100,13 @@ public sealed class puzzlePieces : ComponentPart<puzzleSystem>
         {
             put(piece, respawnPosition.Position, respawnPosition.Rotation);
         }
-        else if (grabableObjectsInfoList.TryGetValue(piece, out (Vector3 position, Quaternion rotation) place))
+        else if (grabableObjectsInfoList.TryGetValue(piece, out GroundPlace place))
         {
-            put(piece, place.position, place.rotation);
+            put(piece, place.Position, place.Rotation);
         }
     }
 
-    private static void put(SceneObject piece, Vector3 position, Quaternion rotation)
+    private void put(SceneObject piece, Vector3 position, Quaternion rotation)
     {
         piece.Transform.SetPose(position, rotation);
         if (piece.Get<Rigidbody>() is { } body)
@@ -113,6 +114,7 @@ public sealed class puzzlePieces : ComponentPart<puzzleSystem>
             body.IsKinematic = false;
             body.Velocity = Vector3.Zero;
             body.AngularVelocity = Vector3.Zero;
+            body.ComeOff(Object);
         }
     }
 }

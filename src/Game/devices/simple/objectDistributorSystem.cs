@@ -154,7 +154,7 @@ public sealed class objectDistributorSystem : Component, ISavedProgress
     {
         if (useUnitsText)
         {
-            unitsText.OrNull()?.Value = $"{currentUnitsAmount}";
+            unitsText.OrNull()?.Value = useSpawnLimit ? $"{currentUnitsAmount}" : "";
         }
     }
 

@@ -31,6 +31,11 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
     /// <summary>By so many metres at least, the doors of an open closet count as farther than what is in it.</summary>
     private const float BeforeContent = 0.2f;
 
+    /// <summary>So many seconds a pickup that he has run past is still what he means: he presses the key for what he has read.</summary>
+    private const float TimeToPress = 0.15f;
+
+    private SceneObject? passed;
+    private double passedAt;
     private SceneObject? takenByFriend;
     private SceneObject? heardOut;
     private markRegister? marks;
@@ -38,6 +43,10 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
     [BeginsAnew("what was last in reach")] public SceneObject? objectToUse { get; private set; }
 
     public bool hasDeviceToUse() => objectToUse.IsAlive();
+
+    /// <summary>For the use key: what the prompt names, or named a moment ago.</summary>
+    internal SceneObject? meant => objectToUse.OrNull()
+        ?? (Time.Since(passedAt) * Time.Slowness <= TimeToPress && passed.OrNull() is { IsActive: true } thing ? thing : null);
 
     /// <summary>Chooses anew. Returns the place in the list of things in reach, or -1.</summary>
     public int getclosestDevice()
@@ -50,7 +59,7 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
                 // Out of reach, out of the picture, or in a friend's hands.
                 Owner.outline.checkIfSetOriginalShaderToPreviousDeviceFound(objectToUse);
                 Owner.parts.removeSecondaryDeviceInfo();
-                objectToUse = null;
+                leave();
             }
 
             return -1;
@@ -80,8 +89,15 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
 
     internal void forget()
     {
-        objectToUse = takenByFriend = heardOut = null;
+        leave();
+        takenByFriend = heardOut = null;
         Owner.promptPlace.currentDeviceInfo = null;
+    }
+
+    private void leave()
+    {
+        (passed, passedAt) = objectToUse != null && Owner.prompt.currentDeviceIsPickup ? (objectToUse, Time.Now) : (passed, passedAt);
+        objectToUse = null;
     }
 
     /// <summary>Somebody else is using it, or it is nobody's any more.</summary>

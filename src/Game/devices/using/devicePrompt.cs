@@ -77,8 +77,8 @@ public sealed class devicePrompt : ComponentPart<usingDevicesSystem>
 
         Owner.promptPlace.anchor(entry, deviceStringManager);
 
-        // A loaded game seats him before his camera is there, and finds his vehicle only then.
-        iconButtonCanBeShown = !Owner.ride.driving;
+        // A loaded game seats him before his camera is there, and finds his vehicle only then. Whoever drags something lets go of that.
+        iconButtonCanBeShown = !Owner.ride.driving && !Owner.use.isDragging;
         enableOrDisableTouchButton(deviceStringManager.showTouchIconButton);
         setKeyText(true);
         write(deviceStringManager);
@@ -112,7 +112,7 @@ public sealed class devicePrompt : ComponentPart<usingDevicesSystem>
     internal void offerKey()
     {
         bool isUseful = Owner.use.hasKey
-            && (Owner.choice.hasDeviceToUse() || Owner.choice.isKeptFromHim || Owner.pickups.holdingButton
+            && (Owner.choice.meant != null || Owner.choice.isKeptFromHim || Owner.pickups.holdingButton
                 || (Owner.playerControllerManager?.usingDevice ?? false));
         if (isUseful != keyIsOffered)
         {

@@ -99,7 +99,7 @@ public sealed class deviceUse : ComponentPart<usingDevicesSystem>
     private bool bearsIt => Owner.playerControllerManager?.isFree(claims.load) == false;
 
     private SceneObject? findDevice() => (isHeld || bearsIt ? deviceInUse.OrNull() : null)
-        ?? (Owner.parts.secundaryDeviceInfo?.device ?? Owner.choice.objectToUse).OrNull();
+        ?? (Owner.parts.secundaryDeviceInfo?.device ?? Owner.choice.meant).OrNull();
 
     private void use(SceneObject? device)
     {

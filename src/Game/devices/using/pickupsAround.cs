@@ -17,13 +17,13 @@ public sealed class pickupsAround : ComponentPart<usingDevicesSystem>
 
     /// <summary>Before a pickup, the key says only when it comes up whether it takes one or all.</summary>
     internal bool waitsForRelease => holdButtonToTakePickupsAround
-        && Owner.prompt.currentDeviceIsPickup && Owner.choice.hasDeviceToUse() && !Owner.use.isDragging;
+        && Owner.prompt.currentDeviceIsPickup && Owner.choice.meant != null && !Owner.use.isDragging;
 
     public void inputHoldToPickObjectsAround()
     {
         if (Owner.use.takesKey && waitsForRelease && Owner.use.answeredIn != Time.FrameCount)
         {
-            meant = Owner.choice.objectToUse;
+            meant = Owner.choice.meant;
             lastTimePressedButton = Time.Now;
         }
     }

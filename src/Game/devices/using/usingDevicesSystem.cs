@@ -49,7 +49,8 @@ public sealed partial class usingDevicesSystem : Component, IHudPart, IAnswersKe
 
     /// <summary>At a device that the pause button leaves, a second one for that would only say "Use".</summary>
     bool IAnswersKeys.answers(string operation) =>
-        playerControllerManager is not { usingDevice: true } character || character.isFree(claims.pauseKey);
+        playerControllerManager is not { usingDevice: true } character
+        || character.isFree(claims.pauseKey) || !character.isFree(claims.hidden);
 
     /// <summary>Menus put the prompt aside while they are open.</summary>
     public void showHudPart(bool state) => promptPlace.setAside(!state);

@@ -110,6 +110,14 @@ public sealed partial class playerInputManager
 
     private void readAxes()
     {
+        if (leader.IsAlive())
+        {
+            // With his sticks, and as fast as he likes it.
+            (movementAxis, rawMovementAxis) = (leader.movementAxis, leader.rawMovementAxis);
+            (mouseAxis, mouseMovement, keyboardActive) = (leader.mouseAxis, leader.mouseMovement, leader.keyboardActive);
+            return;
+        }
+
         readKeyboardOrTouch();
         readGamepad();
         turnAxes();

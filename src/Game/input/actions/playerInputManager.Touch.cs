@@ -38,7 +38,9 @@ public sealed partial class playerInputManager
     public void setPressingTouchVerticalDownInputState(bool state) => pressingTouchVerticalDownInput = state;
 
     /// <summary>The buttons on the screen are his. Of two at a tablet, the first one has them.</summary>
-    internal bool hasFingers => input.OrNull()?.buttons.touchPanel.OrNull() is not { } panel || panel == touchPanel;
+    internal bool hasFingers => leader.OrNull()?.hasFingers ?? hasOwnPanel;
+
+    private bool hasOwnPanel => input.OrNull()?.buttons.touchPanel.OrNull() is not { } panel || panel == touchPanel;
 
     /// <summary>Shows or hides all touch controls of this player.</summary>
     public void changeControlsType(bool state)

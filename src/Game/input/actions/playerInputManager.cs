@@ -187,7 +187,7 @@ public sealed partial class playerInputManager : Component
         if (inputEnabled)
         {
             // Nothing happens before the player touches anything: what a level starts with isn't a press.
-            checkKeyUp |= Scene.Input.IsAnythingHeld || input.OrNull()?.gamepadInHand == true;
+            checkKeyUp |= Scene.Input.IsAnythingHeld || Scene.Input.MouseWheel != 0f || input.OrNull()?.gamepadInHand == true;
 
             // With the keyboard in other hands there may be nothing to play with until a gamepad is connected.
             bool hasDevice = !isKeyboardTaken || usingGamepad || usingTouchControls;

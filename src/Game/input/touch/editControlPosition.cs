@@ -86,12 +86,23 @@ public sealed partial class editControlPosition : Component
         }
 
         changeButtonsState(false);
+        showTwins(false);
     }
 
     public void changeToDefault()
     {
         placeAll(buttonPosDefault);
         Save();
+    }
+
+    /// <summary>Its player arranged the buttons of the character that he played before.</summary>
+    internal void takeUpLayout()
+    {
+        if (buttons.Count > 0)
+        {
+            Load();
+            remember(buttonsPos);
+        }
     }
 
     protected override void OnFrame()
@@ -187,7 +198,34 @@ public sealed partial class editControlPosition : Component
             }
         }
 
-        button.Transform.Position = best is { } free ? new Vector3(free, 0f) : button.Transform.Position;
+        if (best is { } free)
+        {
+            foreach (Element one in buttons)
+            {
+                if (one == button || areTwins(one, button))
+                {
+                    one.Transform.Position = new Vector3(free, 0f);
+                }
+            }
+        }
+    }
+
+    /// <summary>One stands exactly in the other's place, since there is never a use for both: to fingers they are one button.</summary>
+    private bool areTwins(Element button, Element other) =>
+        button != other && button.IsAlive() && other.IsAlive() && button.Anchor == other.Anchor
+        && buttonPosDefault[buttons.IndexOf(button)] == buttonPosDefault[buttons.IndexOf(other)]
+        && button.Transform.Parent == other.Transform.Parent;
+
+    /// <summary>Of those that are one button, only the last is seen while they are arranged.</summary>
+    private void showTwins(bool state)
+    {
+        for (int i = 0; i < buttons.Count; i++)
+        {
+            if (buttons.FindIndex(i + 1, other => areTwins(buttons[i], other)) >= 0)
+            {
+                buttons[i].Opacity = state ? 1f : 0f;
+            }
+        }
     }
 
     private static Vector2 keepInside(Element button, Vector2 pixel)
@@ -211,7 +249,7 @@ public sealed partial class editControlPosition : Component
 
     /// <summary>Another one that a finger can take hold of, now or as soon as there is something to do for it.</summary>
     private bool isInTheWay(Element button, Element other) =>
-        other != button && other.IsAlive() && other.Get<Image>() is { IsHitTarget: true }
+        other != button && !areTwins(button, other) && other.IsAlive() && other.Get<Image>() is { IsHitTarget: true }
         && !other.Transform.IsAtOrBelow(button.Transform) && (other.Object.IsActive || !areAlternatives(button, other));
 
     /// <summary>The level gave both the same place, since they are never shown together.</summary>
@@ -240,6 +278,7 @@ public sealed partial class editControlPosition : Component
     {
         enableButtonEdit = false;
         buttonToMove = null;
+        showTwins(true);
         touchPanel.OrNull()?.SetActive(panelWasShown);
     }
 

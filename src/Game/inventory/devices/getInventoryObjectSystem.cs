@@ -85,7 +85,7 @@ public sealed class getInventoryObjectSystem : Component, ISavedProgress
     private IEnumerator<Wait> handOver(pickUpObject pickup, Collider hands)
     {
         pickup.getComponents();
-        pickup.body.OrNull()?.FallLike(hands.Object);
+        pickup.body.OrNull()?.ComeOff(hands.Object);
         pickup.setNewAmount(amountToGive);
         pickup.checkTriggerInfo(hands);
         if (pickup.IsAlive() && pickup.pickUpOption == pickUpObject.pickUpMode.button)

@@ -8,6 +8,9 @@ public abstract class modelView<TOwner> : ComponentPart<TOwner>
     private const int PictureWidth = 640;
     private const int PictureHeight = 480;
 
+    /// <summary>Metres from what one player looks at to what his friend does: no camera sees both.</summary>
+    private const float Apart = 50f;
+
     /// <summary>Degrees of the view for each notch of a mouse wheel.</summary>
     private const float Notch = 5f;
 
@@ -72,10 +75,16 @@ public abstract class modelView<TOwner> : ComponentPart<TOwner>
         shown = null;
     }
 
-    internal void begin()
+    /// <param name="player">His number.</param>
+    internal void begin(int player = 1)
     {
         if (inventoryCamera.IsAlive())
         {
+            if (inventoryCamera.Transform.Parent is { } stage && stage == lookObjectsPosition.OrNull()?.Parent)
+            {
+                stage.Position += Vector3.Right * (Apart * (player - 1));
+            }
+
             originalFov = inventoryCamera.FieldOfView;
             inventoryCamera.Target ??= new Texture(PictureWidth, PictureHeight) { Name = "closer look" };
             picture.OrNull()?.Texture = inventoryCamera.Target;

@@ -26,6 +26,9 @@ public sealed partial class chestSystem : Component, ISavedProgress
     private Collider? mainCollider;
     private bool isRefilling;
 
+    /// <summary>Nobody needs to look into it any more.</summary>
+    private bool isDone;
+
     public bool opened { get; private set; }
 
     public void activateDevice()
@@ -53,7 +56,10 @@ public sealed partial class chestSystem : Component, ISavedProgress
             activateDevice();
         }
 
-        Get<mapObjectInformation>()?.addMapObject(state ? "Locked Chest" : "Chest");
+        if (!isDone)
+        {
+            Get<mapObjectInformation>()?.addMapObject(state ? "Locked Chest" : "Chest");
+        }
     }
 
     protected override (string Field, string Text)? FindOversight() => content.findMissing() is { } text ? ("chestPickUpList", text) : null;
@@ -105,11 +111,21 @@ public sealed partial class chestSystem : Component, ISavedProgress
 
     protected override void OnFrame()
     {
-        if (opened && rachargeable && content.isEmpty)
+        if (!opened || !content.isEmpty)
+        {
+            return;
+        }
+
+        if (rachargeable)
         {
             opened = false;
             content.forget();
             beginRefill();
+        }
+        else if (!isDone)
+        {
+            isDone = true;
+            Get<mapObjectInformation>()?.removeMapObject();
         }
     }
 

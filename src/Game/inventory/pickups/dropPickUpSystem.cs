@@ -129,7 +129,7 @@ public sealed class dropPickUpSystem : Component, ISavedProgress
 
             if (made.Get<Rigidbody>() is { } body)
             {
-                body.FallLike(Object);
+                body.ComeOff(Object);
                 push(body);
             }
         }

@@ -158,7 +158,7 @@ public sealed partial class pickUpObject : Component, IUsedUp
             mainSphereCollider.OrNull()?.Radius = 1f / Transform.Scale.X;
         }
 
-        if (pickUpOption == pickUpMode.button && (canBeExamined || isForVehicles(pickType))
+        if ((pickUpOption == pickUpMode.trigger || canBeExamined || isForVehicles(pickType))
             && mainSphereCollider.OrNull()?.Object is { } reach && reach != Object)
         {
             reach.GetOrAdd<pickupReach>().pickup = this;

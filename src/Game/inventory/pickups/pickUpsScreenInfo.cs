@@ -48,6 +48,9 @@ public sealed class pickUpsScreenInfo : Component, IHudPart
     private readonly List<line> textList = [];
     private double lastTexTime;
     private bool isCovered;
+
+    /// <summary>Of whoever aims: they stand beside the cross.</summary>
+    private bool isInTheWay;
     private float currentHeight;
 
     bool IHudPart.isOverlay => true;
@@ -55,7 +58,7 @@ public sealed class pickUpsScreenInfo : Component, IHudPart
     void IHudPart.showHudPart(bool state)
     {
         isCovered = !state;
-        lines.OrNull()?.Object.Get<Element>()?.Opacity = state ? 1f : 0f;
+        show();
     }
 
     public void recieveInfo(string info) => add(info, null);
@@ -71,6 +74,12 @@ public sealed class pickUpsScreenInfo : Component, IHudPart
 
     protected override void OnFrame()
     {
+        if (textList.Count > 0 && isInTheWay != (playerInput?.playerControllerManager?.weaponsManager?.isAimingWeapons() == true))
+        {
+            isInTheWay = !isInTheWay;
+            show();
+        }
+
         if (isCovered)
         {
             lastTexTime += Time.Delta;
@@ -80,6 +89,8 @@ public sealed class pickUpsScreenInfo : Component, IHudPart
             removeOldest();
         }
     }
+
+    private void show() => lines.OrNull()?.Object.Get<Element>()?.Opacity = isCovered || isInTheWay ? 0f : 1f;
 
     private void add(string info, Texture? icon)
     {

@@ -14,6 +14,9 @@ public sealed class pickupNews : ComponentPart<pickUpObject>
     /// </summary>
     public string wordsOnTaken = "";
 
+    /// <summary>The same for whoever doesn't own the weapon that it fits.</summary>
+    public string wordsWithoutWeapon = "";
+
     /// <summary>The words carry <see cref="pickupIcon"/>; left out, it is the one of the <see cref="pickUpManager"/>.</summary>
     public bool usePickupIconOnTaken;
     public Texture? pickupIcon;
@@ -82,7 +85,14 @@ public sealed class pickupNews : ComponentPart<pickUpObject>
         }
     }
 
-    private string findWords(string usual, int amount) => wordsOnTaken.Length == 0 ? usual : wordsOnTaken
+    private string findWords(SceneObject? reader, string usual, int amount) =>
+        wordsWithoutWeapon.Length > 0 && !isArmed(reader) ? fill(wordsWithoutWeapon, amount)
+        : wordsOnTaken.Length == 0 ? usual : fill(wordsOnTaken, amount);
+
+    private bool isArmed(SceneObject? reader) =>
+        reader.OrNull()?.Get<playerWeaponsManager>()?.checkIfWeaponIsAvailable(Owner.secondaryString) != false;
+
+    private string fill(string words, int amount) => words
         .Replace("{weapon}", Owner.secondaryString, StringComparison.Ordinal)
         .Replace("{part}", Owner.tertiaryString, StringComparison.Ordinal)
         .Replace("{thing}", (Owner.record?.Name ?? Owner.Name) + (amount > 1 ? $" x {amount}" : ""), StringComparison.Ordinal)
@@ -91,7 +101,7 @@ public sealed class pickupNews : ComponentPart<pickUpObject>
     /// <summary>The finder reads it, or a friend who got the same.</summary>
     internal void write(SceneObject? reader, string usual, int amount)
     {
-        string words = findWords(usual, amount);
+        string words = findWords(reader, usual, amount);
         if (showPickupInfoOnTaken && words.Length > 0 && reader.OrNull()?.Get<pickUpsScreenInfo>() is { } screen)
         {
             if (usePickupIconOnTaken

@@ -106,7 +106,7 @@ public sealed class inventoryDropping : ComponentPart<inventoryManager>
     private void layDown(SceneObject template, Vector3 place, inventoryInfo thing, int amount)
     {
         SceneObject dropped = Scene.Copy(template, place, Rotation.FromTo(Vector3.UnitY, Transform.Up));
-        dropped.Get<Rigidbody>()?.FallLike(Object);
+        dropped.Get<Rigidbody>()?.ComeOff(Object);
         dropped.Get<pickUpObject>()?.throwAway(Object);
         if (inventoryListManager.findIn(dropped) is not { } record)
         {

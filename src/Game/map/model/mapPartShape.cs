@@ -89,6 +89,12 @@ public sealed class mapPartShape : ComponentPart<mapTileBuilder>
         corners = verticesPosition.Count > 0
             ? [.. verticesPosition.Where(static corner => corner.IsAlive()).Select(corner => mapSheets.flatten(corner.Position, plane))]
             : toMap(outline);
+        if (corners.Length > 3 && corners[0] == corners[^1])
+        {
+            // Closed as many programs draw them.
+            corners = corners[..^1];
+        }
+
         low = high = corners.Length > 0 ? corners[0] : default;
         foreach (Vector2 corner in corners)
         {

@@ -52,6 +52,15 @@ public sealed class quickTravelStationSystem : Component, ISavedProgress
         Get<mapObjectInformation>()?.createMapIconInfo();
     }
 
+    /// <summary>Somebody else took its mark off the maps.</summary>
+    internal void showAgain()
+    {
+        if (stationActivated)
+        {
+            Get<mapObjectInformation>()?.createMapIconInfo();
+        }
+    }
+
     /// <summary>Brings somebody here, or the vehicle in which it sits.</summary>
     [ActsOnce]
     public void travelToThisStation(Transform traveller) => travelToThisStation(traveller, traveller.Object);

@@ -11,6 +11,7 @@ internal sealed class mapIcon
     private Vector2 place = new(float.NaN);
     private float size;
     private float grown;
+    private float turn;
 
     public mapIcon(mark mark, mapIconType kind, Element element)
     {
@@ -79,7 +80,8 @@ internal sealed class mapIcon
 
         if (shown.followCameraRotation)
         {
-            element.Transform.LocalEulerAngles = new Vector3(0f, 0f, eye.turnOf(mark.place));
+            turn = eye.turnOf(mark.place);
+            element.Transform.LocalEulerAngles = new Vector3(0f, 0f, turn);
         }
     }
 
@@ -99,6 +101,21 @@ internal sealed class mapIcon
         }
 
         label.OrNull()?.Object.SetActive(state);
+        if (state && shown.followCameraRotation)
+        {
+            keepUpright();
+        }
+    }
+
+    /// <summary>An arrow turns, and its name stays below it, to be read.</summary>
+    private void keepUpright()
+    {
+        if (label.IsAlive())
+        {
+            Vector3 below = new(0f, size * -0.5f, 0f), turnedBack = Rotation.Euler(0f, 0f, -turn).Rotate(below);
+            label.Transform.LocalEulerAngles = new Vector3(0f, 0f, -turn);
+            label.Offset = new Vector2(turnedBack.X, turnedBack.Y) - new Vector2(below.X, below.Y);
+        }
     }
 
     public void remove() => element.OrNull()?.Object.Destroy();

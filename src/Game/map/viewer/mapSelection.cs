@@ -177,7 +177,8 @@ public sealed class mapSelection : ComponentPart<mapSystem>
         chosen = icon;
         tell();
         removeMarkButton.OrNull()?.Object.SetActive(icon?.shown.typeName == MarkKind);
-        currentQuickTravelStation = icon?.shown.typeName == StationKind ? icon.mark.target : null;
+        currentQuickTravelStation = icon?.shown.typeName == StationKind
+            && icon.mark.target.OrNull()?.Get<quickTravelStationSystem>() is { stationActivated: true } ? icon.mark.target : null;
         quickTravelButton.OrNull()?.Object.SetActive(currentQuickTravelStation.IsAlive());
         currenMapIconPressed.OrNull()?.Object.SetActive(false);
     }

@@ -89,6 +89,20 @@ internal sealed class occupations
         return false;
     }
 
+    /// <summary>Whether one of them takes any of this, and any of that.</summary>
+    internal bool anyoneTakesWith(claims what, claims other)
+    {
+        foreach (occupation occupation in present)
+        {
+            if ((occupation.what & what) != 0 && (occupation.what & other) != 0)
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
     internal bool contains(object key) => find(key) >= 0;
 
     /// <summary>Begins it, or changes what it takes. What can't go on below it ends first, here and nowhere else.</summary>

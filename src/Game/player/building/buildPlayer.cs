@@ -26,6 +26,9 @@ public sealed class buildPlayer(Scene scene)
     /// <summary>The way to the hips below the model.</summary>
     private string hips = "";
 
+    /// <summary>The ways to what else follows the bones, such as clothes.</summary>
+    private readonly List<string> clothes = [];
+
     private string models => Path.Combine(scene.Options.ContentFolder, "models");
 
     /// <summary>The new template's name, or null when the model doesn't fit; then <paramref name="problem"/> says why.</summary>
@@ -73,7 +76,7 @@ public sealed class buildPlayer(Scene scene)
             return null;
         }
 
-        File.WriteAllText(written[0], write(template, name, mesh, chestUp));
+        File.WriteAllText(written[0], write(template, name, mesh));
         for (int i = 0; i < People.Length; i++)
         {
             File.WriteAllText(written[i + 1], writePerson(People[i], name, mesh));
@@ -137,7 +140,7 @@ public sealed class buildPlayer(Scene scene)
         : written != null ? $"The model is in use already: {Path.GetFileName(written)} exists. Remove that first to build it anew."
         : "";
 
-    private static string write(string template, string model, string mesh, string chestUp) => $$"""
+    private string write(string template, string model, string mesh) => $$"""
         // Like `game`, with another figure for the player: { "template": "{{template}}", "inside": { "Players/Player": { "position": [0, 0,
         // -6] } } }
         {
@@ -145,7 +148,7 @@ public sealed class buildPlayer(Scene scene)
           "inside": {
             "Players/Player/Character/Body": null,
             "Players/Player/Character": {
-              "playerController": { "characterMeshGameObject": "Body/{{mesh}}" },
+              "playerController": { {{writeMeshes("Body", mesh)}} },
               "upperBodyRotationSystem": { "chestUpVector": {{chestUp}} },
               "children": [{ "name": "Body", "model": "{{model}}" }],
             },
@@ -154,12 +157,16 @@ public sealed class buildPlayer(Scene scene)
 
         """;
 
+    /// <summary>All of them are hidden before his own eyes.</summary>
+    private string writeMeshes(string figure, string mesh) => $"\"characterMeshGameObject\": \"{figure}/{mesh}\"" + (clothes.Count == 0 ? ""
+        : $", \"extraCharacterMeshGameObject\": {{ \"+\": [{string.Join(", ", clothes.Select(one => $"\"{figure}/{one}\""))}] }}");
+
     private string writePerson((string Template, string Figure, bool IsCarried) who, string model, string mesh) => $$"""
         // Like `{{who.Template}}`, with another figure.
         {
           "template": "{{who.Template}}",
           "inside": { "{{who.Figure}}": null },
-          "playerController": { "characterMeshGameObject": "{{who.Figure}}/{{mesh}}" },
+          "playerController": { {{writeMeshes(who.Figure, mesh)}} },
           "upperBodyRotationSystem": { "chestUpVector": {{chestUp}} },
           "children": [{ "name": "{{who.Figure}}", "model": "{{model}}"{{(who.IsCarried ? CarriedBody.Replace("HIPS", hips, StringComparison.Ordinal) : "")}} }],
         }
@@ -188,13 +195,17 @@ public sealed class buildPlayer(Scene scene)
         otherNames = string.Join(", ", Enum.GetValues<HumanBone>().Select(bone => (bone, skeleton?.Bone(bone)?.Name))
             .Where(static pair => pair.Name != null && pair.Name != pair.bone.ToString())
             .Select(static pair => $"{pair.Name} = {pair.bone}"));
-        SkinnedRenderer? skin = figure.GetInChildren<SkinnedRenderer>();
+        List<SkinnedRenderer> skins = [];
+        figure.GetInChildren(skins);
         problem = missing.Length > 0
             ? $"{warnOfTrunk(skeleton)}WARNING: not all bones necessary for the new player has been found, assign them manually to make "
                 + $"sure all of them are configured correctly. These are missing: {missing}. Name them so in {name}.glb, or with --bones."
-            : skin == null ? $"{name}.glb has no mesh that follows its bones."
+            : skins.Count == 0 ? $"{name}.glb has no mesh that follows its bones."
             : "";
-        string? path = problem.Length > 0 ? null : skin!.Object.Path[(figure.Path.Length + 1)..];
+        string[] paths = [.. skins.Select(skin => skin.Object.Path[(figure.Path.Length + 1)..]).Distinct()];
+        string? path = problem.Length > 0 ? null : paths[0];
+        clothes.Clear();
+        clothes.AddRange(paths.Skip(1));
         chestUp = findChestUp(figure) is { } way ? $"[{way.X:0}, {way.Y:0}, {way.Z:0}]" : "";
         hips = skeleton?.Bone(HumanBone.Hips) is { } bone ? bone.Object.Path[(figure.Path.Length + 1)..] : "";
         scene.Destroy(figure);

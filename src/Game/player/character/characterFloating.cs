@@ -227,8 +227,14 @@ public sealed class characterFloating : characterPart
             Physics.Look(Transform.Position + (up * height), way, out _, shape.Height, Owner.footing.layer);
     }
 
+    /// <summary>Whoever flies lies along his way instead: turned both ways in each step he would rise.</summary>
     internal void turnToFloat()
     {
+        if (Owner.flight.flyModeActive)
+        {
+            return;
+        }
+
         if (Owner.aim.isPlayerAiming())
         {
             Transform.Rotation = cameraRig.Rotation;

@@ -127,6 +127,9 @@ public sealed class characterLeaps : characterPart
 
         jumpsAmount++;
         doubleJump = false;
+
+        // The same button slows the fall: held for this jump it would carry it three times as high.
+        Owner.fall.forgetSlowFall();
         return velocity + (Owner.heading.moveInput * Owner.fall.currentAirSpeed) + (Transform.Up * jumpPower);
     }
 

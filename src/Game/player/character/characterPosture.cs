@@ -117,6 +117,9 @@ public sealed class characterPosture : characterPart
     private void take(bool state)
     {
         crouching = state;
+
+        // Whoever sits down or takes a cable in the same moment is told nothing more.
+        Owner.animator?.SetBool("Crouch", crouching);
         Owner.playerCameraManager?.crouch(crouching);
         Owner.healthManager?.changePlaceToShootPosition(crouching);
         scaleCapsule(crouching);
@@ -133,7 +136,8 @@ public sealed class characterPosture : characterPart
 
     public bool playerCanGetUpFromCrouch()
     {
-        float radius = originalRadius * FreeWidth, start = MathF.Max(radius, capsuleHeightOnCrouch - radius);
+        // From his middle: whoever floats up has his head at the ceiling already, and what one touches at the start isn't met.
+        float radius = originalRadius * FreeWidth, start = MathF.Max(radius, capsuleHeightOnCrouch * 0.5f);
         Vector3 up = Transform.Up;
         return !Physics.FeelWide(
             shape, Transform.Position + (up * start), radius, up, out _, originalHeight - radius - start, Owner.footing.layer);

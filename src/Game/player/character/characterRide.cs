@@ -23,7 +23,6 @@ public sealed class characterRide : characterPart
     /// <summary>Metres in a step; more than this is no drift, but a blow.</summary>
     private const float LargestDrift = 0.1f;
 
-    private Collider? ground;
     private Rigidbody? carrier;
     private Vector3 spot;
     private Vector3 expected;
@@ -53,19 +52,19 @@ public sealed class characterRide : characterPart
         shownTurn = turn;
     }
 
-    /// <summary>In each step: feet touch nothing, so that nobody else knows on what they stand.</summary>
-    internal void tellGround()
+    /// <summary>In each step in the air: what is left of the ground's speed takes along what one drops, too.</summary>
+    internal void tellOfNoGround()
     {
-        if (!Owner.hold.isHanging)
+        if (!Owner.footing.playerOnGround && !Owner.footing.checkOnGroungPaused)
         {
-            body.StandOn(Owner.footing.playerOnGround ? ground : null, rideVelocity);
+            body.StandOn(null, rideVelocity);
         }
     }
 
     internal void rideOn(in RayHit ground, float landingSpeed)
     {
         Vector3 before = rideVelocity;
-        this.ground = ground.Collider;
+        body.StandOn(ground, shape);
         rideVelocity = body.VelocityOf(ground.Collider, ground.Point);
         isOnLooseThing = ground.Body is { IsKinematic: false };
         isCarried = !isOnLooseThing || ground.Body!.Mass >= Raft;
@@ -106,6 +105,14 @@ public sealed class characterRide : characterPart
         endRide();
         isOnLooseThing = isCarried = false;
         rideVelocity = motion;
+    }
+
+    /// <summary>Lets go of something that moves.</summary>
+    internal void leaveWith(Vector3 motion)
+    {
+        endRide();
+        rideVelocity = motion.OnPlane(Transform.Up);
+        body.Velocity += motion;
     }
 
     internal void leaveGroundBehind()

@@ -85,7 +85,9 @@ public sealed partial class climbLedgeSystem : Component, IAnswersKeys
         {
             // A leap must not lead where nobody may climb.
             Vector3 way = rules.canClimbCurrentLedgeZone ? Transform.Up : (Transform.Up * 0.3f) - (Transform.Forward * 0.5f);
+            Vector3 ride = grip.ride;
             grip.resumePlayer();
+            character.ride.leaveWith(ride);
             character.useJumpPlatform(way * jumpForceWhenHoldLedge, jumpForceMode);
         }
     }
@@ -123,7 +125,8 @@ public sealed partial class climbLedgeSystem : Component, IAnswersKeys
     protected override void OnFrame()
     {
         bool isWallGone = probe.hold is not { IsRunning: true };
-        if (grip.isHolding && isWallGone)
+        grip.tellGround();
+        if (grip.isHolding && (isWallGone || grip.meetsObstacle()))
         {
             grip.resumePlayer();
         }

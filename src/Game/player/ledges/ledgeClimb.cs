@@ -66,8 +66,10 @@ public sealed class ledgeClimb : ComponentPart<climbLedgeSystem>
 
     public void startLoseLedgeAction()
     {
+        Vector3 ride = Owner.grip.ride;
         Owner.grip.resumePlayer();
         Owner.mainRigidbody!.Velocity = Transform.Up * -SpeedOfLettingGo;
+        Owner.character.ride.leaveWith(ride);
         Owner.raise(Owner.eventOnLedgeLose);
     }
 

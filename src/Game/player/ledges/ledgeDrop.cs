@@ -9,6 +9,10 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
     /// <summary>Metres below an edge that are free. On nearer ground he would land before his hands hold him.</summary>
     private const float LeastDepth = 2.25f;
 
+    /// <summary>Metres from the wall to the middle of who hangs there, and to where he comes down.</summary>
+    private const float Hanging = 0.25f;
+    private const float Falling = 0.5f;
+
     /// <summary>Metres to an edge that one has left behind.</summary>
     private const float Farthest = 3f;
 
@@ -211,17 +215,20 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
         Vector3 edge = floor.Point + (up * 0.04f);
         if (!Owner.rules.canCheckForHangFromLedgeOnGround || Owner.rules.stopGrabLedge || ledgeProbe.isLoose(floor)
             || !Owner.probe.cast(edge + (forward * 1.4f) - up, -forward, checkForHangFromLedgeOnGroundRaycastDistance, out RayHit wall)
-            || ledgeProbe.isLoose(wall) || Owner.probe.cast(edge + (wall.Normal * 0.5f), -up, LeastDepth, out _))
+            || ledgeProbe.isLoose(wall) || isGroundNear(Hanging) || isGroundNear(Falling))
         {
             return;
         }
 
         surfaceToHangNormal = wall.Normal;
-        Owner.probe.holdLedgeZone!.SetPose(edge + (wall.Normal * 0.5f), Rotation.Look(-wall.Normal, up));
+        Owner.probe.holdLedgeZone!.SetPose(edge + (wall.Normal * Falling), Rotation.Look(-wall.Normal, up));
         (floorAtEdge, edgeOnFloor) = (floor.Transform, floor.Transform.ToLocalPoint(Owner.probe.holdLedgeZone.Position));
         lastTimeLedgeToHangFound = Time.Now;
         surfaceToHangOnGroundFound = true;
         movementInputPressed = false;
+
+        // A slope may rise toward the wall.
+        bool isGroundNear(float metres) => Owner.probe.cast(edge + (wall.Normal * metres), -up, LeastDepth, out _);
     }
 
     /// <summary>

@@ -7,6 +7,10 @@ public sealed class ledgeGrip : ComponentPart<climbLedgeSystem>
     /// <summary>Seconds after a release before the hands catch again.</summary>
     private const float Rest = 0.6f;
 
+    /// <summary>Metres a second, and metres.</summary>
+    private const float Still = 0.05f;
+    private const float Near = 0.04f;
+
     public string holdOnLedgeActionName = "Hold On Ledge";
 
     /// <summary>From the edge to the character's feet: right, up and ahead.</summary>
@@ -21,8 +25,9 @@ public sealed class ledgeGrip : ComponentPart<climbLedgeSystem>
     private bool isOnPlatform;
     private Transform? previousParent;
 
-    /// <summary>From the edge to the marker, which moves on to where the feet will be.</summary>
+    /// <summary>From the edge to the marker, which moves on to where the feet will be, and turns with what holds them.</summary>
     private Vector3 fromEdge;
+    private readonly List<RayHit> ahead = [];
 
     /// <summary>A ledge is held or being climbed.</summary>
     public bool climbingLedge { get; private set; }
@@ -37,9 +42,12 @@ public sealed class ledgeGrip : ComponentPart<climbLedgeSystem>
     internal double lastTimeHoldOnEdge { get; private set; }
 
     /// <summary>Where the hands are, between them. It moves with what they hold.</summary>
-    internal Vector3 edge => Owner.probe.holdLedgeZone!.Position - fromEdge;
+    internal Vector3 edge => Owner.probe.holdLedgeZone!.Position - playerTargetRotation.Rotate(fromEdge);
 
-    internal Quaternion playerTargetRotation { get; private set; } = Quaternion.Identity;
+    internal Quaternion playerTargetRotation => Owner.probe.holdLedgeZone!.Rotation;
+
+    /// <summary>Metres a second at which he is taken along.</summary>
+    internal Vector3 ride => isOnPlatform ? Ground.Of(Object).VelocityAt(Transform.Position) : Vector3.Zero;
 
     public void activateGrabLedge()
     {
@@ -80,9 +88,53 @@ public sealed class ledgeGrip : ComponentPart<climbLedgeSystem>
     {
         climbingLedge = true;
         fromEdge = Vector3.Zero;
-        playerTargetRotation = towardWall;
+        Owner.probe.holdLedgeZone!.Rotation = towardWall;
         take();
         freeHands();
+    }
+
+    /// <summary>In each frame: hands tell their body from what it hangs, which may set off only now.</summary>
+    internal void tellGround()
+    {
+        if (isHolding && Owner.probe.hold.IsAlive())
+        {
+            if (!isOnPlatform)
+            {
+                rideAlong();
+            }
+
+            Owner.mainRigidbody!.StandOn(Owner.probe.hold);
+        }
+    }
+
+    /// <summary>
+    /// What he hangs from takes him against a wall, or sinks until his feet touch the ground. His body passes through both as long as he
+    /// holds on.
+    /// </summary>
+    internal bool meetsObstacle()
+    {
+        Vector3 motion = ride;
+        if (motion.LengthSquared() < Still * Still)
+        {
+            return false;
+        }
+
+        CapsuleCollider shape = Owner.character.shape;
+        Vector3 up = Transform.Up;
+        float girth = shape.Radius * 0.9f, reach = (motion.Length() * Time.Delta * 2f) + Near;
+        for (float height = shape.Radius; height < shape.Height; height += (shape.Height - (shape.Radius * 2f)) * 0.49f)
+        {
+            Physics.LookWideAll(Transform.Position + (up * height), girth, motion, ahead, reach, Owner.probe.layerMaskToCheck);
+            foreach (RayHit hit in ahead)
+            {
+                if (surfaceProbes.isFirm(hit.Collider) && !hit.Transform.IsAtOrBelow(Transform.Parent ?? Transform))
+                {
+                    return true;
+                }
+            }
+        }
+
+        return false;
     }
 
     internal void stopAdjusting() => StopRoutine(adjustment);
@@ -173,9 +225,9 @@ public sealed class ledgeGrip : ComponentPart<climbLedgeSystem>
         Transform place = Owner.probe.holdLedgeZone!;
         Quaternion start = Transform.Rotation;
         Vector3 up = Transform.Up;
-        playerTargetRotation = Rotation.Look(-Owner.probe.surfaceFoundNormal.OnPlane(up).Normalized(), up);
-        fromEdge = Vector3.Transform(holdOnLedgeOffset, playerTargetRotation);
-        place.Position += fromEdge;
+        place.Rotation = Rotation.Look(-Owner.probe.surfaceFoundNormal.OnPlane(up).Normalized(), up);
+        fromEdge = holdOnLedgeOffset;
+        place.Position += place.Rotation.Rotate(fromEdge);
 
         // The edge may move meanwhile.
         Vector3 way = Transform.Position - place.Position;

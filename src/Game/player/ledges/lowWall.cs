@@ -72,7 +72,8 @@ public sealed class lowWall : ComponentPart<climbLedgeSystem>
         float seconds = MathF.Max(Owner.climb.timeToClimbLedgeThirdPerson, 0.01f);
         part += Time.Delta / seconds;
         float caught = Maths.Clamp01((part - firstPart) * seconds / Catch);
-        Transform.SetPose(placeAt(part) + (missing * (1f - caught)), Rotation.Slerp(startRotation, targetRotation, caught));
+        Quaternion turned = Rotation.Slerp(startRotation, Owner.grip.playerTargetRotation, caught);
+        Transform.SetPose(placeAt(part) + (missing * (1f - caught)), turned);
         if (part >= 1f)
         {
             Owner.grip.resumePlayer();
@@ -85,7 +86,7 @@ public sealed class lowWall : ComponentPart<climbLedgeSystem>
         float passed = Maths.Clamp01((part - FirstPull) / (1f - FirstPull));
         Vector3 top = Owner.probe.climbLedgZone!.Position;
         Vector3 hanging = Owner.probe.holdLedgeZone!.Position
-            + Vector3.Transform(new Vector3(0f, -HangingHeight, -HangingDistance), targetRotation);
+            + Vector3.Transform(new Vector3(0f, -HangingHeight, -HangingDistance), Owner.grip.playerTargetRotation);
         return Vector3.Lerp(hanging, top, passed * passed * (3f - (2f * passed)));
     }
 }

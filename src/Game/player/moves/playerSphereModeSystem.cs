@@ -96,7 +96,7 @@ public sealed class playerSphereModeSystem : Component
         if (vehicleManager.Get<Rigidbody>() is { } body)
         {
             body.Velocity = body.AngularVelocity = Vector3.Zero;
-            body.FallLike(playerManager.Object);
+            body.ComeOff(playerManager.Object);
         }
 
         isRolledUp = true;

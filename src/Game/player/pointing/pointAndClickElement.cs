@@ -111,5 +111,12 @@ public sealed class pointAndClickElement : Component
         {
             Transform.Position = objectToUse.Transform.Position;
         }
+
+        if (isPickup && objectToUse != null && !objectToUse.IsAlive())
+        {
+            // Somebody took it by touching it.
+            currentPlayerNavMeshSystem.OrNull()?.disablePanelInfo();
+            removeElement();
+        }
     }
 }

@@ -175,7 +175,7 @@ public sealed class overrideController : Component
             onGround = false;
         }
 
-        Vector3 flat = body.Velocity.OnPlane(up);
+        Vector3 flat = body.OwnVelocity.OnPlane(up);
         bool isFast = topSpeed > 0f && Vector3.Dot(flat, moveInput.Normalized()) > topSpeed;
         if (braking)
         {
@@ -195,7 +195,10 @@ public sealed class overrideController : Component
     {
         float height = body.Get<Collider>()?.Bounds.Size.Along(up).Length() * 0.5f ?? 0f;
         onGround = Physics.Look(body.WorldCentreOfMass, -up, out RayHit hit, height + raycastDistance, layerMask)
-            && (hit.Body != body || Physics.Look(hit.Point - (up * 0.01f), -up, out _, raycastDistance, layerMask));
+            && (hit.Body != body || Physics.Look(hit.Point - (up * 0.01f), -up, out hit, raycastDistance, layerMask));
         lastTimeOnGround = onGround ? Time.Now : lastTimeOnGround;
+
+        // Upright as it is, it can't turn with its ground, and would slip off.
+        body.GlideOn(onGround ? hit.Collider : null, onGround ? body.VelocityOf(hit.Collider, hit.Point).OnPlane(up) : Vector3.Zero);
     }
 }

@@ -360,7 +360,7 @@ public sealed class overrideElementControlSystem : Component, ISavedProgress
         character?.release(this);
         IKDrivingSystem? seats = currentVehicleHUDManager.OrNull()?.Object.GetInChildren<IKDrivingSystem>();
         if (reapearCloseToControllerObject && character != null && seats?.IKVehiclePassengersList is [var first, ..]
-            && seats.exits.findPlaceBeside(first) is { } place)
+            && seats.exits.findPlaceBeside(first) is { } place && currentVehicleHUDManager.OrNull()?.boarding.isHighUp(place) == false)
         {
             appear(character, place, upright.stand(seats.vehicle.Transform.Rotation, Physics.UpOf(seats.vehicle)));
         }

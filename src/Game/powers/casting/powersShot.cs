@@ -132,13 +132,18 @@ public sealed class powersShot : ComponentPart<otherPowers>
 
     private void press(bool isBurst)
     {
-        if (Owner.choice.currentPower is not { } power
-            || Time.Now <= lastShoot + (power.useFireRate || power.automatic ? power.fireRate : minimumFireRate))
+        if (Owner.choice.currentPower is not { } power)
         {
             return;
         }
 
-        lastShoot = Time.Now;
+        float pause = power.useFireRate || power.automatic ? power.fireRate : minimumFireRate;
+        if (Time.Now <= lastShoot + pause)
+        {
+            return;
+        }
+
+        lastShoot = pace.momentOfShot(lastShoot, pause, Time);
         if (!canShoot())
         {
             return;

@@ -17,6 +17,7 @@ public sealed class gravityFall : ComponentPart<gravitySystem>
 
     internal void check()
     {
+        Owner.ownUp.returnWithoutGiver();
         returnFromVoid();
         playerController character = Owner.character;
         if (character.isPlayerOnFFOrZeroGravityModeOn() || !character.isFree(claims.flight | claims.dead))

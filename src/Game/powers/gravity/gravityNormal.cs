@@ -17,7 +17,16 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
     public bool adjustRotationToSurfaceFound;
     public Vector3 newGravityToStart;
 
+    /// <summary>So many times the velocity carries whoever turns over to his new ground.</summary>
+    private const float Push = 2f;
+
+    /// <summary>Once in a flight: at the rim of a zone each turn may lead into the next.</summary>
+    private bool wasPushed;
+
     private bool isPlaced;
+
+    /// <summary>The vehicle that brought the character to where it has this up.</summary>
+    private vehicleHUDManager? giver;
 
     /// <summary>The character's up.</summary>
     public Vector3 currentNormal => Owner.playerControllerManager?.currentNormal ?? Physics.UsualUp;
@@ -92,7 +101,8 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
         // Whoever is turning already has his velocity kept for the end of that.
         if (turns && preserveVelocity && !Owner.turn.rotating)
         {
-            Owner.turn.keepVelocity(Owner.body.Velocity, 2f);
+            Owner.turn.keepVelocity(Owner.body.Velocity, wasPushed ? 1f : Push);
+            wasPushed = true;
         }
 
         Owner.power.endFlight();
@@ -122,11 +132,26 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
         Owner.playerCameraManager?.onGroundOrOnAir(state);
         if (state)
         {
+            wasPushed = false;
             Owner.power.restoreWeight();
             Owner.flight.endBelow();
             Owner.fall.land();
             Owner.model.stopTumbling();
             Owner.model.checkRotateCharacter(Vector3.Zero);
+        }
+    }
+
+    /// <summary>Whoever got off on a wall or a ceiling would stay there for good once the vehicle is gone that brought him.</summary>
+    internal void owe(vehicleHUDManager? vehicle) => giver = isUsingRegularGravity() ? null : vehicle;
+
+    /// <summary>In each frame.</summary>
+    internal void returnWithoutGiver()
+    {
+        if (giver is not null && (!giver.IsAlive() || giver.hull.destroyed))
+        {
+            giver = null;
+            Owner.character.pushes.save();
+            Owner.power.deactivateGravityPower();
         }
     }
 
@@ -156,6 +181,7 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
     /// <summary>From now on, whatever the character does.</summary>
     internal void take(Vector3 normal)
     {
+        giver = null;
         endRun();
         Owner.character.setCurrentNormalCharacter(normal);
     }

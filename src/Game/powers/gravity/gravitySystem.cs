@@ -131,6 +131,7 @@ public sealed partial class gravitySystem : Component, IViewFollower, IAnswersKe
         pivotCameraTransform = pivotCameraTransform.OrNull() ?? camera?.pivotCameraTransform;
         layer = layer == default ? character.layer : layer;
         ownUp.rememberRegular();
+        body.FindsItsGround = true;
     }
 
     protected override void OnStart()

@@ -159,9 +159,10 @@ public sealed class dragObjectSystem : Component
         {
             thing.place = user.Position + (user.Forward * distanceToPlayer) + (thing.middle - user.Position).Along(user.Up);
             thing.turn = user.Rotation * Rotation.AngleAxis(extraAngle, Vector3.UnitY);
+            thing.placeVelocity = Ground.Of(character.Object).VelocityAt(thing.place);
         }
 
-        scraping.OrNull()?.Volume = thing.velocity.OnPlane(user.Up).Length() / LoudSpeed;
+        scraping.OrNull()?.Volume = (thing.velocity - thing.placeVelocity).OnPlane(user.Up).Length() / LoudSpeed;
         if (character.IKSystemManager is { } body)
         {
             float push = Vector3.Dot(character.moveInput, user.Forward);

@@ -111,6 +111,7 @@ public sealed class grabHold : ComponentPart<grabObjects>
         }
     }
 
+    /// <summary>Whoever has it hanging before him lets go; what his hands carry they keep.</summary>
     public void checkIfDropObjectIfNotPhysical(bool disableAimState)
     {
         if (disableAimState)
@@ -118,7 +119,10 @@ public sealed class grabHold : ComponentPart<grabObjects>
             Owner.finder.setAimingState(false);
         }
 
-        dropObject();
+        if (!Owner.carry.isCarryingPhysicalObject())
+        {
+            dropObject();
+        }
     }
 
     /// <summary>The thing hangs before the view, and neither in the hands nor on a hinge.</summary>

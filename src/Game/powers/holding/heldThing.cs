@@ -40,6 +40,7 @@ public sealed class heldThing : Component
     private holdWay way = new();
     private Action lost = static () => { };
     private Rigidbody? body;
+    private Vector3? ownPlaceVelocity;
     private float partingTime;
     private string ownTag = "";
     private int ownLayer;
@@ -60,9 +61,11 @@ public sealed class heldThing : Component
     [NotLevelData]
     public Quaternion turn { get; set; }
 
-    /// <summary>How fast that place moves by itself: what is in somebody's hands goes along with him.</summary>
+    /// <summary>
+    /// How fast that place moves by itself: what is in somebody's hands goes along with him. Until it is set, as its owner's ground does.
+    /// </summary>
     [NotLevelData]
-    public Vector3 placeVelocity { get; set; }
+    public Vector3 placeVelocity { get => ownPlaceVelocity ?? groundOf(owner.OrNull()?.Object); set => ownPlaceVelocity = value; }
 
     /// <summary>How much room it takes to the side.</summary>
     internal float width { get; private set; }
@@ -139,11 +142,12 @@ public sealed class heldThing : Component
         restore();
     }
 
-    /// <summary>Lets go of it with this velocity. Whom it hits is hurt by its speed.</summary>
+    /// <summary>Lets go of it with this velocity, as its thrower sees it. Whom it hits is hurt by its speed.</summary>
     /// <param name="thrower">The character that answers for it.</param>
     public void launch(Vector3 velocity, SceneObject thrower)
     {
         letGo();
+        velocity += groundOf(thrower);
         partingTime = MathF.Max(partingTime, SecondsToPass);
         body.OrNull()?.Velocity = velocity;
         foreach (Rigidbody limb in limbs)
@@ -216,7 +220,7 @@ public sealed class heldThing : Component
         (body, owner, way, lost) = (taken, newOwner, newWay, newLost);
         Enabled = true;
         (ownTag, ownLayer, hadWeight) = (Object.Tag, Object.Layer, taken?.UseGravity ?? false);
-        (place, turn, placeVelocity) = (middle, Transform.Rotation, Vector3.Zero);
+        (place, turn, ownPlaceVelocity) = (middle, Transform.Rotation, null);
         width = measure();
         extraDistance = Get<vehicleHUDManager>()?.extraGrabDistance ?? 0f;
         if (taken != null && !way.isGuided)
@@ -311,6 +315,8 @@ public sealed class heldThing : Component
                 ?.setTransparencyState(state, state ? way.pickableShader : null, way.alphaTransparency);
         }
     }
+
+    private Vector3 groundOf(SceneObject? who) => who.IsAlive() ? Ground.Of(who).VelocityAt(middle) : Vector3.Zero;
 
     private float measure()
     {

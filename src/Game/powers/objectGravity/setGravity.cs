@@ -30,6 +30,10 @@ public sealed partial class setGravity : Component, ISavedProgress
     /// and on his own feet.
     /// </summary>
     private readonly List<Collider> passing = [];
+
+    /// <summary>Metres: nobody falls so far in a step.</summary>
+    private const float SurelyOutside = 3f;
+
     private ClipPlayer? mainAnimation;
 
     public enum triggerType
@@ -95,7 +99,7 @@ public sealed partial class setGravity : Component, ISavedProgress
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (typeOfTrigger == triggerType.exit || !other.IsAlive())
+        if (typeOfTrigger == triggerType.exit || !other.IsAlive() || isElsewhere(other))
         {
             return;
         }
@@ -114,9 +118,13 @@ public sealed partial class setGravity : Component, ISavedProgress
     protected override void OnTriggerExit(Collider other)
     {
         passing.Remove(other);
-        if (typeOfTrigger != triggerType.enter && !other.IsTrigger && other.IsAlive())
+        if (typeOfTrigger != triggerType.enter && !other.IsTrigger && other.IsAlive() && (setRegularGravity || !isElsewhere(other)))
         {
             checkTriggerType(other, false);
         }
     }
+
+    /// <summary>A pad in here has sent him away: where he is now, this zone has no say.</summary>
+    private bool isElsewhere(Collider other) =>
+        Get<Collider>()?.Bounds.DistanceSquared(other.Transform.Position) > SurelyOutside * SurelyOutside;
 }

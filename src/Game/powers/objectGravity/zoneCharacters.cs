@@ -3,6 +3,12 @@ namespace Tarnwick.Game;
 /// <summary>What a gravity zone does with players and others who walk.</summary>
 public sealed class zoneCharacters : ComponentPart<setGravity>
 {
+    /// <summary>The cosine of what its hills tilt him at most.</summary>
+    private const float RoundIt = 0.6f;
+
+    /// <summary>The cosine of a turn that nobody needs who falls to a point.</summary>
+    private const float NearlyThere = 0.98f;
+
     public bool useWithPlayer;
 
     /// <summary>Friends and enemies.</summary>
@@ -57,8 +63,14 @@ public sealed class zoneCharacters : ComponentPart<setGravity>
         }
     }
 
-    /// <summary>He follows its ground by himself. Turned by somebody else he would lose it.</summary>
-    private bool walksRoundIt(gravitySystem gravity) => Owner.direction.useCenterPoint && gravity.isCurcumnavigating();
+    /// <summary>
+    /// He falls there already. Round a point that is elsewhere from each place: turned at its rim he may leave the zone by that and come in
+    /// again, for ever. Who walks round it follows its ground by himself, and would lose it; who leaps over from another planet comes head
+    /// first.
+    /// </summary>
+    private bool fallsThere(gravitySystem gravity, Vector3 direction) => !Owner.direction.useCenterPoint
+        ? Maths.Approximately(-direction.Normalized(), gravity.currentNormal)
+        : Vector3.Dot(-direction, gravity.currentNormal) > (gravity.isCurcumnavigating() ? RoundIt : NearlyThere);
 
     private void remember(gravitySystem gravity, bool isEnter)
     {
@@ -77,7 +89,7 @@ public sealed class zoneCharacters : ComponentPart<setGravity>
         }
         else if (changeGravityDirectionActive)
         {
-            if (!walksRoundIt(gravity) && !Maths.Approximately(-direction.Normalized(), gravity.currentNormal))
+            if (!fallsThere(gravity, direction))
             {
                 gravity.changeGravityDirectionDirectly(-direction, preservePlayerVelocity);
                 remember(gravity, isEnter);

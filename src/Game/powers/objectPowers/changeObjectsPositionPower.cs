@@ -30,22 +30,26 @@ public sealed class changeObjectsPositionPower : aimedPower
         Vector3 there = target.Transform.Position, here = Transform.Position;
         Vector3? ownZoneUp = findZoneUp(Object, target), otherZoneUp = findZoneUp(target, Object);
         if (!findPlace(Object, target, there, 0f, ownZoneUp, out Vector3 own, out RayHit ownGround)
-            || !findPlace(target, Object, here, 1f, otherZoneUp, out Vector3 other, out RayHit otherGround))
+            || !findPlace(target, Object, here, falls(target) ? 1f : 0f, otherZoneUp, out Vector3 other, out RayHit otherGround))
         {
             powersManager!.shot.whyInVain = "No room there for both";
             return false;
         }
 
+        Vector3 rideHere = Ground.Of(Object).VelocityAt(here), rideThere = Ground.Of(target).VelocityAt(there);
         heldThing.Of(target)?.lose();
         heldThing.takeAway(target);
-        move(target, other, otherGround, otherZoneUp);
-        move(Object, own, ownGround, ownZoneUp);
+        move(target, other, otherGround, otherZoneUp, rideHere);
+        move(Object, own, ownGround, ownZoneUp, rideThere);
         playerCameraManager?.Transform.Position = Transform.Position;
         shine(here);
         shine(there);
         annoy(target);
         return true;
     }
+
+    /// <summary>A turret, or a gun with its seat, would hang where it is put.</summary>
+    private static bool falls(SceneObject thing) => thing.Get<Rigidbody>() is { IsKinematic: false };
 
     /// <summary>What the player points at, or else what is close to it. At arm's length, he sees past whoever strikes him.</summary>
     private SceneObject? findMeant()
@@ -70,14 +74,15 @@ public sealed class changeObjectsPositionPower : aimedPower
     private static Vector3? findZoneUp(SceneObject who, SceneObject other) => who.Get<gravitySystem>() is { Enabled: true } gravity
         ? gravity.zones.findUp(gravity.middle, other.Get<gravitySystem>()?.middle ?? other.Transform.Position) : null;
 
+    /// <param name="ride">The speed of whatever he stands on there.</param>
     /// <param name="ground">A planet takes whoever comes, and the land whoever comes from one.</param>
-    private static void move(SceneObject who, Vector3 place, in RayHit ground, Vector3? zoneUp)
+    private static void move(SceneObject who, Vector3 place, in RayHit ground, Vector3? zoneUp, Vector3 ride)
     {
         who.Get<playerController>()?.interrupt(claims.body);
         who.Transform.Position = place;
         if (who.Get<Rigidbody>() is { } body)
         {
-            body.Velocity = Vector3.Zero;
+            body.Velocity = ride;
         }
 
         if (ground.Collider != null || zoneUp != null)

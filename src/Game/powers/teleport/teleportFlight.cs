@@ -36,6 +36,9 @@ public sealed class teleportFlight : ComponentPart<otherPowers>
     private SceneObject? ground;
     private Vector3 footingOnGround;
     private Vector3 lastFreePlace;
+
+    /// <summary>What he has in his hands, or holds by a power: it comes along, and doesn't fly after him into what he leaps over.</summary>
+    private readonly List<heldThing> load = [];
     private float progress;
     private float duration;
     private bool changesView;
@@ -73,6 +76,8 @@ public sealed class teleportFlight : ComponentPart<otherPowers>
             teleportPosition = free;
         }
 
+        Scene.FindAll(load);
+        load.RemoveAll(thing => thing.owner.OrNull()?.Object != Object);
         (ground, footing) = (null, teleportPosition);
         lastFreePlace = Transform.Position;
         duration = Vector3.Distance(Transform.Position, goal) / MathF.Max(teleportSpeed, 0.1f);
@@ -94,7 +99,9 @@ public sealed class teleportFlight : ComponentPart<otherPowers>
         if (teleportInProcess)
         {
             teleportInProcess = false;
+            carry(lastFreePlace - Transform.Position);
             Transform.Position = lastFreePlace;
+            setDown();
             teleportStreak.OrNull()?.SetActive(false);
             flash();
             if (changesView)
@@ -173,7 +180,9 @@ public sealed class teleportFlight : ComponentPart<otherPowers>
 
         // As long at any frame rate.
         float share = 1f - MathF.Exp(-Haste * duration * ((progress * progress) - (before * before)));
-        Transform.Position = Vector3.Lerp(Transform.Position, goal, progress < 1f ? share : 1f);
+        Vector3 start = Transform.Position;
+        Transform.Position = Vector3.Lerp(start, goal, progress < 1f ? share : 1f);
+        carry(Transform.Position - start);
         bool isThere = progress >= 1f || Vector3.Distance(Transform.Position, goal) < Near;
         if (isThere || room.fits(Object, Transform.Position, Physics.UpOf(Object)))
         {
@@ -185,6 +194,33 @@ public sealed class teleportFlight : ComponentPart<otherPowers>
             stopTeleporting();
             Owner.gravityManager?.walk.leapTo(Owner.teleport.surface, Owner.teleport.surfaceNormal, Owner.teleport.zoneUp);
         }
+    }
+
+    private void carry(Vector3 way)
+    {
+        foreach (heldThing thing in load)
+        {
+            if (thing.IsAlive() && thing.owner != null)
+            {
+                thing.Transform.Position += way;
+            }
+        }
+    }
+
+    /// <summary>On his side of whatever he stands before now.</summary>
+    private void setDown()
+    {
+        Vector3 chest = Transform.Position + Physics.UpOf(Object);
+        foreach (heldThing thing in load)
+        {
+            if (thing.IsAlive() && thing.owner != null)
+            {
+                thing.Transform.Position += clearPlace.Towards(Scene, chest, thing.middle) - thing.middle;
+                thing.Get<Rigidbody>()?.Velocity = Vector3.Zero;
+            }
+        }
+
+        load.Clear();
     }
 
     private void flash()

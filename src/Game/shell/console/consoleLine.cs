@@ -82,18 +82,18 @@ public sealed class consoleLine : ComponentPart<consoleMode>
         if (key is KeyCode.Delete or KeyCode.Backspace)
         {
             deletingText = true;
-            lastTimeDeletePressed = Time.Now;
+            lastTimeDeletePressed = Scene.Interface.Now;
         }
     }
 
     private void repeatDeleting()
     {
-        canStartDeletingText |= deletingText && Time.Now >= lastTimeDeletePressed + startDeletingTimeAmount;
-        if (canStartDeletingText && Time.Now > lastTimeDeletingText + deletingTextRate)
+        canStartDeletingText |= deletingText && Scene.Interface.Now >= lastTimeDeletePressed + startDeletingTimeAmount;
+        if (canStartDeletingText && Scene.Interface.Now > lastTimeDeletingText + deletingTextRate)
         {
             deleteLastLetter();
             showInputLine();
-            lastTimeDeletingText = Time.Now;
+            lastTimeDeletingText = Scene.Interface.Now;
         }
     }
 

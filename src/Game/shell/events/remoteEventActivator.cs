@@ -23,6 +23,9 @@ public sealed class remoteEventActivator : Component
 
     public void setObjectToCall(SceneObject? objectToCall) => currentObjectToCall = objectToCall;
 
+    /// <summary>Devices tell who uses them: the event is raised on him.</summary>
+    public void setCurrentUser(SceneObject player) => setObjectToCall(player);
+
     /// <summary>Hands over the first kind of value that is switched on, or none.</summary>
     public void callEvent()
     {

@@ -88,9 +88,9 @@ public sealed class sceneLoadSystem : Component
     {
         yield return Wait.EndOfFrame;
         sceneLoadMenu.OrNull()?.SetActive(true);
-        mainScrollRect.OrNull()?.ScrollPosition = new Vector2(0.5f, 0f);
+        mainScrollRect.OrNull()?.ScrollPosition = new Vector2(0.5f, 1f);
         Scene.Interface.Arrange();
-        mainScrollbar.OrNull()?.Value = 0f;
+        mainScrollbar.OrNull()?.Value = 1f;
         sceneLoadMenu.OrNull()?.SetActive(false);
     }
 

@@ -8,10 +8,14 @@ public sealed class sharedMoment : Component
 {
     private const float SecondsToLookAround = 2f;
 
-    /// <summary>What happens in the film and ends it. Whoever has seen enough asks for a pause, and the rest happens at once.</summary>
+    /// <summary>
+    /// What happens in the film and ends it. Whoever has seen enough asks for a pause, and the rest happens at once, as it does where this
+    /// camera flies over waypoints.
+    /// </summary>
     public eventTriggerSystem? sequence;
 
     private readonly List<menuPause> viewers = [];
+    private readonly List<cameraWaypointSystem> flights = [];
     private readonly truce peace = new();
     private readonly haltingVehicles vehicles = new();
 
@@ -23,6 +27,9 @@ public sealed class sharedMoment : Component
             return;
         }
 
+        flights.Clear();
+        Scene.FindAll(flights);
+        bool canBeSkipped = sequence.IsAlive() || flights.Exists(flight => flight.currentCameraTransform == Transform);
         Scene.FindAll(viewers);
         foreach (menuPause viewer in viewers)
         {
@@ -38,9 +45,9 @@ public sealed class sharedMoment : Component
 
             viewer.hold(
                 this, claims.hud | claims.overlays | claims.touchControls | claims.control | claims.view
-                    | claims.hidden | (sequence.IsAlive() ? claims.pauseKey : claims.none),
-                sequence.IsAlive() && viewer.useTouchControls ? viewer.hud.skipButton : null,
-                close: sequence.IsAlive() ? skip : null);
+                    | claims.hidden | (canBeSkipped ? claims.pauseKey : claims.none),
+                canBeSkipped && viewer.useTouchControls ? viewer.hud.skipButton : null,
+                close: canBeSkipped ? skip : null);
         }
 
         peace.begin(Scene);
@@ -62,7 +69,7 @@ public sealed class sharedMoment : Component
     private void skip()
     {
         sequence.OrNull()?.finishSequence();
-        List<cameraWaypointSystem> flights = [];
+        flights.Clear();
         Scene.FindAll(flights);
         flights.ForEach(static flight => flight.finish());
     }

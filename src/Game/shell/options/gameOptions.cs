@@ -30,6 +30,7 @@ public sealed partial class gameOptions : Component
     public Toggle? northUpSwitch;
 
     private gameOptions? first;
+    private string? file;
     private Choice? known;
     private bool isChanged;
 
@@ -132,10 +133,34 @@ public sealed partial class gameOptions : Component
     /// <summary>Touch controls or keys, whichever the player has now.</summary>
     public void keepControls() => keep(choice with { UsesTouch = Get<menuPause>()?.useTouchControls });
 
-    /// <summary>Of the first player.</summary>
-    private gameOptions host => first ??= Scene.Find<gameOptions>() ?? this;
+    /// <summary>Whoever played that character plays this one now, and likes what he liked.</summary>
+    internal void goOnFrom(gameOptions? other)
+    {
+        if (other == null || other == this)
+        {
+            return;
+        }
 
-    private string ownFile => host == this ? FileName : FileOfFriends;
+        other.save();
+        if (other.input.OrNull() is { } hand)
+        {
+            setMouseSpeed(hand.mouseSensitivity);
+            setFingerSpeed(hand.rightTouchSensitivity);
+            setWalkStickSpeed(hand.leftTouchSensitivity);
+            setLookAcross(hand.horizontalCameraOrientation > 0 ? 1f : 0f);
+            setLookUp(hand.verticalCameraOrientation > 0 ? 1f : 0f);
+        }
+
+        (file, known, isChanged) = (other.ownFile, other.choice, false);
+        takeUpAll();
+        show();
+    }
+
+    /// <summary>Of the first player.</summary>
+    private gameOptions host => file == FileName ? this
+        : first is { Object.IsActive: true } ? first : first = Scene.Find<gameOptions>() ?? this;
+
+    private string ownFile => file ??= host == this ? FileName : FileOfFriends;
 
     private Choice choice => known ??= Scene.Folder.Load(ownFile, read, tellDamage) ?? new Choice();
 
@@ -154,6 +179,17 @@ public sealed partial class gameOptions : Component
     protected override void OnStart()
     {
         Scene.Audio.Volume = host.choice.Volume / 100f;
+        takeUpAll();
+        show();
+        if (choice.UsesTouch is { } usesTouch && (usesTouch || !hasFingersAlone)
+            && Get<menuPause>() is { } menus && menus.useTouchControls != usesTouch)
+        {
+            menus.setTouchControls(usesTouch);
+        }
+    }
+
+    private void takeUpAll()
+    {
         takeUp(choice.MouseSpeed, setMouseSpeed);
         takeUp(choice.FingerSpeed, setFingerSpeed);
         takeUp(choice.WalkStickSpeed, setWalkStickSpeed);
@@ -167,13 +203,6 @@ public sealed partial class gameOptions : Component
         if (choice.IsNorthUp is { } isUp)
         {
             setNorthUp(isUp);
-        }
-
-        show();
-        if (choice.UsesTouch is { } usesTouch && (usesTouch || !hasFingersAlone)
-            && Get<menuPause>() is { } menus && menus.useTouchControls != usesTouch)
-        {
-            menus.setTouchControls(usesTouch);
         }
     }
 

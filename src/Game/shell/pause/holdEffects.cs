@@ -6,6 +6,11 @@ internal sealed class holdEffects(menuPause player)
     /// <summary>For fingers; it also ends what occupies the player.</summary>
     private const string PauseButton = "Pause";
 
+    /// <summary>
+    /// His fingers are on what he uses, or he only reads or looks. Whoever steers something else, or hangs on a cable, has his stick.
+    /// </summary>
+    private const claims Still = claims.cursor | claims.pauseKey | claims.hud;
+
     private readonly List<IHudPart> hudParts = [];
     private SceneObject? blurredWindow;
 
@@ -19,16 +24,18 @@ internal sealed class holdEffects(menuPause player)
 
         blurBehind(player.activity.findWindow(claims.blur));
         player.speed.follow();
-        if (player.useTouchControls && (changed & claims.pauseKey) != 0)
+        if (player.useTouchControls && (changed & (claims.pauseKey | claims.hidden)) != 0)
         {
-            player.input.OrNull()?.setTouchButtonWords(player.activity.isFree(claims.pauseKey) ? "" : "Leave", PauseButton);
+            bool leads = !player.activity.isFree(claims.pauseKey) && player.activity.isFree(claims.hidden);
+            player.input.OrNull()?.setTouchButtonWords(leads ? "Leave" : "", PauseButton);
         }
 
         if (player.useTouchControls)
         {
             occupations doing = player.activity;
-            bool usesDevice = !doing.isFree(claims.cursor) && !doing.isFree(claims.atDevice) && doing.isFree(claims.driving);
-            player.playerInput?.putStickAway(usesDevice || !doing.isFree(claims.dead));
+            bool usesDevice = doing.anyoneTakesWith(claims.atDevice, Still) && doing.isFree(claims.driving);
+            bool goesByPointing = player.playerControllerManager is { playerNavMeshEnabled: true };
+            player.playerInput?.putStickAway(usesDevice || goesByPointing || !doing.isFree(claims.dead));
         }
     }
 

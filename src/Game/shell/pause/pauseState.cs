@@ -82,7 +82,17 @@ public sealed class pauseState : ComponentPart<menuPause>
     public void leaveCommonPage(Canvas page) => findReader(page.Object).OrNull()?.pauseGame();
 
     /// <summary>Pauses or resumes the game for all players. Open player menus close first.</summary>
-    public void pause() => change(isToldByOther: false);
+    public void pause()
+    {
+        if (!gamePaused && isHiding)
+        {
+            waitForHands();
+        }
+        else
+        {
+            change(isToldByOther: false);
+        }
+    }
 
     /// <summary>A gamepad's way out of whatever is open. It never pauses the game.</summary>
     public void inputGoBack()
@@ -125,7 +135,12 @@ public sealed class pauseState : ComponentPart<menuPause>
         }
     }
 
-    internal bool leadsPauseOut => !Owner.activity.isFree(claims.atDevice) && !Owner.activity.isFree(claims.pauseKey);
+    internal bool leadsPauseOut => isAtLeavableDevice && Owner.activity.isFree(claims.hidden);
+
+    private bool isAtLeavableDevice => !Owner.activity.isFree(claims.atDevice) && !Owner.activity.isFree(claims.pauseKey);
+
+    /// <summary>Before whoever he hides from nobody wants to stand because he paused.</summary>
+    private bool isHiding => isAtLeavableDevice && !Owner.activity.isFree(claims.hidden);
 
     /// <summary>
     /// Somebody has nothing left in his hands by which he could play: the game waits, whatever he is doing. His menus close, and what else

@@ -26,7 +26,7 @@ public sealed class screenShade : ComponentPart<menuPause>
     {
         if (fadeScreenActive)
         {
-            paint(fadeScreenSpeed > 0f ? alpha.A - (Time.Delta / fadeScreenSpeed) : 0f);
+            paint(fadeScreenSpeed > 0f ? alpha.A - (Scene.Interface.FrameSeconds / fadeScreenSpeed) : 0f);
             fadeScreenActive = alpha.A > 0f;
         }
     }

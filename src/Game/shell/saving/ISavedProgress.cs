@@ -6,6 +6,11 @@ namespace Tarnwick.Game;
 /// </summary>
 public interface ISavedProgress
 {
+    /// <summary>
+    /// A player who joins a game that was saved without him has here what the first one has, as both have whatever one of them finds.
+    /// </summary>
+    bool isForAllPlayers => false;
+
     /// <summary>Puts down what shall be found again; nothing, if there is nothing to tell.</summary>
     void write(savedValues kept);
 

@@ -65,7 +65,7 @@ public sealed partial class saveGameSystem : Component
         saveMenu.OrNull()?.SetActive(usingSaveStation);
         if (usingSaveStation)
         {
-            choice.returnTo(slots.findFirst());
+            choice.begin();
         }
 
         if (Get<ClipPlayer>() is { } clips)
@@ -93,7 +93,7 @@ public sealed partial class saveGameSystem : Component
         choice.changeButtonsColor(false, false, false, false);
         moment.setSaveGameTransformInfo(moment.saveStationPosition, true);
         scrollToTop();
-        choice.returnTo(slots.findFirst());
+        choice.begin();
     }
 
     protected override void OnStart()

@@ -54,12 +54,11 @@ public sealed class saveSlots : ComponentPart<saveGameSystem>
         Math.Max(saveGameListElements.Count, entries.Count == 0 ? 0 : entries.Max(static entry => entry.saveNumber) + 1);
 
     /// <summary>Whoever can only load a game begins at the uppermost, others at the first place that they may fill.</summary>
-    internal Button? findFirst()
-    {
-        buttonInfo? uppermost = saveGameListElements.Where(static slot => slot.infoAdded)
-            .MinBy(static slot => slot.slotGameObject.OrNull()?.Transform.SiblingIndex);
-        return ((Owner.choice.saveButton.IsAlive() ? null : uppermost) ?? saveGameListElements.FirstOrDefault())?.button;
-    }
+    internal Button? findFirst() =>
+        (Owner.choice.saveButton.IsAlive() ? null : findUppermost()) ?? saveGameListElements.FirstOrDefault()?.button;
+
+    internal Button? findUppermost() => saveGameListElements.Where(static slot => slot.infoAdded)
+        .MinBy(static slot => slot.slotGameObject.OrNull()?.Transform.SiblingIndex)?.button;
 
     private buttonInfo addSaveSlot(saveGameSlot first)
     {

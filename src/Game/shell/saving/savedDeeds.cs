@@ -102,6 +102,14 @@ public sealed class savedDeeds : ComponentPart<gameManager>
         news.Add((number, who, () => who.tellAgain(kept)));
     }
 
+    /// <summary>Who joins gets what a friend had. To him it is new: it happens now, instead of being told again.</summary>
+    internal void readAsNew<T>(T who, savedValues kept)
+        where T : Component, ISavedProgress
+    {
+        who.read(kept);
+        ends.Add((who, () => who.tellAgain(kept)));
+    }
+
     /// <summary>Everybody has started.</summary>
     internal void begin() => hasBegun = true;
 

@@ -8,6 +8,9 @@ public sealed class savedProgress : ComponentPart<gameManager>
     /// <summary>Of those who haven't asked yet.</summary>
     private readonly Dictionary<string, savedValues> loaded = [];
 
+    /// <summary>What the first player has, and friends too who join later.</summary>
+    private readonly Dictionary<string, savedValues> ofFirst = [];
+
     /// <summary>
     /// How those stand who still sleep when the game has been loaded. What is different later somebody told them since, and holds.
     /// </summary>
@@ -57,6 +60,11 @@ public sealed class savedProgress : ComponentPart<gameManager>
         {
             progress.wake(component, name, kept);
             progress.Owner.deeds.read(component, kept);
+        }
+        else if (kept == null && component.isForAllPlayers && !progress.hasBegun
+            && progress.ofFirst.TryGetValue(guestPlayer.nameOfFirst(name), out kept))
+        {
+            progress.Owner.deeds.readAsNew(component, kept);
         }
     }
 
@@ -150,6 +158,14 @@ public sealed class savedProgress : ComponentPart<gameManager>
 
             values.put(entry.name, entry.value);
             Owner.deeds.countOnFrom(entry.name, values);
+        }
+
+        foreach ((string owner, savedValues values) in loaded)
+        {
+            if (guestPlayer.isOfFirst(owner))
+            {
+                ofFirst.Add(owner, values);
+            }
         }
     }
 

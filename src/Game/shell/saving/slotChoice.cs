@@ -90,6 +90,25 @@ public sealed class slotChoice : ComponentPart<saveGameSystem>
         }
     }
 
+    /// <summary>The list opens at its top, where the latest games are, and keys and gamepads begin at a slot that is seen there.</summary>
+    internal void begin()
+    {
+        if (Owner.slots.findFirst() is { } first)
+        {
+            Scene.Interface.Focus(first);
+            StartRoutine(beginInView(first));
+        }
+    }
+
+    private IEnumerator<Wait> beginInView(Button first)
+    {
+        yield return Wait.NextFrame;
+        if (first.IsAlive() && first.IsFocused && first.Object.GetInParents<ScrollView>() is { } list && !list.Shows(first.Element))
+        {
+            Scene.Interface.Focus(Owner.slots.findUppermost());
+        }
+    }
+
     /// <summary>Whoever has keys or a gamepad sees the slot, and what it holds now.</summary>
     internal void returnTo(Button? slot)
     {

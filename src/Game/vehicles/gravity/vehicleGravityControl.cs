@@ -145,7 +145,11 @@ public sealed partial class vehicleGravityControl : Component, IAnswersKeys
         }
     }
 
-    protected override void OnEnable() => bear();
+    protected override void OnEnable()
+    {
+        bear();
+        mainRigidbody?.FindsItsGround = search.searchNewSurfaceOnHighFallSpeed;
+    }
 
     protected override void OnStep()
     {
@@ -183,6 +187,7 @@ public sealed partial class vehicleGravityControl : Component, IAnswersKeys
         search.search(false);
         flight.spread(false);
         mainRigidbody?.Bear(this, false);
+        mainRigidbody?.FindsItsGround = false;
     }
 
     public sealed class otherSettings

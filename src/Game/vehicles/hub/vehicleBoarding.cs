@@ -13,7 +13,7 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
     private const float EyeHeight = 1.6f;
 
     /// <summary>Of a vehicle's speed, as a push: he lies within sight of what he left.</summary>
-    private const float Tumble = 0.3f;
+    internal const float Tumble = 0.3f;
 
     /// <summary>Metres a second at which legs can still go along.</summary>
     private const float FastestRun = 17f;
@@ -299,8 +299,12 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
     private bool isDeep(SceneObject passenger, Vector3 place) =>
         passenger.Get<playerController>() is { usedByAI: false, zeroGravityModeOn: false, freeFloatingModeOn: false }
         && seats!.handover.find(passenger) is { passengerPhysicallyOnVehicle: true }
-        && !Physics.LookPast(Transform, place + (Owner.currentUp * 0.5f), -Owner.currentUp, out _, Deep, Owner.layer)
+        && isHighUp(place)
         && passenger.Get<gravitySystem>()?.walk.findPlanetBelow(place, Owner.currentUp, out _) != true;
+
+    /// <summary>Nobody is let down there who didn't ask for it.</summary>
+    internal bool isHighUp(Vector3 place) =>
+        !Physics.LookPast(Transform, place + (Owner.currentUp * 0.5f), -Owner.currentUp, out _, Deep, Owner.layer);
 
     /// <summary>Why the vehicle doesn't do what he wants: else it passes for a broken one.</summary>
     /// <param name="action">What he could do about it: the message ends with its key.</param>

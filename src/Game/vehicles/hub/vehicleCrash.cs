@@ -75,7 +75,7 @@ public sealed class vehicleCrash : ComponentPart<vehicleHUDManager>
     /// <summary>Whoever stands before a car that sets off isn't shoved along on his feet.</summary>
     internal void push(Collision collision)
     {
-        if (damageObjectsOnCollision && collision.Body.OrNull()?.Get<playerController>() is { driving: false }
+        if (damageObjectsOnCollision && collision.Body.OrNull()?.Get<playerController>() is { occupation.isInVehicle: false }
             && collision.OwnVelocity.LengthSquared() > SpeedToFall * SpeedToFall
             && Owner.IKDrivingManager?.actionManager?.getPlayerMovementAxis("keys").Y is > 0.3f or < -0.3f)
         {
@@ -107,7 +107,7 @@ public sealed class vehicleCrash : ComponentPart<vehicleHUDManager>
         {
             Owner.ejection.driveOver(body);
         }
-        else if (victim?.Get<playerController>() is { driving: false } standing)
+        else if (victim?.Get<playerController>() is { occupation.isInVehicle: false } standing)
         {
             float side = Vector3.Dot(victim.Transform.Position - Transform.Position, Transform.Right) < 0f ? -1f : 1f;
             standing.pushes.useJumpPlatform(

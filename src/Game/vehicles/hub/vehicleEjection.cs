@@ -85,15 +85,15 @@ public sealed class vehicleEjection : ComponentPart<vehicleHUDManager>
         {
             Vector3 push = direction * speed * 0.5f;
             ragdollActivator? body = passenger.Get<ragdollActivator>();
-            body?.pushFullCharacter(push);
+            body?.pushFullCharacter(push * vehicleBoarding.Tumble);
             if (body is { playerState: ragdollActivator.healthState.alive })
             {
                 // Whoever looks through his own eyes flies off, too, but upright.
                 passenger.Get<Rigidbody>()?.Velocity = push;
                 passenger.Get<playerController>()?.ejectPlayerFromVehicle(0f);
-                body.impacts.hurt(push.Length());
             }
 
+            body?.impacts.hurt(push.Length());
             if (applyDamageToDriver)
             {
                 applyDamage.checkHealth(
@@ -118,7 +118,8 @@ public sealed class vehicleEjection : ComponentPart<vehicleHUDManager>
 
             if (sitsHere)
             {
-                passenger.Transform.Position = Owner.IKDrivingManager.exits.findPlaceUnderRoof(passenger.Transform.Position);
+                seatExits exits = Owner.IKDrivingManager.exits;
+                passenger.Transform.Position = exits.findPlaceUnderRoof(passenger.Transform.Position) + exits.clear(passenger);
                 thrown.Add(passenger);
             }
         }

@@ -206,12 +206,14 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
             && findUp() is { } wanted && !Maths.Approximately(wanted, gravity.currentNormal))
         {
             gravity.setNormal(wanted);
+            gravity.ownUp.owe(seats.HUDManager);
         }
 
         Vector3 up = playerControllerManager.OrNull()?.currentNormal ?? Vector3.UnitY;
         if (playerControllerManager.OrNull()?.gravityManager?.walk is { } feet && feet.findPlanetBelow(place, up, out RayHit planet))
         {
             feet.leapTo(planet.Object, planet.Normal);
+            playerControllerManager!.gravityManager!.ownUp.owe(null);
         }
 
         Transform standing = currentPassenger.Transform;

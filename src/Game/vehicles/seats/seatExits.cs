@@ -67,7 +67,7 @@ public sealed class seatExits : ComponentPart<IKDrivingSystem>
     }
 
     /// <summary>Whoever keeps his own up hangs from a ceiling by his head, and beside a wall by his shoulder, before he falls.</summary>
-    private Vector3 clear(SceneObject passenger)
+    internal Vector3 clear(SceneObject passenger)
     {
         if (Owner.vehicleGravityManager is not { changeDriverGravityWhenGetsOff: false }
             || passenger.Get<playerController>() is not { } character)

@@ -3,6 +3,9 @@ namespace Tarnwick.Game;
 /// <summary>Lets the shots out of every barrel, with their fire, shells and recoil.</summary>
 public sealed class vehicleMuzzles : ComponentPart<vehicleWeaponSystem>
 {
+    /// <summary>The part of its speed that is left of a shot backwards at least.</summary>
+    private const float Slowest = 0.3f;
+
     internal void fire(vehicleWeaponSystem.vehicleWeapons weapon)
     {
         for (int i = 0; i < weapon.projectilePosition.Count && !weapon.ammunition.isEmpty; i++)
@@ -65,6 +68,7 @@ public sealed class vehicleMuzzles : ComponentPart<vehicleWeaponSystem>
 
         projectileInfo info = projectile.launch.rentInfo();
         info.copyShot(weapon);
+        info.projectileSpeed = speedFrom(barrel, direction, weapon.projectileSpeed);
         info.target = null;
         info.owner = Owner.hudManager.Object;
         info.impactDecalIndex = weapon.impactDecalIndex;
@@ -123,12 +127,20 @@ public sealed class vehicleMuzzles : ComponentPart<vehicleWeaponSystem>
         }
     }
 
-    /// <summary>A throw goes in an arc, wherever the barrel points.</summary>
+    /// <summary>A throw goes in an arc, wherever the barrel points, and lands where it was aimed as whoever drives on sees it.</summary>
     private Vector3 findThrow(vehicleWeaponSystem.vehicleWeapons weapon, Transform barrel, Quaternion rotation) =>
-        weapon.useParableSpeed && !weapon.fireWeaponForward
+        Ground.Of(barrel.Object).VelocityAt(barrel.Position) + (weapon.useParableSpeed && !weapon.fireWeaponForward
             ? throwArc.FindVelocity(
                 Transform, barrel.Position, Owner.aim.findLanding(barrel.Position), Owner.mainRigidbody?.Gravity ?? Physics.Gravity)
-            : (weapon.parableDirectionTransform.OrNull()?.Forward ?? rotation.Rotate(Vector3.UnitZ)) * weapon.projectileSpeed;
+            : (weapon.parableDirectionTransform.OrNull()?.Forward ?? rotation.Rotate(Vector3.UnitZ)) * weapon.projectileSpeed);
+
+    /// <summary>A fast vehicle would overtake its own shots. They go where they were aimed, as fast as it adds to them.</summary>
+    private static float speedFrom(Transform barrel, Vector3 direction, float speed)
+    {
+        Vector3 ride = Ground.Of(barrel.Object).VelocityAt(barrel.Position);
+        float along = Vector3.Dot(ride, direction), aside = (ride - (direction * along)).LengthSquared();
+        return MathF.Max(MathF.Sqrt(MathF.Max(0f, (speed * speed) - aside)) + along, speed * Slowest);
+    }
 
     private void recoil(vehicleWeaponSystem.vehicleWeapons weapon)
     {
@@ -148,7 +160,7 @@ public sealed class vehicleMuzzles : ComponentPart<vehicleWeaponSystem>
             AudioClip? sound = weapon.shellDropSoundList.Count > 0
                 ? weapon.shellDropSoundList[Scene.Random.Range(0, weapon.shellDropSoundList.Count)] : null;
             shell.Get<weaponShellSystem>()?.setShellValues(place.Right * weapon.shellEjectionForce, null, sound);
-            shell.Get<Rigidbody>()?.FallLike(Owner.hudManager!.Object);
+            shell.Get<Rigidbody>()?.ComeOff(place.Object);
             StartRoutine(clearLater(shell));
         }
     }

@@ -146,7 +146,8 @@ public sealed class vehicleTrigger : ComponentPart<vehicleWeaponSystem>
 
     private void fire(vehicleWeaponSystem.vehicleWeapons weapon)
     {
-        weapon.lastShoot = lastShot = Time.Now;
+        weapon.lastShoot = pace.momentOfShot(weapon.lastShoot, weapon.fireRate, Time);
+        lastShot = Time.Now;
         Owner.cursor.wake();
         Owner.vehicleCameraManager?.shakeBy(weapon.shootShakeInfo);
         Owner.weaponsEffectsSource.OrNull()?.PlayOnce(weapon.shootSoundEffect, Scene.Random.Range(0.9f, 1f));

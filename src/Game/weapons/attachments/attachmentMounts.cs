@@ -15,6 +15,7 @@ public sealed class attachmentMounts : ComponentPart<weaponAttachmentSystem>
     /// <summary>Puts the weapon into the state that the level describes.</summary>
     public void setAttachmentInitialState()
     {
+        isSeenInFirstPerson = Owner.weaponsManager?.isFirstPersonActive() ?? false;
         foreach (weaponAttachmentSystem.attachmentPlace place in places)
         {
             begin(place);

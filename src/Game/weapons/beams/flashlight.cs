@@ -1,7 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>A lamp on a weapon. It shines where its bearer aims, and lives on the magazine unless its energy is infinite.</summary>
-public sealed class flashlight : Component, IAnswersKeys
+[ActsOnce]
+public sealed class flashlight : Component, IAnswersKeys, ISavedProgress
 {
     /// <summary>Shown while it shines, and turned.</summary>
     public SceneObject? mainLight;
@@ -73,11 +74,27 @@ public sealed class flashlight : Component, IAnswersKeys
 
     public void setOriginalIntensity() => changeLightIntensity(false);
 
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (isActivated)
+        {
+            kept.put("shines", true);
+            kept.put("bright", highIntensityActivated);
+        }
+    }
+
+    void ISavedProgress.tellAgain(savedValues kept)
+    {
+        setFlashlightState(kept.isTrue("shines"));
+        changeLightIntensity(kept.isTrue("bright"));
+    }
+
     protected override void OnCreate()
     {
         mainAudioSource = mainAudioSource.OrNull() ?? Get<AudioSource>();
         mainFlashlight = mainFlashlight.OrNull() ?? mainLight.OrNull()?.Get<Light>();
         originalIntensity = mainFlashlight.OrNull()?.Intensity ?? 0f;
+        savedProgress.restore(this);
     }
 
     protected override void OnStart()

@@ -91,6 +91,8 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
 
     void IViewFollower.followView(bool firstPerson) => view.checkTypeView();
 
+    bool ISavedProgress.isForAllPlayers => true;
+
     void ISavedProgress.write(savedValues kept)
     {
         start.write(kept);

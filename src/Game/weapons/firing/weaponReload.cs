@@ -113,7 +113,7 @@ public sealed class weaponReload : ComponentPart<playerWeaponSystem>
         {
             Transform place = settings.positionToDropClip;
             SceneObject dropped = Scene.Copy(settings.clipModel, place.Position, place.Rotation);
-            dropped.Get<Rigidbody>()?.FallLike(Owner.companions.playerCollider.OrNull()?.Object);
+            dropped.Get<Rigidbody>()?.ComeOff(Owner.companions.playerCollider.OrNull()?.Object);
             if (dropped.Get<Collider>() is { } clip && Owner.companions.playerCollider.IsAlive())
             {
                 clip.Ignore(Owner.companions.playerCollider);

@@ -23,7 +23,7 @@ public sealed class weaponShellSystem : Component
         if (mainRigidbody.IsAlive())
         {
             mainRigidbody.Velocity = mainRigidbody.AngularVelocity = Vector3.Zero;
-            mainRigidbody.FallLike(playerCollider.OrNull()?.Object);
+            mainRigidbody.ComeOff(playerCollider.OrNull()?.Object);
             mainRigidbody.AddPush(forceDirection);
             if (addRandomRotationToShells)
             {

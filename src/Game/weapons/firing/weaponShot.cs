@@ -9,7 +9,12 @@ public sealed class weaponShot : ComponentPart<playerWeaponSystem>
     /// <summary>Seconds for which a click that came too early holds the trigger: a beam is there only while it is held.</summary>
     private const float ShortPull = 0.2f;
 
-    private double pulledEarly = double.NegativeInfinity;
+    /// <summary>The same between two single shots: who pulls quickly means each.</summary>
+    private const float PatienceBetweenShots = 0.2f;
+
+    /// <summary>Until when a pull counts that came too early, and how many came.</summary>
+    private double countsUntil = double.NegativeInfinity;
+    private int pulls;
     private bool isLetGoEarly;
     private double letsGoAt = double.PositiveInfinity;
 
@@ -35,7 +40,11 @@ public sealed class weaponShot : ComponentPart<playerWeaponSystem>
 
         if (Owner.companions.weaponIsMoving())
         {
-            pulledEarly = shootAtKeyDown ? Time.Now : pulledEarly;
+            if (shootAtKeyDown)
+            {
+                remember(Patience);
+            }
+
             isLetGoEarly = !shootAtKeyDown;
             if (isLetGoEarly)
             {
@@ -45,7 +54,21 @@ public sealed class weaponShot : ComponentPart<playerWeaponSystem>
             return;
         }
 
-        pulledEarly = float.NegativeInfinity;
+        if (shootAtKeyDown)
+        {
+            forgetPulls();
+        }
+        else
+        {
+            if (Owner.carryState.carryingWeapon())
+            {
+                // It may have come into position in this very moment.
+                makeUp();
+            }
+
+            isLetGoEarly = true;
+        }
+
         Owner.actions.checkWeaponAbility(shootAtKeyDown);
         if (Owner.magazine.isEmpty)
         {
@@ -53,6 +76,11 @@ public sealed class weaponShot : ComponentPart<playerWeaponSystem>
             {
                 Owner.magazine.tellEmpty();
             }
+        }
+        else if (shootAtKeyDown && firesSingly && !isLoaded)
+        {
+            isLetGoEarly = false;
+            remember(PatienceBetweenShots);
         }
         else if (isReady)
         {
@@ -68,9 +96,16 @@ public sealed class weaponShot : ComponentPart<playerWeaponSystem>
             shootWeapon(!Owner.companions.isFirstPerson, shootAtKeyDown: false);
         }
 
-        if (Time.Now < pulledEarly + Patience && !Owner.companions.weaponIsMoving())
+        if (Time.Now < countsUntil && !Owner.companions.weaponIsMoving() && (isLoaded || !firesSingly))
         {
+            bool isAnotherDue = pulls > 1 && firesSingly;
             shootWeapon(!Owner.companions.isFirstPerson, shootAtKeyDown: true);
+            if (isAnotherDue)
+            {
+                // Of several pulls on the way up the first and the last count.
+                remember(PatienceBetweenShots);
+            }
+
             Owner.actions.checkWeaponAbilityHoldButton();
             if (isLetGoEarly)
             {
@@ -82,10 +117,21 @@ public sealed class weaponShot : ComponentPart<playerWeaponSystem>
     /// <summary>The hands are needed elsewhere, or empty: nothing that was begun goes on, and nothing is fired.</summary>
     internal void interrupt()
     {
-        pulledEarly = double.NegativeInfinity;
+        forgetPulls();
         letsGoAt = double.PositiveInfinity;
         letGo();
     }
+
+    /// <summary>A shot for each pull, and nothing that lasts as long as the trigger is held.</summary>
+    private bool firesSingly =>
+        Owner.weaponSettings is { automatic: false, useBurst: false, weaponWithAbility: false, isHommingProjectile: false };
+
+    /// <summary>The last shot is over in every way.</summary>
+    private bool isLoaded => isReady && !Owner.slide.isMoving;
+
+    private void remember(float seconds) => (countsUntil, pulls) = (Time.Now + seconds, pulls + 1);
+
+    private void forgetPulls() => (countsUntil, pulls) = (double.NegativeInfinity, 0);
 
     /// <summary>Whatever keeps the weapon from firing, a finger that leaves the trigger ends what it began.</summary>
     private void letGo()
@@ -94,7 +140,11 @@ public sealed class weaponShot : ComponentPart<playerWeaponSystem>
         Owner.locking.end();
     }
 
-    internal void restartInterval() => lastShoot = Time.Now;
+    /// <summary>Of a shot that is fired now.</summary>
+    internal double moment => isReady ? pace.momentOfShot(lastShoot, Owner.weaponSettings.fireRate, Time) : lastShoot;
+
+    /// <summary>Several muzzles are one shot.</summary>
+    internal void restartInterval() => lastShoot = moment;
 
     private void pull(bool isThirdPersonView, bool shootAtKeyDown)
     {

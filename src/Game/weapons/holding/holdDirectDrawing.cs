@@ -9,7 +9,7 @@ public sealed class holdDirectDrawing : ComponentPart<IKWeaponSystem>
     {
         if (Owner.drawing.begin(state))
         {
-            Owner.motion.start(state ? draw() : keep());
+            Owner.motion.takeOrPutAway(state ? draw() : keep());
         }
 
         Owner.stance.leave();

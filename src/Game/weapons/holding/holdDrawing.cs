@@ -15,7 +15,7 @@ public sealed class holdDrawing : ComponentPart<IKWeaponSystem>
     {
         if (begin(state))
         {
-            Owner.motion.start(state ? draw() : keep());
+            Owner.motion.takeOrPutAway(state ? draw() : keep());
         }
 
         Owner.stance.leave();

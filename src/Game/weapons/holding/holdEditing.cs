@@ -28,15 +28,14 @@ public sealed class holdEditing : ComponentPart<IKWeaponSystem>
     public void quickEnableOrDisableEditAttachment(bool state)
     {
         editingAttachments = state;
-        Owner.motion.stopWeaponMovement();
         if (Owner.carry.carrying)
         {
+            Owner.motion.stopWeaponMovement();
             Owner.poses.take(state ? poses.editAttachmentPosition : Owner.poses.carried);
-        }
-
-        if (!state && Owner.carry.carrying && !Owner.poses.isFirstPerson)
-        {
-            Owner.atOnce.checkDeactivateIKIfNotAiming();
+            if (!state && !Owner.poses.isFirstPerson)
+            {
+                Owner.atOnce.checkDeactivateIKIfNotAiming();
+            }
         }
 
         straightenMesh();
@@ -105,9 +104,13 @@ public sealed class holdEditing : ComponentPart<IKWeaponSystem>
             return;
         }
 
-        float elbows = editingAttachments ? 0f : 1f;
-        Owner.hands.setElbowsIKTargetValue(elbows, elbows);
-        Owner.weaponsManager.OrNull()?.IKManager?.setElbowsIKTargetValue(elbows, elbows);
+        if (Owner.carry.carrying)
+        {
+            float elbows = editingAttachments ? 0f : 1f;
+            Owner.hands.setElbowsIKTargetValue(elbows, elbows);
+            Owner.weaponsManager.OrNull()?.IKManager?.setElbowsIKTargetValue(elbows, elbows);
+        }
+
         IKWeaponSystem.IKWeaponInfo info = Owner.thirdPersonWeaponInfo;
         if ((editingAttachments ? info.leftHandEditPosition : info.leftHandParent).OrNull() is { } parent)
         {

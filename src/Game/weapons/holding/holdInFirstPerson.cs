@@ -23,7 +23,7 @@ public sealed class holdInFirstPerson : ComponentPart<IKWeaponSystem>
             Owner.crouch.noticeNow();
         }
 
-        Owner.motion.start(state ? draw() : keep());
+        Owner.motion.takeOrPutAway(state ? draw() : keep());
         Owner.idle.setLastTimeMoved();
         Owner.stance.leave();
     }

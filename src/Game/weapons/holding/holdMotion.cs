@@ -1,6 +1,9 @@
 namespace Tarnwick.Game;
 
-/// <summary>Moves the weapon, one motion at a time: the last one that was asked for counts, and starts from where the weapon is.</summary>
+/// <summary>
+/// Moves the weapon, one motion at a time: the last one that was asked for counts, and starts from where the weapon is. Only what goes back
+/// to the body goes on until it is there.
+/// </summary>
 public sealed class holdMotion : ComponentPart<IKWeaponSystem>
 {
     private Routine? weaponMovement;
@@ -19,7 +22,17 @@ public sealed class holdMotion : ComponentPart<IKWeaponSystem>
         Owner.jump.end();
     }
 
+    /// <summary>Something that the hands do with it. What they wanted of a weapon that leaves them is over.</summary>
     internal void start(IEnumerator<Wait> steps)
+    {
+        if (Owner.carry.carrying)
+        {
+            takeOrPutAway(steps);
+        }
+    }
+
+    /// <summary>Into the hands, or out of them.</summary>
+    internal void takeOrPutAway(IEnumerator<Wait> steps)
     {
         stopWeaponMovement();
         weaponMovement = StartRoutine(steps);

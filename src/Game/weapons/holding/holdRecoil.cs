@@ -26,7 +26,7 @@ public sealed class holdRecoil : ComponentPart<IKWeaponSystem>
     {
         IKWeaponSystem.IKWeaponInfo info = isThirdPersonView ? Owner.thirdPersonWeaponInfo : Owner.firstPersonWeaponInfo;
         (Transform? back, Transform? atRest) = isThirdPersonView ? inThirdPerson() : inFirstPerson(info);
-        if (info.weaponHasRecoil && !Owner.carry.moving && back.IsAlive())
+        if (info.weaponHasRecoil && Owner.carry.carrying && !Owner.carry.moving && back.IsAlive())
         {
             Owner.stance.reset();
             Owner.motion.stopWeaponMovement();

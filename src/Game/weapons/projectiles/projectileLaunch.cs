@@ -21,6 +21,9 @@ public sealed class projectileLaunch : ComponentPart<projectileSystem>
 
     public Collider? mainCollider { get; private set; }
 
+    /// <summary>A shooter made it. Else it is a thing of the level.</summary>
+    internal bool isFired { get; private set; }
+
     internal bool hasSecondaryCollider => secondaryCollider.IsAlive();
 
     /// <summary>Nothing that happened on the way would show on its next flight.</summary>
@@ -61,6 +64,15 @@ public sealed class projectileLaunch : ComponentPart<projectileSystem>
         {
             Object.Send(abilityFunctionNameAtStart);
         }
+    }
+
+    /// <summary>It has arrived without a flight.</summary>
+    internal void stay()
+    {
+        hasStarted = true;
+        Owner.projectileUsed = true;
+        Owner.body.isHeld = true;
+        secondaryBulletMesh.OrNull()?.SetActive();
     }
 
     public void enableOrDisableProjectileCollider(bool state)
@@ -105,6 +117,7 @@ public sealed class projectileLaunch : ComponentPart<projectileSystem>
     internal void renew()
     {
         hasStarted = false;
+        isFired = true;
         Owner.projectileUsed = Owner.projectilePaused = false;
         Owner.objectToDamage = null;
         showBullet(true);

@@ -106,10 +106,18 @@ public sealed partial class hideCharacterFixedPlaceSystem : Component, ISavedPro
     {
         kept.put("look rests", look.rest.isArmed);
         kept.put("shift rests", shift.rest.isArmed);
+        if (hidingCharacter && who.currentPlayer is { } user && Scene.Find<gameManager>()?.names.nameOf(user) is { } name)
+        {
+            kept.put("hides", name);
+        }
     }
 
     void ISavedProgress.read(savedValues kept) =>
         (look.rest.isArmed, shift.rest.isArmed) = (kept.isTrue("look rests"), kept.isTrue("shift rests"));
+
+    /// <summary>In the loaded game he stands before it, perhaps before whoever he hid from, and gets in again at once.</summary>
+    void ISavedProgress.tellAgain(savedValues kept) =>
+        savedDeeds.endAfterLoading(this, () => savedDeeds.endAfterLoading(this, () => hideAgain(kept.text("hides"))));
 
     protected override void OnCreate() => savedProgress.restore(this);
 
@@ -159,6 +167,10 @@ public sealed partial class hideCharacterFixedPlaceSystem : Component, ISavedPro
             who.hide(false);
         }
     }
+
+    /// <summary>The device has let go of him by now. Of two, one may not have come along.</summary>
+    private void hideAgain(string name) =>
+        Scene.Find<gameManager>()?.names.find(name)?.Get<usingDevicesSystem>()?.useCurrentDevice(Object);
 
     private bool takeUser()
     {

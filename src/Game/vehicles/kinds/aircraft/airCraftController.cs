@@ -16,9 +16,6 @@ public sealed partial class airCraftController : motorVehicle, ISavedProgress
     public otherVehicleParts vehicleParts = new();
     public airCraftSettings settings = new();
 
-    /// <summary>The cockpit's instruments.</summary>
-    [Partner] public shipInterfaceInfo? interfaceInfo { get => field.OrNull(); set; }
-
     [Part] internal readonly airCraftLanding landing = new();
     [Part] internal readonly arcadeFlight arcade = new();
     [Part] internal readonly realisticFlight realistic = new();
@@ -69,7 +66,6 @@ public sealed partial class airCraftController : motorVehicle, ISavedProgress
     public override void disableVehicle()
     {
         base.disableVehicle();
-        interfaceInfo?.enableOrDisableInterface(false);
 
         // The last time: its flames go out.
         look.show();
@@ -96,6 +92,8 @@ public sealed partial class airCraftController : motorVehicle, ISavedProgress
     internal void stopSound(bool isHeard) => base.OnEngineStopped(isHeard);
 
     protected override bool TakesJumpPlatforms => false;
+
+    protected override bool HasEnginesOn => landing.enginesOn;
 
     protected override (string Field, string Text)? FindOversight() =>
         !realisticMovements && arcade.accelerationSpeed <= 0f ? ("accelerationSpeed", "is 0: it hangs still in the air") : null;
@@ -130,7 +128,6 @@ public sealed partial class airCraftController : motorVehicle, ISavedProgress
     protected override void OnDriverChanged()
     {
         base.OnDriverChanged();
-        interfaceInfo?.enableOrDisableInterface(driving);
         if (driving && flight is { } velocity)
         {
             flight = null;
@@ -171,7 +168,6 @@ public sealed partial class airCraftController : motorVehicle, ISavedProgress
         {
             landing.probe();
             interfaceInfo?.shipCanLand(landing.canLand);
-            interfaceInfo?.shipEnginesState(landing.enginesOn);
         }
 
         if (landing.enginesOn)

@@ -170,7 +170,7 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
     }
 
     private bool isOnGround() => Owner.vehicleGravityControlManager?.OnGround == true
-        || (body.Velocity.Length() < 1f && isStanding());
+        || (body.OwnVelocity.Length() < 1f && isStanding());
 
     private bool isStanding() => Physics.LookPast(Transform, belly.Position, -Transform.Up, out _, Standing, Owner.settings.layer);
 

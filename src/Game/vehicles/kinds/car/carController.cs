@@ -12,7 +12,6 @@ public sealed partial class carController : wheeledVehicle
 
     /// <summary>Turns itself upright when it has lain on its side or back for a while.</summary>
     public bool rotateVehicleUpward = true;
-    [Partner] public shipInterfaceInfo? interfaceInfo { get => field.OrNull(); set; }
 
     [Part] internal readonly carImpulse impulse = new();
     [Part] internal readonly carBody body = new();
@@ -55,12 +54,6 @@ public sealed partial class carController : wheeledVehicle
 
     public void setMaxTurboPower(float newValue) => settings.maxBoostMultiplier = newValue;
 
-    public override void disableVehicle()
-    {
-        base.disableVehicle();
-        interfaceInfo?.enableOrDisableInterface(false);
-    }
-
     internal override void OnEngineStopped(bool isHeard)
     {
         base.OnEngineStopped(isHeard);
@@ -89,12 +82,6 @@ public sealed partial class carController : wheeledVehicle
         }
     }
 
-    protected override void OnDriverChanged()
-    {
-        base.OnDriverChanged();
-        interfaceInfo?.enableOrDisableInterface(driving);
-    }
-
     protected override void OnGravityControl(bool isActive)
     {
         base.OnGravityControl(isActive);
@@ -120,7 +107,6 @@ public sealed partial class carController : wheeledVehicle
     {
         base.OnStep();
         impulse.act();
-        interfaceInfo?.shipEnginesState(ignition.isTurnedOn);
     }
 
     /// <summary>A wheel, and what it does.</summary>

@@ -8,6 +8,9 @@ public sealed class hoverDrive : ComponentPart<hoverVehicle>
     /// </summary>
     private const float Anchor = 3f;
 
+    /// <summary>Metres a second squared down a slope that hold nothing back that stands; on steeper ones it slides.</summary>
+    private const float Hold = 3f;
+
     internal void steer()
     {
         Rigidbody body = Owner.mainRigidbody!;
@@ -15,7 +18,8 @@ public sealed class hoverDrive : ComponentPart<hoverVehicle>
         float steering = Owner.axes.horizontalAxis;
         if (MathF.Abs(steering) < 0.001f)
         {
-            body.AddOwnTorque(new Vector3(0f, -Vector3.Dot(body.AngularVelocity, Transform.Up) * settings.brakingTorque, 0f));
+            float turn = Vector3.Dot(body.AngularVelocity, Transform.Up) - Owner.lift.turning;
+            body.AddOwnTorque(new Vector3(0f, -turn * settings.brakingTorque, 0f));
             return;
         }
 
@@ -29,6 +33,11 @@ public sealed class hoverDrive : ComponentPart<hoverVehicle>
     {
         Rigidbody body = Owner.mainRigidbody!;
         hoverSettings settings = Owner.Floats;
+        if (isBraking || (MathF.Abs(throttle) < 0.001f && settings.autoBrakingDeceleration > 0f))
+        {
+            stand(body);
+        }
+
         for (int i = 0; i < Owner.Engines.Count; i++)
         {
             hoverEngineSettings engine = Owner.Engines[i];
@@ -52,6 +61,14 @@ public sealed class hoverDrive : ComponentPart<hoverVehicle>
                 * (engine.hasGround ? 1f : settings.inAirMovementMultiplier);
             body.AddForce(Transform.Forward * acceleration, ForceMode.Acceleration);
         }
+    }
+
+    /// <summary>Brakes that only slow it would let it creep.</summary>
+    private void stand(Rigidbody body)
+    {
+        Vector3 slip = Owner.lift.slip;
+        float speed = (body.Velocity - Owner.lift.carried).OnPlane(Owner.normal).Length();
+        body.AddForce(-slip * (MathF.Min(1f, Hold / MathF.Max(slip.Length(), Hold)) * Maths.Clamp01(2f - speed)), ForceMode.Acceleration);
     }
 
     private float find(float throttle, Rigidbody body, in hoverSettings settings)

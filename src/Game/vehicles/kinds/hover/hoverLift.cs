@@ -26,10 +26,14 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
     /// <summary>0 rests, 1 is ready to drive.</summary>
     private float rise;
 
-    private Collider? ground;
-
     /// <summary>How fast the ground below carries what floats over it: a ferry takes it along as it does a car.</summary>
     internal Vector3 carried { get; private set; }
+
+    /// <summary>Radians a second that the ground turns it to the right.</summary>
+    internal float turning { get; private set; }
+
+    /// <summary>Metres a second squared by which the engines push it down a slope, to which they are turned.</summary>
+    internal Vector3 slip { get; private set; }
 
     /// <summary>Power of the engine that works most, 0..1.</summary>
     internal float strongest { get; private set; }
@@ -40,7 +44,7 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
         float share = body.Mass / MathF.Max(1, Owner.Engines.Count - 1);
         LayerMask layers = Owner.Floats.layer;
         Collider? below = null;
-        Vector3 way = Vector3.Zero;
+        Vector3 way = Vector3.Zero, aside = Vector3.Zero;
         int bearing = 0;
         rise = Maths.MoveTowards(rise, Owner.ignition.isTurnedOn ? 1f : 0f, Time.StepLength / SecondsToRise);
         for (int i = 0; i < Owner.Engines.Count; i++)
@@ -71,30 +75,23 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
                 engine.maxEnginePower = MathF.Pow(Maths.Clamp01((height - hit.Distance) / height), engine.Exponent);
                 bool givesWay = hit.Body is { IsKinematic: false } loose && loose.Mass < body.Mass;
                 Vector3 ride = givesWay ? Vector3.Zero : body.VelocityOf(hit.Collider, hit.Point);
-                (below, way, bearing) = (hit.Collider, way + ride, bearing + 1);
+                (below, bearing) = (hit.Collider, bearing + 1);
+                way += givesWay ? Vector3.Zero : body.VelocityOf(hit.Collider, body.WorldCentreOfMass);
                 float speed = Vector3.Dot(body.VelocityAt(place.Position) - ride, up);
 
                 // Never more than stops it within this step: a hard landing would throw it up again.
                 float most = MathF.Abs(speed) * share * 0.25f / Time.StepLength;
                 float damping = Maths.Clamp(speed * MathF.Abs(speed) * engine.damping, -most, most) + (speed * share * Calm);
-                body.AddForceAt(up * ((engine.maxEnginePower * engine.engineForce) - damping), place.Position);
+                Vector3 force = up * ((engine.maxEnginePower * engine.engineForce) - damping);
+                body.AddForceAt(force, place.Position);
+                aside += force.OnPlane(Owner.normal);
             }
         }
 
+        slip = aside / body.Mass;
         Owner.steep.stop();
-        ride(below, bearing > 0 ? (way / bearing).OnPlane(Owner.normal) : Vector3.Zero);
-    }
-
-    /// <summary>Nothing touches the ground: whatever that does, the vehicle does with it, as long as it is the same ground.</summary>
-    private void ride(Collider? below, Vector3 way)
-    {
-        if (below != null && below == ground)
-        {
-            Owner.mainRigidbody!.AddForce(way - carried, ForceMode.VelocityChange);
-        }
-
-        (ground, carried) = (below, way);
-        Owner.mainRigidbody!.StandOn(below);
+        carried = bearing > 0 ? (way / bearing).OnPlane(Owner.normal) : Vector3.Zero;
+        turning = Vector3.Dot(body.GlideOn(below, carried), Owner.normal);
     }
 
     internal bool feelsGround()

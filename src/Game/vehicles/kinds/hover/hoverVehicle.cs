@@ -118,7 +118,6 @@ public abstract partial class hoverVehicle : motorVehicle
             lift.hold();
             body.AddOwnForce(
                 -Floats.extraRigidbodyForce * Transform.ToLocalDirection(body.Velocity - lift.carried), ForceMode.Acceleration);
-            body.AddForce(lift.carried * body.Damping, ForceMode.Acceleration);
             Steady();
 
             // Nobody runs after a vehicle that he left.

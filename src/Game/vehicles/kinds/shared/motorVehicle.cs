@@ -10,6 +10,9 @@ public abstract partial class motorVehicle : vehicleKind
     [Partner] public IKDrivingSystem? IKDrivingManager { get => field.OrNull(); set; }
     [Partner] public Rigidbody? mainRigidbody { get => field.OrNull(); set; }
 
+    /// <summary>The cockpit's instruments.</summary>
+    [Partner] public shipInterfaceInfo? interfaceInfo { get => field.OrNull(); set; }
+
     /// <summary>Metres a second at which a crash is heard.</summary>
     public int collisionForceLimit = 5;
 
@@ -66,6 +69,9 @@ public abstract partial class motorVehicle : vehicleKind
     /// <summary>Jump platforms throw it; not what flies.</summary>
     protected virtual bool TakesJumpPlatforms => true;
 
+    /// <summary>What its cockpit tells of them.</summary>
+    protected virtual bool HasEnginesOn => ignition.isTurnedOn;
+
     /// <summary>What a jump throws the vehicle up with.</summary>
     protected virtual float JumpPower { get; set; }
 
@@ -113,6 +119,7 @@ public abstract partial class motorVehicle : vehicleKind
     {
         ignition.setTurnOffState(previouslyTurnedOn: false);
         exhausts.stop();
+        interfaceInfo?.enableOrDisableInterface(false);
         base.disableVehicle();
     }
 
@@ -191,6 +198,7 @@ public abstract partial class motorVehicle : vehicleKind
         }
 
         vehicleGravityControlManager?.changeGravityControlState(driving);
+        interfaceInfo?.enableOrDisableInterface(driving);
     }
 
     protected override void OnCollisionEnter(Collision collision)
@@ -215,6 +223,7 @@ public abstract partial class motorVehicle : vehicleKind
         if (driving)
         {
             hudManager?.getSpeed(currentSpeed * DisplayUnit, maxSpeed * DisplayUnit);
+            interfaceInfo?.shipEnginesState(HasEnginesOn);
         }
 
         if (driving && !usingGravityControl)

@@ -70,10 +70,14 @@ public sealed class sphereController : motorVehicle
     protected override void OnStep()
     {
         Rigidbody body = mainRigidbody!;
-        Vector3 velocity = body.Velocity, along = velocity.OnPlane(normal);
+        Vector3 velocity = body.OwnVelocity, along = velocity.OnPlane(normal);
         currentSpeed = velocity.Length();
         anyOnGround = Physics.LookPast(
-            Transform, (vehicleParts.chassis.OrNull() ?? Transform).Position, -normal, out _, radius + 0.15f, settings.layer);
+            Transform, (vehicleParts.chassis.OrNull() ?? Transform).Position, -normal, out RayHit below, radius + 0.15f, settings.layer);
+
+        // It slides on its ground, which takes it along all the same.
+        body.GlideOn(
+            anyOnGround ? below.Collider : null, anyOnGround ? body.VelocityOf(below.Collider, below.Point).OnPlane(normal) : Vector3.Zero);
         if (moveInput != Vector3.Zero && currentSpeed <= settings.maxForwardSpeed * boost.boostInput)
         {
             body.AddForce(moveInput * (settings.moveSpeedMultiplier * boost.boostInput * PushRate));
@@ -110,9 +114,8 @@ public sealed class sphereController : motorVehicle
     {
         if (anyOnGround)
         {
-            Vector3 velocity = mainRigidbody!.Velocity;
-            mainRigidbody.Velocity = Vector3.Lerp(
-                velocity, normal * Vector3.Dot(velocity, normal), MathF.Min(1f, Time.Delta * settings.brakeForce));
+            // A ferry takes it along.
+            mainRigidbody!.Velocity -= mainRigidbody.OwnVelocity.OnPlane(normal) * MathF.Min(1f, Time.Delta * settings.brakeForce);
         }
     }
 
@@ -122,7 +125,7 @@ public sealed class sphereController : motorVehicle
     {
         if (vehicleParts.chassis.IsAlive())
         {
-            Vector3 axis = Vector3.Cross(normal, mainRigidbody!.Velocity);
+            Vector3 axis = Vector3.Cross(normal, mainRigidbody!.OwnVelocity);
             float speed = axis.Length();
             if (speed > 0.01f)
             {

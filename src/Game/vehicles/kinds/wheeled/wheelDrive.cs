@@ -245,6 +245,10 @@ public sealed class wheelDrive : ComponentPart<wheeledVehicle>
         body.AddOwnTorque(new Vector3(0f, Maths.Clamp(missing * StrengthFromBank * 2f, -most, most), 0f), ForceMode.Acceleration);
     }
 
+    /// <summary>Metres a second above what it can drive now: it was boosted, or the level slows it down.</summary>
+    private float excess =>
+        (Owner.currentSpeed - (Owner.Drives.maxForwardSpeed * MathF.Max(1f, Owner.boost.boostInput))) / Owner.SpeedUnit;
+
     private float findTorque()
     {
         wheeledSettings settings = Owner.Drives;
@@ -258,7 +262,7 @@ public sealed class wheelDrive : ComponentPart<wheeledVehicle>
             return Owner.currentSpeed < Owner.MostBackward ? settings.engineTorque * Owner.motorInput : 0f;
         }
 
-        return Owner.currentSpeed > settings.maxForwardSpeed * MathF.Max(1f, Owner.boost.boostInput) ? 0f
+        return excess > 0f ? 0f
             : (settings.useCurves ? Owner.gears.strength(Owner.currentSpeed) : 1f)
                 * settings.engineTorque * Maths.Clamp01(Owner.motorInput) * Owner.boost.boostInput;
     }
@@ -285,6 +289,12 @@ public sealed class wheelDrive : ComponentPart<wheeledVehicle>
         if (reversing)
         {
             return Owner.currentSpeed > Owner.MostBackward ? brake / 10f : 0f;
+        }
+
+        if (throttle > 0f && excess > 0f)
+        {
+            // As without throttle, and softly at the end: it doesn't tremble at its top speed.
+            return brake / 25f * Maths.Clamp01(excess);
         }
 
         // A wheel in the air holds nothing, but it has to stop as well: while it spins on, nobody gets back from the tree he ran into.

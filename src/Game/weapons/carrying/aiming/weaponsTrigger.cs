@@ -34,8 +34,15 @@ public sealed class weaponsTrigger : ComponentPart<playerWeaponsManager>
 
     internal bool isHeld => shootingSingleWeapon || shootingRightWeapon || shootingLeftWeapon;
 
+    /// <summary>What the hands hold: of a pair both.</summary>
     /// <param name="state">Pressed, or let go.</param>
-    public void shootWeapon(bool state) => shoot(Owner.hands.held.leading, state);
+    public void shootWeapon(bool state)
+    {
+        foreach (IKWeaponSystem weapon in Owner.hands.held)
+        {
+            shoot(weapon, state);
+        }
+    }
 
     public void shootDualWeapon(bool state, bool rightWeapon, bool shootBothWeapons)
     {

@@ -58,7 +58,9 @@ public sealed class weaponsChoice : ComponentPart<playerWeaponsManager>
 
     public void setFirstWeaponAvailable() => chooseWithMate(Owner.rack.weaponsList.Find(weaponsRack.isOwned));
 
-    /// <summary>Selects the owned weapon with the next number key after that of another one.</summary>
+    /// <summary>
+    /// Selects the owned weapon with the next number key after that of another one. Only who has no other takes one that has none.
+    /// </summary>
     public bool setNextWeaponAvailableToIndex(int currentIndex)
     {
         if (currentIndex < 0 || currentIndex >= Owner.rack.weaponsList.Count)
@@ -66,7 +68,8 @@ public sealed class weaponsChoice : ComponentPart<playerWeaponsManager>
             return false;
         }
 
-        int next = Owner.slots.findNeighbour(Owner.rack.weaponsList[currentIndex].getWeaponSystemKeyNumber(), 1, static _ => true);
+        int next = Owner.slots.findNeighbour(Owner.rack.weaponsList[currentIndex], 1, static _ => true);
+        next = next >= 0 ? next : Owner.rack.weaponsList.FindIndex(weaponsRack.isOwned);
         chooseWithMate(next >= 0 ? Owner.rack.weaponsList[next] : null);
         return next >= 0;
     }
@@ -87,8 +90,7 @@ public sealed class weaponsChoice : ComponentPart<playerWeaponsManager>
         }
 
         heldWeapons chosen = Owner.hands.chosen;
-        int next = Owner.slots.findNeighbour(
-            chosen.leading.OrNull()?.getWeaponSystemKeyNumber() ?? 0, step, weapon => !chosen.isPair || !chosen.has(weapon));
+        int next = Owner.slots.findNeighbour(chosen.leading, step, weapon => !chosen.isPair || !chosen.has(weapon));
         if (next >= 0)
         {
             IKWeaponSystem weapon = Owner.rack.weaponsList[next];

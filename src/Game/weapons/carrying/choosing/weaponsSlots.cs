@@ -112,27 +112,32 @@ public sealed class weaponsSlots : ComponentPart<playerWeaponsManager>
     }
 
     /// <summary>
-    /// The place in the list of the next owned weapon by number key, round and round; -1 if there is none. Key 0 is left out.
+    /// The place in the list of the next owned weapon by number key, round and round, and of those on one key in their order; -1 if there
+    /// is none. Key 0 is left out.
     /// </summary>
-    /// <param name="key">Where to begin; that of the weapon itself comes last.</param>
+    /// <param name="from">Where to begin; this one comes last.</param>
     /// <param name="step">1 for the next, -1 for the previous.</param>
-    internal int findNeighbour(int key, int step, Predicate<IKWeaponSystem> isWanted)
+    internal int findNeighbour(IKWeaponSystem? from, int step, Predicate<IKWeaponSystem> isWanted)
     {
-        for (int count = 0; count < Math.Max(weaponsSlotsAmount, 1); count++)
+        List<IKWeaponSystem> all = Owner.rack.weaponsList;
+        int round = (Math.Max(weaponsSlotsAmount, 1) + 1) * all.Count, start = from.IsAlive() ? placeOf(from, all.IndexOf(from)) : 0;
+        (int next, int least) = (-1, int.MaxValue);
+        for (int index = 0; index < all.Count; index++)
         {
-            key += step;
-            key = key > weaponsSlotsAmount ? 1 : key < 1 ? weaponsSlotsAmount : key;
-            for (int index = 0; index < Owner.rack.weaponsList.Count; index++)
+            if (!weaponsRack.isOwned(all[index]) || all[index].getWeaponSystemKeyNumber() is var key
+                && (key < 1 || key > weaponsSlotsAmount || !isWanted(all[index])))
             {
-                IKWeaponSystem weapon = Owner.rack.weaponsList[index];
-                if (weaponsRack.isOwned(weapon) && weapon.getWeaponSystemKeyNumber() == key && isWanted(weapon))
-                {
-                    return index;
-                }
+                continue;
             }
+
+            int way = (placeOf(all[index], index) - start) * step % round;
+            way += way <= 0 ? round : 0;
+            (next, least) = way < least ? (index, way) : (next, least);
         }
 
-        return -1;
+        return next;
+
+        int placeOf(IKWeaponSystem weapon, int index) => (weapon.getWeaponSystemKeyNumber() * all.Count) + index;
     }
 
     private bool pressSlot(int key)

@@ -151,6 +151,12 @@ public sealed class weaponsView : ComponentPart<playerWeaponsManager>
             mesh.Transform.LocalRotation = Quaternion.Identity;
         }
 
+        // Else the weapon is drawn over its own display.
+        if (firing?.weaponSettings.HUD.OrNull() is { } display)
+        {
+            setWeaponPartLayer(display);
+        }
+
         Transform? keepPosition = (isFirstPerson ? weapon.firstPersonWeaponInfo : weapon.thirdPersonWeaponInfo).keepPosition.OrNull();
         if (keepPosition != null)
         {

@@ -14,8 +14,7 @@ public sealed class weaponsAmmunition : ComponentPart<playerWeaponsManager>
             return;
         }
 
-        int index = Owner.slots.findNeighbour(
-            empty.getWeaponSystemKeyNumber(), 1, weapon => weapon != empty && (hasAmmo(weapon) || hasAmmo(mateOf(weapon))));
+        int index = Owner.slots.findNeighbour(empty, 1, weapon => weapon != empty && (hasAmmo(weapon) || hasAmmo(mateOf(weapon))));
         if (index < 0)
         {
             return;

@@ -104,8 +104,12 @@ public sealed class weaponsDropping : ComponentPart<playerWeaponsManager>
         }
         else if (Owner.throwing.holdingDropButtonToIncreaseForce)
         {
-            Owner.throwing.forgetTap();
-            dropWeapon();
+            if (Owner.throwing.isReleasedInTime)
+            {
+                Owner.throwing.forgetTap();
+                dropWeapon();
+            }
+
             Owner.throwing.relax();
         }
     }

@@ -13,6 +13,9 @@ public sealed class weaponsThrowing : ComponentPart<playerWeaponsManager>
 
     private double lastTimeHoldDropButton;
 
+    /// <summary>The last frame in which the hand was heard to hold it.</summary>
+    private long lastHeld;
+
     public bool holdingDropButtonToIncreaseForce { get; private set; }
 
     public float currentDropForce { get; private set; }
@@ -32,7 +35,8 @@ public sealed class weaponsThrowing : ComponentPart<playerWeaponsManager>
         }
 
         Transform place = weaponToDrop.weaponTransform.OrNull() ?? weaponToDrop.Transform;
-        SceneObject body = Scene.Copy(template, place.Position, place.Rotation);
+        Vector3 start = clearPlace.Towards(Scene, Transform.Position + Transform.Up, place.Position);
+        SceneObject body = Scene.Copy(template, start, place.Rotation);
         body.SetActive();
         body.Get<pickUpObject>()?.throwAway(Object);
         spare(body, ignoreRagdollCollision);
@@ -43,7 +47,7 @@ public sealed class weaponsThrowing : ComponentPart<playerWeaponsManager>
 
         if (body.Get<Rigidbody>() is { } falling)
         {
-            falling.FallLike(Object);
+            falling.ComeOff(Object);
             falling.AddPush(findPush(place, ignoreRagdollCollision));
         }
     }
@@ -55,12 +59,19 @@ public sealed class weaponsThrowing : ComponentPart<playerWeaponsManager>
     {
         holdingDropButtonToIncreaseForce = true;
         lastTimeHoldDropButton = Time.Now;
+        lastHeld = Time.FrameCount;
         currentDropForce = 0f;
     }
 
-    internal void gather() =>
+    /// <summary>Whoever lets go behind a menu is heard when it has closed, and throws nothing any more.</summary>
+    internal bool isReleasedInTime => Time.FrameCount <= lastHeld + 2;
+
+    internal void gather()
+    {
+        lastHeld = Time.FrameCount;
         currentDropForce = Math.Clamp(
             currentDropForce + (holdingDropButtonToIncreaseForce ? dropIncreaseForceSpeed * Time.Delta : 0f), 0f, maxDropForce);
+    }
 
     /// <summary>A tap drops the weapon as if there were no winding up.</summary>
     internal void forgetTap() => holdingDropButtonToIncreaseForce &= Time.Now >= lastTimeHoldDropButton + 0.2f;

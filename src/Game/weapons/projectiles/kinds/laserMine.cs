@@ -1,6 +1,9 @@
 namespace Tarnwick.Game;
 
-/// <summary>Sticks to a wall and stays armed until its beam was touched often enough, or its time is up.</summary>
+/// <summary>
+/// Sticks to a wall and stays armed until its beam was touched often enough, or its time is up. One that nobody fired is armed where the
+/// level placed it.
+/// </summary>
 public sealed class laserMine : projectileKind
 {
     /// <summary>Seconds in which the limbs of one person cross the beam.</summary>
@@ -29,11 +32,19 @@ public sealed class laserMine : projectileKind
             hold.attachProjectileToSurface();
         }
 
-        projectilePaused = true;
-        if (disableByTime)
+        settle();
+    }
+
+    protected override void OnStart()
+    {
+        if (launch.isFired)
         {
-            Object.Destroy(timeToDisable);
+            base.OnStart();
+            return;
         }
+
+        launch.stay();
+        settle();
     }
 
     /// <summary>The mine's beam was touched: bind the beam's event to this.</summary>
@@ -44,6 +55,15 @@ public sealed class laserMine : projectileKind
         if (isNew && !infiniteEnergy && projectileUsed && ++currentNumberOfContacts == numberOfContactsToDisable)
         {
             goDark();
+        }
+    }
+
+    private void settle()
+    {
+        projectilePaused = true;
+        if (disableByTime)
+        {
+            Object.Destroy(timeToDisable);
         }
     }
 

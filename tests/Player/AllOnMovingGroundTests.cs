@@ -1,0 +1,88 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>
+/// A deck with people who stand, fall, sleep and die there, and with things that lie or are parked there. It sets off as a ferry, a lift or a
+/// turntable, or is a wall or a ceiling: all stay where they do while it is firm ground.
+/// </summary>
+public sealed class AllOnMovingGroundTests
+{
+    private const float Seconds = 7f;
+
+    /// <summary>Metres.</summary>
+    private const float Near = 0.3f;
+
+    private const string Deck = """
+        { "template": "daylight" },
+        { "name": "Deck", "position": [0, 19.5, 0], "solid": { "size": [30, 1, 30] } },
+        { "template": "guard", "name": "Who stands", "position": [-6, 20, -6] },
+        { "template": "guard", "name": "Who is knocked over", "position": [-2, 20, -6] },
+        { "template": "guard", "name": "Who sleeps", "position": [2, 20, -6] },
+        { "template": "guard", "name": "Who dies", "position": [6, 20, -6] },
+        { "template": "person", "name": "Who goes back to his place", "position": [10, 20, -6] },
+        { "template": "crate", "name": "Crate", "position": [-6, 20.45, 0] },
+        { "template": "explosive-barrel", "name": "Barrel", "position": [-2, 20.5, 0] },
+        { "template": "dropped-medkit", "name": "Medkit", "position": [2, 20.2, 0] },
+        { "template": "car", "name": "Car", "position": [-8, 20.5, 6] },
+        { "template": "motorbike", "name": "Motorbike", "position": [-4, 20.5, 6] },
+        { "template": "hovercraft", "name": "Hovercraft", "position": [0, 20.5, 6] },
+        { "template": "ball", "name": "Ball", "position": [4, 20.62, 6] },
+        { "template": "flyer", "name": "Flyer", "position": [9, 20.5, 6] },
+        """;
+
+    public static TheoryData<string> Grounds => [.. MovingGroundTests.Grounds.Select(static ground => ground.Name)];
+
+    [Theory]
+    [MemberData(nameof(Grounds))]
+    public void TheyGoAlong(string name)
+    {
+        var ground = Array.Find(MovingGroundTests.Grounds, ground => ground.Name == name);
+        Dictionary<string, Vector3> still = Play(null, Vector3.UnitY), moving = Play(ground.Course, ground.UsualUp);
+        List<string> lost = [];
+        foreach ((string who, Vector3 place) in still)
+        {
+            if (Vector3.Distance(place, moving[who]) > Near)
+            {
+                lost.Add($"{who}: at {moving[who]} instead of {place}");
+            }
+        }
+
+        Assert.True(lost.Count == 0, $"On {name}: {string.Join("; ", lost)}");
+    }
+
+    /// <summary>Where all of them are at last, seen from the deck.</summary>
+    private static Dictionary<string, Vector3> Play(Func<float, (Vector3 Way, Quaternion Turn)>? course, Vector3 up)
+    {
+        using TestGame game = TestGame.FromObjects(Deck);
+        Transform deck = game["Deck"].Transform;
+        List<Transform> others = [.. game.Scene.Roots.Where(root => root.Object.Get<Rigidbody>() != null && root != deck)];
+        if (up != Vector3.UnitY)
+        {
+            Quaternion turn = Rotation.FromTo(Vector3.UnitY, up);
+            deck.SetPose(turn.Rotate(deck.Position), turn);
+            foreach (Transform thing in others)
+            {
+                thing.SetPose(turn.Rotate(thing.Position), turn * thing.Rotation);
+                thing.Object.Get<Rigidbody>()!.OwnGravity = up * -9.81f;
+                thing.Object.Get<gravitySystem>()?.setNormal(up);
+            }
+        }
+
+        Voyage voyage = deck.Object.Add<Voyage>();
+        game.Run(1.5);
+        game.Get<ragdollActivator>("Who is knocked over").pushCharacter(deck.Rotation.Rotate(new Vector3(0f, 0f, 1.5f)));
+        game.Get<ragdollActivator>("Who goes back to his place").pushCharacter(deck.Rotation.Rotate(new Vector3(0f, 0f, 1.5f)));
+        game.Get<health>("Who sleeps").fallAsleep(20f);
+        game.Get<health>("Who dies").killByButton();
+        game.Run(0.5);
+        voyage.Course = course;
+        game.Run(Seconds);
+        return others.Where(static thing => thing.Object.IsAlive()).ToDictionary(
+            static thing => thing.Object.Name, thing => deck.ToLocalPoint(Middle(thing)));
+    }
+
+    private static Vector3 Middle(Transform thing) =>
+        thing.Object.Get<playerController>()?.animator?.Bone(HumanBone.Hips)?.Position ?? thing.Position;
+}
