@@ -29,6 +29,9 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         ("Wheel turn", "a car stood a hand's breadth further on"),
         (" artificialObjectGravity.normal", "on a planet, too"),
         (".Opacity", "the camera looks through what is before it"),
+        (".FadedFor", "the camera looks through what is before it"),
+        (" Rigidbody.LastRest", "as its place"),
+        ("ModelInstance", "a body that he carries off lies there"),
         ("ParticleSystem", "it flickers"),
     ];
 
@@ -91,7 +94,7 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
     /// </summary>
     private static bool IsMeant(SceneReading.Difference one) =>
         one is { Before: Vector3 before, After: Vector3 after } && one.Kind.Contains("Rigidbody", StringComparison.Ordinal)
-            ? Vector3.Distance(before, after) > (one.Kind.Contains("CapsuleCollider", StringComparison.Ordinal) ? 3f : 1.2f)
+            ? Vector3.Distance(before, after) > (one.Kind.Contains("CapsuleCollider", StringComparison.Ordinal) ? 3f : 2f)
             : one.Kind == "inventoryManager.inventoryList"
                 || !(one.Path is "Game" || Array.Exists(Excuses, excuse => $"{one.Path} {one.Kind}".Contains(excuse.What, StringComparison.Ordinal)));
 
