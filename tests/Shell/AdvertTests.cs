@@ -15,6 +15,14 @@ public sealed class AdvertTests
 
         Assert.Single(game.Scene.Roots, root => root.Name == "Banner" && root.Object.Get<Canvas>() != null);
         Assert.Single(game.Scene.Roots, root => root.Object.Get<AdvertOrvane>() != null);
+
+        // The buttons of the level call the one that is there.
+        SceneObject banner = game.Scene.Roots.Single(root => root.Name == "Banner" && root.Object.Get<Canvas>() != null).Object;
+        foreach (string button in new[] { "Hide", "Show" })
+        {
+            game.Get<Button>($"Canvas/Buttons/{button}").Click();
+            Assert.Equal(button == "Show", banner.IsActive);
+        }
     }
 
     /// <summary>Only the one that fits itself to the screen is as wide as that.</summary>

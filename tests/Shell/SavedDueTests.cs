@@ -46,6 +46,20 @@ public sealed class SavedDueTests
               },
             },
             """, static game => game.Get<objectDistributorSystem>("Dispenser").spawnObject()),
+        ["last unit"] = ("""
+            {
+              "template": "dispenser", "name": "Dispenser", "position": [-4, 0, 6],
+              "objectDistributorSystem": { "objectToSpawn": "template:crate", "useSpawnLimit": true, "spawnLimit": 1, "eventOnEmptyUnits": ["Machine", "getObject"] },
+            },
+            """, static game =>
+            {
+                game.Get<objectDistributorSystem>("Dispenser").spawnObject();
+                game.Run(0.3);
+                List<Rigidbody> bodies = [];
+                game.Scene.FindAll(bodies);
+                bodies.Find(static body => body.Object.Template == "crate")!.Object.DestroyNow();
+                game.Frames(1);
+            }),
         ["piece on its way"] = ("""
             {
               "template": "puzzle-table", "name": "Table", "position": [0, 0, 6],
@@ -53,6 +67,31 @@ public sealed class SavedDueTests
               "inside": { "Round Place": { "placeObjectSystem": { "objectPlacedEvent": ["Machine", "getObject"] } } },
             },
             """, static game => game.Get<placeObjectSystem>("Table/Round Place").checkIfCanBePlaced()),
+        ["barrel with a delay"] = ("""
+            {
+              "name": "Barrel", "position": [-4, 0.5, 6],
+              "dropPickUpSystem": { "dropDelay": 1, "dropPickUpList": [{ "typeIndex": 0, "dropPickUpTypeList": [{ "name": "Coins", "nameIndex": 3, "amount": 1, "quantity": 1 }] }] },
+            },
+            """, static game => game.Get<dropPickUpSystem>("Barrel").createDropPickUpObjects()),
+        ["fuse"] = ("""
+            {
+              "template": "explosive-barrel", "name": "Barrel", "position": [-4, 0, 12],
+              "explosiveBarrel": { "explosionDelay": 1 }, "health": { "deadFuncionCall": [["Barrel", "explosiveBarrel.explodeBarrel"], ["Machine", "getObject"]] },
+            },
+            """, static game => game.Get<explosiveBarrel>("Barrel").waitToExplode()),
+        ["panel of light"] = ("""
+            {
+              "template": "hologram-door", "name": "Door", "position": [-4, 0, 12],
+              "doorSystem": { "useEventOnOpenAndClose": true, "openEvent": ["Machine", "getObject"] },
+              "inside": { "Panel": { "hologramDoor": { "openDelay": 1 } } },
+            },
+            """, static game => game["Door"].GetInChildren<hologramDoor>()!.activateDevice()),
+        ["song"] = ("""
+            {
+              "name": "Piano",
+              "pianoSystem": { "songToPlay": "A B", "useEventWhenAutoPlaySongEnds": true, "eventWhenAutoPlaySongEnds": ["Machine", "getObject"] },
+            },
+            """, static game => game.Get<pianoSystem>("Piano").autoPlaySong()),
         ["gift"] = ("""
             {
               "name": "Giver",
@@ -85,11 +124,7 @@ public sealed class SavedDueTests
     public void ItComesOnce(string debt, int frames, float pace)
     {
         (string objects, Action<TestGame> act) = Debts[debt];
-        using var game = TestGame.FromObjects($$"""
-            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game", "inside": { "Players/Player": { "position": [0, 0, -6] } } },
-            { "name": "Machine", "position": [12, 0.5, 0], "vendingMachine": { "objectToSpawn": "template:dropped-coins" } },
-            {{objects}}
-            """);
+        using var game = TestGame.FromObjects(Level(objects));
         game.Run(0.5);
         game.Scene.Time.Scale = pace;
         act(game);
@@ -98,9 +133,34 @@ public sealed class SavedDueTests
         {
             game.SaveAndLoad();
             game.Run(4);
-            List<pickUpObject> gifts = [];
-            game.Scene.FindAll(gifts);
-            Assert.Single(gifts);
+            Assert.Equal(1, CountGifts(game));
         }
+    }
+
+    /// <summary>Whoever dies may be a part of a mission, and the next step is saved.</summary>
+    [Fact]
+    public void WhatSavesTheGameOwesTheRest()
+    {
+        using var game = TestGame.FromObjects(Level(Debts["death"].Objects));
+        game.Run(0.5);
+        saveGameSystem menu = game.Get<saveGameSystem>("Game/Players/Player 1");
+        game.Get<health>("Boss").deadFuncionCall.Add(() => menu.saveGameCheckpoint(null, 1, 1, overwriteThisCheckpoint: true));
+        game.Get<health>("Boss").killCharacter();
+        menu.reloadLastCheckpoint();
+        game.Run(3);
+        Assert.Equal(1, CountGifts(game));
+    }
+
+    private static string Level(string objects) => $$"""
+        { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game", "inside": { "Players/Player": { "position": [0, 0, -6] } } },
+        { "name": "Machine", "position": [12, 0.5, 0], "vendingMachine": { "objectToSpawn": "template:dropped-coins" } },
+        {{objects}}
+        """;
+
+    private static int CountGifts(TestGame game)
+    {
+        List<pickUpObject> gifts = [];
+        game.Scene.FindAll(gifts);
+        return gifts.Count;
     }
 }

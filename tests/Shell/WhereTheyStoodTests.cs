@@ -118,6 +118,67 @@ public sealed class WhereTheyStoodTests
         Assert.True(Vector3.Distance(last.Place, expected.Place) < near, story);
     }
 
+    /// <summary>He flew off alone, or stands where nobody could follow him. She would fall out of the sky.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AFriendStaysWhereSheWasLeft(bool flies)
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
+            { "template": "ally", "name": "Ada", "position": [2, 0, 3], "findObjectivesSystem": { "catchesUp": false } },
+            { "template": "flyer", "name": "Vehicle", "position": [-4, 0.1, 0], "inside": { "Seats": { "IKDrivingSystem": { "iKVehiclePassengersList": [] } } } },
+            { "name": "Pillar", "stand": [20, 0, 0], "solid": { "size": [1, 18, 1] } },
+            """);
+        game.RunUntil(() => game.Get<findObjectivesSystem>("Ada").partner != null);
+        if (flies)
+        {
+            game.Get<AINavMesh>("Ada").pauseAI(true);
+            Ride(game);
+            game.Hold(4, KeyCode.Space);
+        }
+        else
+        {
+            Come(game, new Vector3(20f, 18.05f, 0f));
+        }
+
+        Vector3 place = game["Ada"].Transform.Position;
+        game.SaveAndLoad(frames: 1);
+        Assert.InRange(Vector3.Distance(place, game["Ada"].Transform.Position), 0f, 0.5f);
+        for (int i = 0; i < 20; i++)
+        {
+            game.Run(0.2);
+            Assert.InRange(game["Ada"].Transform.Position.Y, -0.2f, 0.5f);
+        }
+    }
+
+    /// <summary>An event brought him, or sent him on his way.</summary>
+    [Theory]
+    [InlineData(""" "active": false, """, """["Guard", "setActive", true]""", "")]
+    [InlineData("", """["Guard", "AIPatrolSystem.pauseOrPlayPatrol", false]""", """, "paused": true""")]
+    public void AGuardWalksHisRoundInALoadedGame(string guard, string call, string patrol)
+    {
+        using TestGame game = TestGame.FromObjects($$"""
+            { "template": "daylight" }, { "name": "Ground", "position": [0, -0.5, 0], "solid": { "size": [80, 1, 120] } },
+            { "template": "game", "inside": { "Players/Player": { "position": [0, 0, -40] } } },
+            {
+              "name": "Round", "AIWayPointPatrol": { "patrolList": [{ "name": "Round", "patrolTransform": ".", "wayPoints": ["1", "2"] }] },
+              "children": [{ "name": "1", "position": [-8, 0, 8] }, { "name": "2", "position": [8, 0, 8] }],
+            },
+            { "template": "guard", "name": "Guard", {{guard}} "position": [0, 0, 12], "AIPatrolSystem": { "patrolPath": "Round" {{patrol}} } },
+            { "template": "lever", "position": [8, 0, -40], "simpleEventSystem": { "eventToCallOnActivate": {{call}} } },
+            """);
+        game.Run(0.5);
+        game.Get<simpleSwitch>("Lever/Use").activateDevice();
+        game.Run(3);
+        game.SaveAndLoad();
+        List<Transform> posts = [.. game["Round"].Transform.Children];
+        foreach (Transform post in (Transform[])[posts[0], posts[1], posts[0]])
+        {
+            game.RunUntil(() => Vector3.Distance(game["Guard"].Transform.Position, post.Position) < 1f, atMost: 30, what: post.Object.Name);
+        }
+    }
+
     private static void Come(TestGame game, Vector3 place)
     {
         game[Player].Transform.Position = place;

@@ -6,8 +6,8 @@ namespace Tarnwick.Tests;
 /// <summary>The guns on the roof of a car, fired with the keys of weapons.</summary>
 public sealed class VehicleWeaponTests : IDisposable
 {
-    private readonly TestGame game = TestGame.Load("vehicle-weapons");
-    private readonly vehicleWeaponSystem guns;
+    private readonly TestGame game = TestGame.LoadToSave("vehicle-weapons");
+    private vehicleWeaponSystem guns;
 
     public VehicleWeaponTests()
     {
@@ -66,6 +66,12 @@ public sealed class VehicleWeaponTests : IDisposable
             game.Hold(0.3, KeyCode.Mouse0);
             Assert.Equal((isAllowed, isAllowed), (guns.currentWeapon.clipSize < rounds, sight.Object.IsActive));
         }
+
+        game.SaveAndLoad();
+        game.Run(0.5);
+        guns = game.Get<vehicleWeaponSystem>("Car/Guns");
+        sight = game.Scene.Find<vehicleHUDInfo>()!.vehicleCursor!;
+        Assert.False(guns.weaponsActivate || sight.Object.IsActive);
 
         game.Tap(KeyCode.E);
         game.Run(1.5);

@@ -79,7 +79,9 @@ public sealed class fallingBody : ComponentPart<ragdollActivator>
     public void sedateCharacter(float sedateDelay, bool sedateUntilReceiveDamage, float sedateDuration)
     {
         StopRoutine(sedateCoroutine);
-        sedateCoroutine = StartRoutine(sedate(sedateDelay, sedateUntilReceiveDamage, sedateDuration));
+        sedateUntilReceiveDamageState = sedateUntilReceiveDamage;
+        currentSedateDuration = sedateDuration;
+        sedateCoroutine = StartRoutine(sedate(sedateDelay));
     }
 
     public void stopSedateStateCoroutine()
@@ -90,8 +92,12 @@ public sealed class fallingBody : ComponentPart<ragdollActivator>
         Owner.healthManager?.setSedateState(false);
     }
 
+    /// <summary>Or about to be, with a dart in him.</summary>
+    internal bool isAsleep => sedateActive || sedateCoroutine is { IsRunning: true };
+
     /// <summary>Of a sleep that ends by itself.</summary>
-    internal float secondsAsleep => sedateActive ? MathF.Max(0f, (float)(lastTimeSedated + currentSedateDuration - Time.Now)) : 0f;
+    internal float secondsAsleep => !isAsleep ? 0f : !sedateActive ? currentSedateDuration
+        : MathF.Max(0f, (float)(lastTimeSedated + currentSedateDuration - Time.Now));
 
     internal bool isSlow() => !Owner.body.hipsRigidbody.IsAlive() || Owner.body.hipsRigidbody.OwnVelocity.Length() < maxVelocityToGetUp;
 
@@ -127,7 +133,7 @@ public sealed class fallingBody : ComponentPart<ragdollActivator>
 
     private Vector3 hipsPlace() => Owner.body.hipsRigidbody.OrNull()?.Transform.Position ?? Transform.Position;
 
-    private IEnumerator<Wait> sedate(float sedateDelay, bool sedateUntilReceiveDamage, float sedateDuration)
+    private IEnumerator<Wait> sedate(float sedateDelay)
     {
         if (!sedateActive)
         {
@@ -141,8 +147,6 @@ public sealed class fallingBody : ComponentPart<ragdollActivator>
             yield break;
         }
 
-        sedateUntilReceiveDamageState = sedateUntilReceiveDamage;
-        currentSedateDuration = sedateDuration;
         lastTimeSedated = Time.Now;
         sedateActive = true;
         Owner.healthManager?.setSedateState(true);

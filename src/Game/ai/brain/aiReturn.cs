@@ -28,10 +28,12 @@ public sealed class aiReturn : ComponentPart<findObjectivesSystem>
             return;
         }
 
+        bool sleeps = false;
         if (Object.Get<health>() is { } body)
         {
+            sleeps = body.sedateActive || body.ragdollManager?.fall.isAsleep == true;
             kept.put("damage", body.life.limit - body.life.amount);
-            if (body.sedateActive)
+            if (sleeps)
             {
                 kept.put("sleepsUntilHit", body.sedateUntilReceiveDamageState);
                 kept.put("sleep", body.ragdollManager?.fall.secondsAsleep ?? 0f);
@@ -40,7 +42,7 @@ public sealed class aiReturn : ComponentPart<findObjectivesSystem>
 
         // A companion stays beside whom he helps, also in a fight.
         bool staysHere = Owner.company.partner.IsAlive()
-            || (!Owner.alarm.onSpotted && (Object.Get<health>() is { sedateActive: true } || !hasFought));
+            || (!Owner.alarm.onSpotted && (sleeps || !hasFought));
         if (staysHere && !Owner.playerControllerManager!.driving)
         {
             kept.put("there", true);

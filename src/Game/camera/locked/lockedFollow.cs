@@ -86,8 +86,11 @@ public sealed class lockedFollow : ComponentPart<playerCamera>
         Owner.lookAhead.begin();
         lockedCameraFollowPlayerPositionVelocity = Vector3.Zero;
         newVerticalPositionVelocity = newHorizontalPositionVelocity = 0f;
-        bool isThere = Scene.IsReplay && view is { followPlayerPosition: true, useWaypoints: false };
-        if (isThere || (view.useZeroCameraTransition && view.lockedCameraPivot.IsAlive()))
+        if (Scene.IsReplay)
+        {
+            catchUp(view);
+        }
+        else if (view.useZeroCameraTransition && view.lockedCameraPivot.IsAlive())
         {
             pivot.Position = getPositionToLimit(false);
         }
@@ -117,10 +120,11 @@ public sealed class lockedFollow : ComponentPart<playerCamera>
     /// <summary>A view that goes along with the player is with him at once.</summary>
     internal void catchUp(lockedCameraSystem.cameraAxis view)
     {
-        if (view is { followPlayerPosition: true, useWaypoints: false })
+        if (view.followPlayerPosition)
         {
             calculateBoundPosition(false);
-            Owner.stage.lockedCameraPivot!.Position = getPositionToLimit(false);
+            Owner.stage.lockedCameraPivot!.Position = view.useWaypoints
+                ? Owner.waypoints.follow(view, float.MaxValue) : getPositionToLimit(false);
         }
     }
 

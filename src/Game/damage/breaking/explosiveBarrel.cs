@@ -60,7 +60,17 @@ public sealed class explosiveBarrel : breakableBody
 
     public void explodeBarrel() => Break(Vector3.Zero);
 
-    public void waitToExplode() => StartRoutine(explodeLater());
+    public void waitToExplode()
+    {
+        if (explosionDelay > 0f)
+        {
+            due.after(this, explosionDelay, nameof(explodeBarrel));
+        }
+        else
+        {
+            explodeBarrel();
+        }
+    }
 
     public void canExplodeState(bool state) => canExplode = state;
 
@@ -130,15 +140,5 @@ public sealed class explosiveBarrel : breakableBody
         piece.AddExplosionForce(
             explosionForceToBarrelPieces, middle, explosionRadiusToBarrelPieces, Lift, forceModeToBarrelPieces);
         piece.AngularVelocity = Scene.Random.InSphere(FastestSpin);
-    }
-
-    private IEnumerator<Wait> explodeLater()
-    {
-        if (explosionDelay > 0f)
-        {
-            yield return Wait.Seconds(explosionDelay);
-        }
-
-        explodeBarrel();
     }
 }

@@ -3,7 +3,10 @@ namespace Tarnwick.Game;
 /// <summary>Poison, fire and the like. A new one replaces the old.</summary>
 public sealed class damageOverTime : ComponentPart<Component>
 {
+    private const string Poison = "poison";
+
     private Routine? damageOverTimeCoroutine;
+    private (double Begin, double End, float Amount, float Rate, bool ToDeath) harm;
 
     private IHurtsItself Victim => (IHurtsItself)Owner;
 
@@ -19,12 +22,39 @@ public sealed class damageOverTime : ComponentPart<Component>
         }
 
         stopDamageOverTime();
+        double begin = Time.Now + damageOverTimeDelay;
+        harm = (begin, begin + damageOverTimeDuration, damageOverTimeAmount, damageOverTimeRate, damageOverTimeToDeath);
         damageOverTimeCoroutine =
             StartRoutine(
                 hurt(damageOverTimeDelay, damageOverTimeDuration, damageOverTimeAmount, damageOverTimeRate, damageOverTimeToDeath));
     }
 
     public void stopDamageOverTime() => StopRoutine(damageOverTimeCoroutine);
+
+    /// <param name="mostLost">Hit points. What takes more is left out: a player would die the same death each time.</param>
+    internal void write(savedValues kept, float mostLost)
+    {
+        float seconds = (float)(harm.End - Math.Max(harm.Begin, Time.Now));
+        float loss = harm.ToDeath ? float.PositiveInfinity : ((seconds / MathF.Max(harm.Rate, Time.Delta)) + 1f) * harm.Amount;
+        if (damageOverTimeCoroutine is { IsRunning: true } && loss < mostLost)
+        {
+            kept.put(Poison, MathF.Max(0f, (float)(harm.Begin - Time.Now)));
+            kept.put($"{Poison} lasts", seconds);
+            kept.put($"{Poison} takes", harm.Amount);
+            kept.put($"{Poison} each", harm.Rate);
+            kept.put($"{Poison} kills", harm.ToDeath);
+        }
+    }
+
+    internal void tellAgain(savedValues kept)
+    {
+        if (kept.has(Poison))
+        {
+            setDamageTargetOverTimeState(
+                kept.number(Poison), kept.number($"{Poison} lasts"), kept.number($"{Poison} takes"), kept.number($"{Poison} each"),
+                kept.isTrue($"{Poison} kills"));
+        }
+    }
 
     private IEnumerator<Wait> hurt(float delay, float duration, float amount, float rate, bool toDeath)
     {

@@ -8,6 +8,7 @@ public sealed partial class health : ISavedProgress
 {
     void ISavedProgress.write(savedValues kept)
     {
+        lasting.write(kept, mostLost: Object.Tag == "Player" ? points.healthAmount : float.PositiveInfinity);
         if (Object.Tag == "Player")
         {
             return;
@@ -29,6 +30,7 @@ public sealed partial class health : ISavedProgress
     void ISavedProgress.tellAgain(savedValues kept)
     {
         spots.tellAgain(kept);
+        lasting.tellAgain(kept);
         if (kept.has("lost"))
         {
             points.healthAmount = MathF.Max(points.maxhealthAmount - kept.number("lost"), 1f);

@@ -30,6 +30,9 @@ public sealed class doorLock : ComponentPart<doorSystem>
 
     private useInventoryObject? keyhole;
 
+    /// <summary>Somebody locked or unlocked it while it slept.</summary>
+    internal bool wasToldAsleep { get; private set; }
+
     /// <summary>The panel says whether the door is locked.</summary>
     private bool hasPanel => Owner.doorTypeInfo is doorSystem.doorType.button or doorSystem.doorType.hologram && Owner.panel.IsAlive();
 
@@ -63,6 +66,7 @@ public sealed class doorLock : ComponentPart<doorSystem>
         {
             // It sleeps. Whoever wakes it finds it so.
             locked = locks;
+            wasToldAsleep = true;
             Owner.hologram.OrNull()?.Get<hologramDoor>()?.setLocked(locks);
         }
     }

@@ -19,7 +19,7 @@ public sealed class doorMemory : ComponentPart<doorSystem>
     /// <param name="staysOpen">Also when nobody is there.</param>
     internal void write(savedValues kept, bool isOpen, bool staysOpen)
     {
-        if (told.Count > 0 && savedProgress.isOfLevel(Owner))
+        if ((told.Count > 0 || Owner.bolt.wasToldAsleep) && savedProgress.isOfLevel(Owner))
         {
             kept.put("told", string.Join(' ', told));
             kept.put("locked", Owner.bolt.locked);

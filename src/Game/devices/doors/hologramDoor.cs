@@ -29,7 +29,6 @@ public sealed partial class hologramDoor : Zone<Collider>, IServesOnePlayer
 
     private doorSystem? doorManager;
     private AudioSource? audioSource;
-    private Routine? opening;
     private deviceStringAction? prompt;
     private bool isOffered = true;
     private bool inside;
@@ -53,7 +52,8 @@ public sealed partial class hologramDoor : Zone<Collider>, IServesOnePlayer
         }
 
         playSound(openSound);
-        opening = StartRoutine(openSoon());
+        opensSoon = true;
+        due.after(this, openDelay, nameof(openDoor));
         if (useEventOnOpen)
         {
             eventOnOpen.Raise();
@@ -61,7 +61,11 @@ public sealed partial class hologramDoor : Zone<Collider>, IServesOnePlayer
     }
 
     /// <summary>The door stays shut after all, if it hasn't begun to open.</summary>
-    public void stopOpening() => opening?.Stop();
+    public void stopOpening()
+    {
+        opensSoon = false;
+        due.forget(this, nameof(openDoor));
+    }
 
     /// <summary>For lifts: opens a closed door as if somebody came, and closes an open one.</summary>
     [ActsOnce]
@@ -132,6 +136,9 @@ public sealed partial class hologramDoor : Zone<Collider>, IServesOnePlayer
         }
     }
 
+    /// <summary>Whoever asked it to open is gone, and asks again.</summary>
+    protected override void OnDisable() => stopOpening();
+
     protected override void OnFrame()
     {
         offer(isDoorShut && !doorLocked);
@@ -184,18 +191,9 @@ public sealed partial class hologramDoor : Zone<Collider>, IServesOnePlayer
 
     private void playSound(AudioClip? clip) => audioSource.OrNull()?.PlayOnce(clip);
 
-    private IEnumerator<Wait> openSoon()
+    private void openDoor()
     {
-        opensSoon = true;
-        try
-        {
-            yield return Wait.Seconds(openDelay);
-        }
-        finally
-        {
-            opensSoon = false;
-        }
-
+        opensSoon = false;
         doorManager.OrNull()?.openDoors();
     }
 }

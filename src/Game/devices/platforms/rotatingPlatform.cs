@@ -25,13 +25,16 @@ public sealed class rotatingPlatform : Component, ISavedProgress
     private bool turns;
     private bool isLoaded;
 
+    /// <summary>Perhaps while it slept.</summary>
+    private bool wasTold;
+
     /// <summary>Begins a turn from here.</summary>
     [ActsOnce]
     public void rotatePlatform()
     {
         start = Transform.LocalRotation;
         turned = rest = 0f;
-        turns = true;
+        turns = wasTold = true;
     }
 
     [ActsOnce]
@@ -49,13 +52,13 @@ public sealed class rotatingPlatform : Component, ISavedProgress
     }
 
     [ActsOnce]
-    public void stopRotation() => turns = false;
+    public void stopRotation() => (turns, wasTold) = (false, true);
 
     void ISavedProgress.write(savedValues kept)
     {
-        if (mover != null)
+        if (mover != null || wasTold)
         {
-            kept.put("start", start);
+            kept.put("start", mover != null ? start : Transform.LocalRotation);
             kept.put("turned", turned);
             kept.put("rest", rest);
             kept.put("turns", turns);

@@ -7,7 +7,6 @@ public sealed class pianoSystem : Component
 
     private AudioSource? mainAudioSource;
     private Routine? playSongCoroutine;
-    private bool isTelling;
 
     public List<keyInfo> keyInfoList = [];
 
@@ -68,16 +67,13 @@ public sealed class pianoSystem : Component
     public void playSong(string songNotes)
     {
         StopRoutine(playSongCoroutine);
-        if (Scene.IsReplay && !isTelling)
+        due.forget(this, nameof(tellEnd));
+        string[] notes = songNotes.Split(' ', '\n');
+        due.after(this, timeOf(notes.Length), nameof(tellEnd));
+        if (!Scene.IsReplay)
         {
-            // It was over long ago, unless its end begins it anew.
-            isTelling = true;
-            tellEnd();
-            isTelling = false;
-            return;
+            playSongCoroutine = StartRoutine(play(notes));
         }
-
-        playSongCoroutine = StartRoutine(play(songNotes.Split(' ', '\n')));
     }
 
     public void autoPlaySong() => playSong(songToPlay);
@@ -107,19 +103,17 @@ public sealed class pianoSystem : Component
 
     private IEnumerator<Wait> play(string[] notes)
     {
-        yield return Wait.Seconds(SecondsBeforeSong);
+        double begin = Time.Now;
         for (int i = 0; i < notes.Length; i++)
         {
+            yield return Wait.Seconds(timeOf(i) - Time.Since(begin));
             checkPressedKey(notes[i]);
-            yield return Wait.Seconds(playRate);
-            if (songLineLength > 0 && (i + 1) % songLineLength == 0)
-            {
-                yield return Wait.Seconds(songLineDelay);
-            }
         }
-
-        tellEnd();
     }
+
+    /// <summary>Seconds until this note, counted from 0, or after the last one until the end.</summary>
+    private float timeOf(int note) =>
+        SecondsBeforeSong + (note * playRate) + (songLineLength > 0 ? note / songLineLength * songLineDelay : 0f);
 
     private void tellEnd()
     {

@@ -47,7 +47,7 @@ public sealed class putGear : Component, ISavedProgress
 
     void ISavedProgress.tellAgain(savedValues kept)
     {
-        if (Scene.FindPath(kept.text("gear")) is { } found && parent.IsAlive() && finalPos.IsAlive())
+        if (Scene.Find<gameManager>()?.names.find(kept.text("gear")) is { } found && parent.IsAlive() && finalPos.IsAlive())
         {
             take(found, parent);
             found.Transform.SetPose(finalPos.Position, finalPos.Rotation);
@@ -61,7 +61,7 @@ public sealed class putGear : Component, ISavedProgress
     private void take(SceneObject found, SceneObject machine)
     {
         gear = found;
-        origin = found.Path;
+        origin = Scene.Find<gameManager>()?.names.nameOf(found) ?? "";
         puzzleSystem.takeFromHands(found, puzzleManager);
         found.Tag = "Untagged";
         Scene.Destroy(found.Get<Rigidbody>());

@@ -6,6 +6,9 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class objectDistributorSystem : Component, ISavedProgress
 {
+    /// <summary>Seconds. A lid closes.</summary>
+    private const float LookAgain = 0.05f;
+
     /// <summary>Off, it gives nothing, and says so to whoever asks.</summary>
     public bool distributorEnabled = true;
     public SceneObject? objectToSpawn;
@@ -30,7 +33,6 @@ public sealed class objectDistributorSystem : Component, ISavedProgress
 
     private SceneObject? currentObjectSpawned;
     private bool objectSpawned;
-    private Routine? movement;
     private int? unitsLeft;
 
     /// <summary>In a loaded game the thing that it gave last is made anew, and comes into the trigger then.</summary>
@@ -63,7 +65,11 @@ public sealed class objectDistributorSystem : Component, ISavedProgress
         dispense();
     }
 
-    public void stopDistributorCoroutine() => StopRoutine(movement);
+    public void stopDistributorCoroutine()
+    {
+        due.forget(this, nameof(evenOnObjectInstantiated));
+        due.forget(this, nameof(endClosing));
+    }
 
     public void removeDeviceFromList()
     {
@@ -141,13 +147,8 @@ public sealed class objectDistributorSystem : Component, ISavedProgress
     {
         currentObjectSpawned = null;
         objectSpawned = false;
-        restart(closeObjectDistributor());
-    }
-
-    private void restart(IEnumerator<Wait> steps)
-    {
-        stopDistributorCoroutine();
-        movement = StartRoutine(steps);
+        eventOnCloseDistributor.Raise();
+        due.after(this, 0f, nameof(endClosing));
     }
 
     private void showUnits()
@@ -172,23 +173,15 @@ public sealed class objectDistributorSystem : Component, ISavedProgress
         }
     }
 
-    private IEnumerator<Wait> closeObjectDistributor()
+    private void endClosing()
     {
-        eventOnCloseDistributor.Raise();
-        try
+        if (mainAnimation.OrNull()?.IsPlaying(animationName) == true)
         {
-            do
-            {
-                yield return Wait.NextFrame;
-            }
-            while (mainAnimation.OrNull()?.IsPlaying(animationName) == true);
-        }
-        finally
-        {
-            // Also when it was switched off meanwhile.
-            mainCollider.OrNull()?.Enabled = !isEmpty;
+            due.after(this, LookAgain, nameof(endClosing));
+            return;
         }
 
+        mainCollider.OrNull()?.Enabled = !isEmpty;
         if (isEmpty)
         {
             savedDeeds.count(this);

@@ -173,7 +173,9 @@ public sealed partial class electronicDevice : Zone<Collider>, IServesOnePlayer,
     {
         if (usingDevice)
         {
-            kept.put(beginsOnce ? "in use" : "let go", true);
+            // What somebody switched on with the use key stays on when he walks off, unless he drags it along.
+            bool isDragged = visitors.getCurrentPlayer()?.Get<usingDevicesSystem>()?.use.dragged == Object;
+            kept.put(beginsOnce || (useOnlyForTrigger && !holdsUser && !isDragged) ? "in use" : "let go", true);
         }
     }
 

@@ -43,6 +43,13 @@ public sealed class inventoryObjectNeededInfo
 
     internal int missing => Math.Max(0, amountNeeded - amountOfObjectsUsed);
 
+    /// <summary>Put in before the game was saved.</summary>
+    internal void have(int amount)
+    {
+        amountOfObjectsUsed += amount;
+        objectUsed |= amount > 0 && amountOfObjectsUsed >= amountNeeded;
+    }
+
     internal void take(int amount, AudioSource? speaker)
     {
         amountOfObjectsUsed += amount;

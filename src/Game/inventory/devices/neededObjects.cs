@@ -110,13 +110,22 @@ public sealed class neededObjects : ComponentPart<useInventoryObject>
         }
     }
 
-    internal void tellAgain(savedValues kept)
+    internal void read(savedValues kept)
     {
         for (int i = 0; i < inventoryObjectNeededList.Count; i++)
         {
-            if (kept.whole($"put in {i}") is > 0 and int amount)
+            inventoryObjectNeededList[i].have(kept.whole($"put in {i}"));
+        }
+    }
+
+    /// <summary>What is in there is seen again.</summary>
+    internal void tellAgain()
+    {
+        foreach (inventoryObjectNeededInfo entry in inventoryObjectNeededList)
+        {
+            if (entry.amountOfObjectsUsed > 0)
             {
-                inventoryObjectNeededList[i].take(amount, speaker: null);
+                entry.take(0, speaker: null);
             }
         }
     }

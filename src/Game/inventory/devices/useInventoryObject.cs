@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// A device that wants things from the inventory of whoever stands in its trigger: a lock its key, a machine its batteries. It is solved
 /// once it has all of them.
 /// </summary>
-public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsOwnPrompt, IServesOnePlayer, ISavedProgress
+public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsOwnPrompt, IServesOnePlayer, ISavedProgress, IVisited
 {
     /// <summary>Never used up, as a shop: whoever gives all that it needs once more solves it once more.</summary>
     public bool canBeReUsed;
@@ -19,6 +19,8 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
     [Part] internal readonly neededObjectsPrompt prompt = new();
     [Part] internal readonly solvedDevice solution = new();
 
+    private readonly Visits visits = new();
+
     /// <summary>The device has all it needs for now: the next press pays for the next time, or whoever comes next.</summary>
     private bool isSated;
     private bool wasSolved;
@@ -27,6 +29,8 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
     public bool objectUsed { get; private set; }
 
     public inventoryManager? playerInventoryManager { get; private set; }
+
+    Visits IVisited.Visits => visits;
 
     private usingDevicesSystem? hands => playerInventoryManager.OrNull()?.usingDevicesManager;
 
@@ -168,10 +172,17 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
         if (wasSolved && canBeReUsed)
         {
             kept.put("was solved", true);
+            kept.put("sated", isSated);
         }
     }
 
-    void ISavedProgress.read(savedValues kept) => wasSolved = kept.isTrue("was solved");
+    /// <summary>Before it notices who stands there: he would give it all once more.</summary>
+    void ISavedProgress.read(savedValues kept)
+    {
+        (wasSolved, isSated) = (kept.isTrue("was solved"), kept.isTrue("sated"));
+        needs.read(kept);
+        objectUsed = !canBeReUsed && needs.isComplete;
+    }
 
     /// <summary>The inventories lack what was put in here, and the loaded level doesn't know of it yet.</summary>
     void ISavedProgress.tellAgain(savedValues kept)
@@ -181,7 +192,7 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
             solution.happen();
         }
 
-        needs.tellAgain(kept);
+        needs.tellAgain();
         if (needs.isComplete)
         {
             solveThisInventoryObject();
@@ -214,7 +225,12 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
     protected override void OnEntered(inventoryManager who)
     {
         playerInventoryManager = who;
-        isSated = false;
+        isSated &= Scene.CallListener?.StoodThere(this, who.Object) == true;
+        if (who.Get<Collider>() is { } visitor)
+        {
+            visits.Tell(this, visitor).Dispose();
+        }
+
         selectObjectOnInventory();
     }
 
@@ -222,6 +238,7 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
     {
         if (who.IsAlive())
         {
+            visits.Remove(who.Get<Collider>()!);
             leave(who);
         }
 

@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Scatters pickups around its object when an event calls it: what is in a barrel that bursts.</summary>
-public sealed class dropPickUpSystem : Component, ISavedProgress
+public sealed class dropPickUpSystem : Component
 {
     public bool dropPickupsEnabled = true;
     public List<dropPickUpElementInfo> dropPickUpList = [];
@@ -21,57 +21,27 @@ public sealed class dropPickUpSystem : Component, ISavedProgress
     public float extraForceToPickupRadius = 5f;
     public ForceMode forceMode = ForceMode.Impulse;
 
-    /// <summary>Called for, and still to come.</summary>
-    private int due;
-
     public void createDropPickUpObjects()
     {
-        if (dropPickupsEnabled && !Scene.IsReplay)
+        if (dropPickupsEnabled && dropDelay > 0f)
         {
-            StartRoutine(drop());
+            due.after(this, dropDelay, nameof(drop));
         }
-        else if (dropPickupsEnabled && destroyAfterDropping && due == 0)
+        else if (dropPickupsEnabled)
         {
-            Object.Destroy();
+            drop();
         }
     }
 
     /// <summary>Its bearer is about to vanish: what was still to come comes now.</summary>
-    internal void dropAtOnce()
-    {
-        for (; due > 0; due--)
-        {
-            scatterAll();
-        }
-    }
+    internal void dropAtOnce() => due.settleNow(this, nameof(drop));
 
     public void getManagerPickUpList() => managerPickUpList = Scene.Find<pickUpManager>()?.mainPickUpList ?? managerPickUpList;
-
-    void ISavedProgress.write(savedValues kept)
-    {
-        if (due > 0)
-        {
-            kept.put("due", due);
-        }
-    }
-
-    void ISavedProgress.read(savedValues kept) => due = Math.Clamp(kept.whole("due"), 0, 10);
-
-    void ISavedProgress.tellAgain(savedValues kept)
-    {
-        int left = due;
-        for (due = 0; left > 0; left--)
-        {
-            StartRoutine(drop());
-        }
-    }
 
     protected override (string Field, string Text)? FindOversight() => pickUpManager.findMissing(
         this, managerPickUpList,
         dropPickUpList.SelectMany(static kind => kind.dropPickUpTypeList.Select(content => (kind.typeIndex, (pickupContent)content))))
         is { } text ? ("dropPickUpList", text) : null;
-
-    protected override void OnCreate() => savedProgress.restore(this);
 
     protected override void OnStart()
     {
@@ -81,16 +51,14 @@ public sealed class dropPickUpSystem : Component, ISavedProgress
         }
     }
 
-    private IEnumerator<Wait> drop()
+    private void drop()
     {
-        if (dropDelay > 0f)
+        // A loaded game knows what lies about.
+        if (!Scene.IsReplay)
         {
-            due++;
-            yield return Wait.Seconds(dropDelay);
-            due--;
+            scatterAll();
         }
 
-        scatterAll();
         if (destroyAfterDropping)
         {
             Object.Destroy();

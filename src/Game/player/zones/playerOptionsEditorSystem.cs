@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>
 /// Options that are on or off, each with a scroll bar of two places. Let each bar's change call <see cref="setOptionByScrollBar"/>.
 /// </summary>
-public sealed class playerOptionsEditorSystem : Component
+public sealed class playerOptionsEditorSystem : Component, ISavedProgress
 {
     public List<optionInfo> optionInfoList = [];
 
@@ -17,6 +17,16 @@ public sealed class playerOptionsEditorSystem : Component
             option.optionEvent.Raise(option.currentValue);
         }
     }
+
+    void ISavedProgress.write(savedValues kept) => optionInfoList.ForEach(option => kept.put(option.Name, option.currentValue));
+
+    void ISavedProgress.read(savedValues kept) =>
+        optionInfoList.ForEach(option => option.currentValue = kept.has(option.Name) ? kept.isTrue(option.Name) : option.currentValue);
+
+    void ISavedProgress.tellAgain(savedValues kept) =>
+        optionInfoList.ForEach(static option => option.optionEvent.Raise(option.currentValue));
+
+    protected override void OnCreate() => savedProgress.restore(this);
 
     protected override void OnStart()
     {

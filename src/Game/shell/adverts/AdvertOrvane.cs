@@ -1,6 +1,6 @@
 namespace Tarnwick.Game;
 
-/// <summary>Puts a banner advert on the screen and keeps it there across levels. The first one wins.</summary>
+/// <summary>Puts a banner advert on the screen and keeps it there across levels. What the first one asked for holds.</summary>
 public sealed class AdvertOrvane : Component
 {
     public string BannerAdUnitID = "YOUR_AD_UNIT_ID";
@@ -20,7 +20,7 @@ public sealed class AdvertOrvane : Component
 
     private static OneAcrossLevels<AdvertOrvane> One => Scene.Current.Single<OneAcrossLevels<AdvertOrvane>>();
 
-    /// <summary>The one that lives; a later level's copy gives way to it.</summary>
+    /// <summary>The one that lives: that of the latest level.</summary>
     public static AdvertOrvane? instance => One.Component;
 
     public static AdvertOrvane? _get() => instance;

@@ -1,6 +1,6 @@
 namespace Tarnwick.Game;
 
-/// <summary>Loads and shows full-screen adverts; lives on across levels. The first one wins.</summary>
+/// <summary>Loads and shows full-screen adverts; lives on across levels. What the first one asked for holds.</summary>
 [ActsOnce]
 public sealed class AdvertOrvane_Interstitial : Component
 {
@@ -11,7 +11,7 @@ public sealed class AdvertOrvane_Interstitial : Component
     private static OneAcrossLevels<AdvertOrvane_Interstitial> One =>
         Scene.Current.Single<OneAcrossLevels<AdvertOrvane_Interstitial>>();
 
-    /// <summary>The one that lives; a later level's copy gives way to it.</summary>
+    /// <summary>The one that lives: that of the latest level.</summary>
     public static AdvertOrvane_Interstitial? instance => One.Component;
 
     public static AdvertOrvane_Interstitial? _get() => instance;

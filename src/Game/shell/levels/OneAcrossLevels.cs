@@ -1,24 +1,22 @@
 namespace Tarnwick.Game;
 
-/// <summary>Lets the first component of a class live on across levels and removes the objects of all that follow.</summary>
+/// <summary>
+/// Lets one component of a class live on across levels. That of the next level takes its place, since the buttons there call that one.
+/// </summary>
 internal sealed class OneAcrossLevels<T>
     where T : Component
 {
-    private T? first;
+    private T? now;
 
-    public T? Component => first.OrNull();
+    public T? Component => now.OrNull();
 
-    /// <summary>True for the one that stays.</summary>
+    /// <summary>True for the first one: what it began goes on.</summary>
     public bool Claim(T component)
     {
-        if (first.IsAlive())
-        {
-            component.Object.Destroy();
-            return false;
-        }
-
-        first = component;
+        bool isFirst = !now.IsAlive();
+        now.OrNull()?.Object.Destroy();
+        now = component;
         component.Object.KeepBetweenLevels = true;
-        return true;
+        return isFirst;
     }
 }

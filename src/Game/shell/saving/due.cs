@@ -18,10 +18,13 @@ public sealed class due
     /// <summary>Of the loaded game. They wait until all that happened before is told.</summary>
     private readonly List<debt> loaded = [];
 
+    /// <summary>What comes just now while a loaded game is told what had happened.</summary>
+    private readonly List<debt> coming = [];
+
     /// <summary>
     /// Raises an event of this component, or calls a method, after so many seconds of game time, and at least a frame later. It comes
     /// although the component sleeps by then; of one that is gone only events come. When a loaded game tells again what had happened, it
-    /// comes at once, unless it is still due.
+    /// comes at once, unless it is still due, or causes itself: a song whose end begins it anew goes on.
     /// </summary>
     /// <param name="what">By <c>nameof</c>. The method may be private, and either may belong to a part of the component.</param>
     /// <param name="argument">What events of a level can hand over: a number, a text, a thing.</param>
@@ -40,9 +43,11 @@ public sealed class due
             return;
         }
 
-        if (who.Scene.IsReplay)
+        if (who.Scene.IsReplay && !list.coming.Exists(one => one.who == who && one.what == what))
         {
+            list.coming.Add(made);
             made.settle();
+            list.coming.Remove(made);
         }
         else
         {
@@ -53,6 +58,17 @@ public sealed class due
     /// <summary>It doesn't come any more.</summary>
     public static void forget(Component who, string what) =>
         who.Scene.SingleOfLevel<due>().all.RemoveAll(one => one.who == who && one.what == what);
+
+    /// <summary>It comes now, for whoever is about to vanish.</summary>
+    public static void settleNow(Component who, string what)
+    {
+        List<debt> all = who.Scene.SingleOfLevel<due>().all;
+        while (all.Find(one => one.who == who && one.what == what) is { } one)
+        {
+            all.Remove(one);
+            one.settle();
+        }
+    }
 
     internal void write(gameManager game, savedValues kept)
     {

@@ -18,7 +18,7 @@ public sealed class movedThings : ComponentPart<gameManager>
     private const float LeastSpeed = 0.5f;
 
     /// <summary>By the names that they had when the level began, with their places then. What is gone may leave the memory.</summary>
-    private readonly Dictionary<string, (WeakReference<Rigidbody> Thing, Vector3 Place, bool IsThrown)> ofLevel = [];
+    private readonly Dictionary<string, (WeakReference<SceneObject> Thing, Vector3 Place, bool IsThrown)> ofLevel = [];
 
     /// <summary>What holds for pickups that lie about, too.</summary>
     internal static void writePlace(savedValues kept, string name, Component thing)
@@ -46,9 +46,10 @@ public sealed class movedThings : ComponentPart<gameManager>
         Scene.FindAll(bodies, includeInactive: true);
 
         foreach (Rigidbody body in bodies.Where(
-            static body => body is { IsKinematic: false } && (isLoose(body) || isThrown(body) || body.Get<vehicleHUDManager>() != null)))
+            static body => isLoose(body) || (!body.IsKinematic && (isThrown(body) || body.Get<vehicleHUDManager>() != null))))
         {
-            ofLevel.Add(Owner.progress.nameOf(body), (new WeakReference<Rigidbody>(body), body.Transform.Position, isThrown(body)));
+            ofLevel.Add(
+                Owner.progress.nameOf(body), (new WeakReference<SceneObject>(body.Object), body.Transform.Position, isThrown(body)));
             Owner.progress.reserveNames(body);
         }
     }
@@ -58,13 +59,13 @@ public sealed class movedThings : ComponentPart<gameManager>
     {
         List<wayBack> catchers = [];
         Scene.FindAll(catchers);
-        foreach ((string name, (WeakReference<Rigidbody> known, Vector3 first, bool isThrown)) in ofLevel)
+        foreach ((string name, (WeakReference<SceneObject> known, Vector3 first, bool isThrown)) in ofLevel)
         {
-            if (!known.TryGetTarget(out Rigidbody? body) || !body.IsAlive() || body.Get<vehicleHUDManager>() is { destroyed: true })
+            if (!known.TryGetTarget(out SceneObject? thing) || !thing.IsAlive() || thing.Get<vehicleHUDManager>() is { destroyed: true })
             {
                 kept.put(Gone + name, true);
             }
-            else if (body is { IsKinematic: false } && (isThrown || isLoose(body))
+            else if (thing.Get<Rigidbody>() is { IsKinematic: false } body && (isThrown || isLoose(body))
                 && body.Get<objectToPlaceSystem>() is not { objectPlaced: true }
                 && Vector3.Distance(first, body.Transform.Position) > LeastMove && !catchers.Exists(one => one.isBringing(body)))
             {
@@ -91,17 +92,25 @@ public sealed class movedThings : ComponentPart<gameManager>
 
     internal void read(savedValues kept)
     {
-        foreach ((string name, (WeakReference<Rigidbody> known, _, _)) in ofLevel)
+        foreach ((string name, (WeakReference<SceneObject> known, _, _)) in ofLevel)
         {
-            if (kept.isTrue(Gone + name) && known.TryGetTarget(out Rigidbody? gone) && gone.IsAlive())
+            if (!known.TryGetTarget(out SceneObject? thing) || !thing.IsAlive())
             {
-                gone.Object.DestroyNow();
+                continue;
             }
-            else if (kept.hasPlace($"{name} place") && known.TryGetTarget(out Rigidbody? body) && body.IsAlive())
+
+            if (kept.isTrue(Gone + name))
             {
-                body.Transform.SetPose(kept.vector($"{name} place"), Rotation.Euler(kept.vector($"{name} turn")));
-                readGravity(kept, name, body.Object);
-                (body.Velocity, body.AngularVelocity) = (kept.vector($"{name} flight"), kept.vector($"{name} spin"));
+                thing.DestroyNow();
+            }
+            else if (kept.hasPlace($"{name} place"))
+            {
+                thing.Transform.SetPose(kept.vector($"{name} place"), Rotation.Euler(kept.vector($"{name} turn")));
+                readGravity(kept, name, thing);
+                if (thing.Get<Rigidbody>() is { } body)
+                {
+                    (body.Velocity, body.AngularVelocity) = (kept.vector($"{name} flight"), kept.vector($"{name} spin"));
+                }
             }
         }
     }

@@ -73,6 +73,7 @@ public sealed class savedThings : ComponentPart<gameManager>
                 string name = $"left {count++}";
                 kept.put(name, template);
                 kept.put($"{name} name", pickup.Object.Name);
+                kept.put($"{name} size", pickup.Transform.LocalScale);
                 pickup.write(kept, name);
                 movedThings.writePlace(kept, name, pickup);
             }
@@ -126,6 +127,7 @@ public sealed class savedThings : ComponentPart<gameManager>
         {
             SceneObject made = Scene.Copy(template, kept.vector($"{name} place"), Rotation.Euler(kept.vector($"{name} turn")));
             made.Name = kept.text($"{name} name");
+            made.Transform.LocalScale = kept.vector($"{name} size");
             made.SetActive();
             if (made.Get<pickUpObject>() is { } pickup)
             {

@@ -123,6 +123,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         }
 
         kept.put("weapon", Owner.weaponsManager?.choosedWeapon ?? -1);
+        kept.put("weapons taken", Owner.weaponsManager?.areLocked == true);
         Owner.spots.write(kept);
         kept.put("view", Owner.vehicleCameraManager?.view ?? "");
         if (Owner.boarding.isVehicleBeingDriven() && Owner.Get<motorVehicle>() is { } motor)
@@ -317,6 +318,11 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         companions.Clear();
         Owner.mainRigidbody?.Velocity = leap;
         Owner.boarding.refreshDriven();
+        if (rounds?.isTrue("weapons taken") == true)
+        {
+            Owner.bars.setWeaponState(false);
+        }
+
         if (runs is { } state && Owner.boarding.isVehicleBeingDriven()
             && Owner.Get<motorVehicle>() is { } motor && motor.ignition.isTurnedOn != state)
         {

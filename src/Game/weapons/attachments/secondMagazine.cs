@@ -6,6 +6,9 @@ public sealed class secondMagazine : ComponentPart<weaponSystem>
 {
     private playerWeaponSystem? gun => Owner.gun;
 
+    /// <summary>It lies in the bag, with rounds that were found for it.</summary>
+    internal bool waitsWithRounds { get; set; }
+
     /// <summary>Once in so many seconds; later reloads take their usual time.</summary>
     public void reloadWeapon(float waitTimeAmount) => gun.OrNull()?.reload.reloadWithin(waitTimeAmount);
 
@@ -33,7 +36,9 @@ public sealed class secondMagazine : ComponentPart<weaponSystem>
         }
         else
         {
-            // It lies in the bag until somebody mounts it.
+            // It lies in the bag until somebody mounts it. In a loaded game it has what was found before.
+            savedProgress.restore(Owner);
+            waitsWithRounds = true;
             Owner.weaponSettings.remainAmmo += amount;
         }
     }

@@ -40,11 +40,26 @@ public sealed partial class weaponSystem : Component, ISavedProgress
             kept.put("clip", weaponSettings.clipSize);
             kept.put("spare", weaponSettings.remainAmmo);
         }
+        else if (magazine.waitsWithRounds)
+        {
+            kept.put("found", weaponSettings.remainAmmo);
+        }
+    }
+
+    void ISavedProgress.read(savedValues kept)
+    {
+        magazine.waitsWithRounds = kept.has("found");
+        weaponSettings.remainAmmo = magazine.waitsWithRounds ? kept.whole("found") : weaponSettings.remainAmmo;
     }
 
     /// <summary>Until it has started it takes its rounds for the size of its magazine.</summary>
     void ISavedProgress.tellAgain(savedValues kept)
     {
+        if (kept.has("found"))
+        {
+            return;
+        }
+
         weaponSettings.clipSize = Math.Max(kept.whole("clip"), 0);
         weaponSettings.remainAmmo = weaponSettings.auxRemainAmmo = Math.Max(kept.whole("spare"), 0);
     }

@@ -5,7 +5,7 @@ namespace Tarnwick.Game;
 /// own pace, and whoever has nothing more to get or to lose is let go, to be found again.
 /// </summary>
 [ActsOnce]
-public sealed class healerWeapon : Component
+public sealed class healerWeapon : Component, ISavedProgress
 {
     /// <summary>What the aim can meet.</summary>
     public LayerMask layer;
@@ -90,6 +90,12 @@ public sealed class healerWeapon : Component
             changeTriggerState(true, target, Time.Now);
         }
     }
+
+    void ISavedProgress.write(savedValues kept) => kept.put("heals", healModeActive);
+
+    void ISavedProgress.read(savedValues kept) => healModeActive = kept.isTrue("heals");
+
+    protected override void OnCreate() => savedProgress.restore(this);
 
     protected override void OnStart()
     {
