@@ -18,8 +18,11 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         KeyCode.H, KeyCode.Q, KeyCode.R, KeyCode.T, KeyCode.V, KeyCode.Z, KeyCode.X, KeyCode.P, KeyCode.Y, KeyCode.L, KeyCode.Alpha2,
     ];
 
-    /// <summary>Whoever rolls about as a ball is on his feet in a loaded game.</summary>
-    private static readonly string[] Unlike = ["ball"];
+    /// <summary>
+    /// Whoever rolls about as a ball is on his feet in a loaded game, and two crates that fly through the air when their level begins come
+    /// down elsewhere.
+    /// </summary>
+    private static readonly string[] Unlike = ["ball", "gravity-zones"];
 
     /// <summary>What may differ, and why.</summary>
     private static readonly (string What, string Why)[] Excuses =

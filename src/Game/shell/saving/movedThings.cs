@@ -14,9 +14,6 @@ public sealed class movedThings : ComponentPart<gameManager>
     /// <summary>Metres. A stack that settles hasn't been moved.</summary>
     private const float LeastMove = 0.3f;
 
-    /// <summary>Metres a second. What is thrown or rolls does so on.</summary>
-    private const float LeastSpeed = 0.5f;
-
     /// <summary>By the names that they had when the level began, with their places then. What is gone may leave the memory.</summary>
     private readonly Dictionary<string, (WeakReference<SceneObject> Thing, Vector3 Place, bool IsThrown)> ofLevel = [];
 
@@ -70,11 +67,6 @@ public sealed class movedThings : ComponentPart<gameManager>
                 && Vector3.Distance(first, body.Transform.Position) > LeastMove && !catchers.Exists(one => one.isBringing(body)))
             {
                 writePlace(kept, name, body);
-                if (body.Velocity.Length() > LeastSpeed && heldThing.Of(body.Object) == null)
-                {
-                    kept.put($"{name} flight", body.Velocity);
-                    kept.put($"{name} spin", body.AngularVelocity);
-                }
             }
         }
     }
@@ -92,7 +84,7 @@ public sealed class movedThings : ComponentPart<gameManager>
 
     internal void read(savedValues kept)
     {
-        foreach ((string name, (WeakReference<SceneObject> known, _, _)) in ofLevel)
+        foreach ((string name, (WeakReference<SceneObject> known, _, bool isThrown)) in ofLevel)
         {
             if (!known.TryGetTarget(out SceneObject? thing) || !thing.IsAlive())
             {
@@ -107,9 +99,9 @@ public sealed class movedThings : ComponentPart<gameManager>
             {
                 thing.Transform.SetPose(kept.vector($"{name} place"), Rotation.Euler(kept.vector($"{name} turn")));
                 readGravity(kept, name, thing);
-                if (thing.Get<Rigidbody>() is { } body)
+                if (isThrown && thing.Get<Rigidbody>() is { } body)
                 {
-                    (body.Velocity, body.AngularVelocity) = (kept.vector($"{name} flight"), kept.vector($"{name} spin"));
+                    body.Velocity = body.AngularVelocity = Vector3.Zero;
                 }
             }
         }
