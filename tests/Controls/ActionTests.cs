@@ -72,7 +72,7 @@ public sealed class ActionTests
 
     /// <summary>Touch buttons bear the names of what they do.</summary>
     [Theory]
-    [InlineData("Photo  {Take Photo}    Album  {Photo Album}    Away  {Phone}", "Photo    Album    Away  Phone")]
+    [InlineData("Photo  {Take Photo}    Photos  {Photo Album}    Away  {Phone}", "Photo    Photos    Away  Phone")]
     [InlineData("Run  {Run}\nHold on  {Jump}\nJump  {Jump}", "Run\nHold on  Jump\nJump")]
     [InlineData("{Jump} over it, and jump  {Jump}", "Jump over it, and jump  Jump")]
     public void ALineForFingersNamesNothingTwice(string words, string read)

@@ -16,7 +16,7 @@ public sealed class AnsweredButtonsTests
     [InlineData("closer look", "Read, Leave, Pause")]
     [InlineData("turret", "Fire, Weapon, Leave, Pause")]
     [InlineData("bag", "")]
-    [InlineData("vehicle", "Get out, Zoom, Tasks, Eject, Help, Pause, Menu, View")]
+    [InlineData("vehicle", "Get out, Zoom, Missions, Eject, Help, Pause, Menu, View")]
     public void WhatNothingAnswersIsNotShown(string name, string shown)
     {
         Windows.Window window = Windows.All.First(one => one.Name == name);
@@ -59,13 +59,13 @@ public sealed class AnsweredButtonsTests
         using TestGame phone = TestGame.LoadOnPhone("photo-puzzle");
         phone.Run(0.5);
         smartphoneDevice camera = phone.Get<smartphoneDevice>("Game/Players/Player 1/HUD/Smartphone");
-        Assert.Equal("Fire, Jump, Crouch, Run, Strike, Phone, Album, Pause, Menu, View", Shown(phone));
+        Assert.Equal("Fire, Jump, Crouch, Run, Strike, Phone, Photos, Pause, Menu, View", Shown(phone));
         camera.turnOn();
         phone.Run(0.5);
-        Assert.Equal("Jump, Crouch, Run, Zoom, Photo, Phone, Album, Pause, Menu, View", Shown(phone));
+        Assert.Equal("Jump, Crouch, Run, Zoom, Photo, Phone, Photos, Pause, Menu, View", Shown(phone));
         camera.turnOff();
         phone.Run(0.5);
-        Assert.Equal("Fire, Jump, Crouch, Run, Strike, Phone, Album, Pause, Menu, View", Shown(phone));
+        Assert.Equal("Fire, Jump, Crouch, Run, Strike, Phone, Photos, Pause, Menu, View", Shown(phone));
     }
 
     /// <summary>Nobody jumps or crouches in the air, but to whom no floor is down any more, a jump leads to the wall ahead.</summary>
@@ -109,7 +109,7 @@ public sealed class AnsweredButtonsTests
         using TestGame phone = TestGame.LoadOnPhone("power-wheel");
         phone.Run(0.5);
         Assert.Contains("Next, ", Shown(phone), StringComparison.Ordinal);
-        Assert.Contains("Sort", Shown(phone), StringComparison.Ordinal);
+        Assert.Contains("Powers", Shown(phone), StringComparison.Ordinal);
     }
 
     /// <summary>A tap on these lasts: one sees what one has on, until the next tap.</summary>

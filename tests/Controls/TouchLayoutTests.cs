@@ -45,6 +45,7 @@ public sealed class TouchLayoutTests
         game.Run(0.2);
         OpenEditor(game);
         Assert.Equal((1f, 0f), (game.Get<Element>(Menu).Opacity, game.Get<Element>(Pause).Opacity));
+        Assert.Equal(1f, game.Get<Element>($"{Hud}/Touch Controls/Panel/Walk/Base").Opacity);
         Vector2 place = new(640f, 500f);
         Drag(game, Hand.Middle(game, Menu), place);
         Hand.Click(game, $"{Hud}/Touch Layout/Panel/Buttons/Done");

@@ -624,6 +624,20 @@ public sealed class MissionTests : IDisposable
         Assert.True(Levers.objectiveComplete);
     }
 
+    /// <summary>The steps before the gate were never taken, and nobody needs them any more.</summary>
+    [Fact]
+    public void WhoTakesAMissionUpAgainIsNotSentBack()
+    {
+        using TestGame road = TestGame.Load("long-road");
+        road.Run(0.3);
+        objectiveEventSystem mission = road.Get<objectiveEventSystem>("To the lake");
+        mission.cancelPreviousObjective();
+        mission.addSubObjectiveComplete("Gate");
+        mission.startObjective();
+        road.Run(0.2);
+        Assert.Equal(["At the slide"], Marked(road).Where(static name => name != "Ada"));
+    }
+
     /// <summary>Friends split up: whichever lamp burns first, the mark leads to one that is still dark.</summary>
     [Theory]
     [InlineData("Hut", "Buried", "Lookout")]

@@ -390,6 +390,25 @@ public sealed class LedgeTests : IDisposable
         }
     }
 
+    /// <summary>The button is there before the leap, and lets go, too.</summary>
+    [Theory]
+    [InlineData(PlayedDevice.Gamepad)]
+    [InlineData(PlayedDevice.Fingers)]
+    public void EveryHandHoldsOnToAWall(string device)
+    {
+        (TestGame played, Grip grip) = Grip.Begin("ledges", device, "Player 1");
+        using TestGame ends = played;
+        Assert.True(grip.Has("Grab"));
+        climbLedgeSystem held = grip.Character.Get<climbLedgeSystem>()!;
+        grip.Character.Transform.SetPose(new Vector3(-4.45f, 1.5f, 8f), Rotation.Look(Vector3.UnitX));
+        foreach (bool holds in (bool[])[true, false])
+        {
+            played.Frames(2);
+            grip.Tap("Grab");
+            Assert.Equal(holds, held.grabbingSurface);
+        }
+    }
+
     /// <summary>Whoever hangs so low that he could stand needs no key.</summary>
     [Theory]
     [InlineData(0.3f)]

@@ -40,6 +40,9 @@ public sealed class MovingGroundTests
 
     private static readonly Moment[] Doings = Array.FindAll(Moments.All, static moment => !Others.Contains(moment.Name));
 
+    /// <summary>Whom it hits, nobody can say.</summary>
+    private const string Thrower = "lifts crates by a power";
+
     public static TheoryData<string> All => [.. Doings.Select(static moment => moment.Name)];
 
     /// <summary>One ground each, the next one the next ground.</summary>
@@ -72,7 +75,7 @@ public sealed class MovingGroundTests
         foreach ((string name, (Vector3 start, Vector3 end)) in still)
         {
             float way = Vector3.Distance(start, end);
-            if (moving.TryGetValue(name, out (Vector3 Start, Vector3 End) there) && (name == Character || way < Near)
+            if (moving.TryGetValue(name, out (Vector3 Start, Vector3 End) there) && (name == Character || (way < Near && doing != Thrower))
                 && Vector3.Distance(end, there.End) is var distance && distance > Near + (way * (moment.IsCarried ? 0.5f : 0.2f)))
             {
                 lost.Add($"{name} is at {there.End} instead of {end}, from {there.Start}");

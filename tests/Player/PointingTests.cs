@@ -247,7 +247,50 @@ public sealed class PointingTests : IDisposable
         Assert.False(around.IsAlive());
     }
 
-    private void Press(Vector3 place)
+    /// <summary>The click sends him, and his hands do nothing until he aims; only then does the same button strike, throw or cast.</summary>
+    [Theory]
+    [InlineData("punches")]
+    [InlineData("carries a crate")]
+    [InlineData("casts \"Bolt\"")]
+    [InlineData("fires the pistol")]
+    public void OneClickDoesOneThing(string doing)
+    {
+        Moment moment = Moments.Find(doing);
+        using TestGame other = TestGame.Load(moment.Room);
+        other.Run(0.3);
+        playerController who = other.Get<playerController>("Game/Players/Player 1/Character");
+        moment.Begin(other);
+        other.Scene.Input.Release(KeyCode.Mouse0);
+        other.Scene.Input.Release(KeyCode.Mouse1);
+        other.Run(2);
+        Sights.Show(other, who, Sights.Clicks);
+        int deeds = 0;
+        foreach (playerInputManager.Axes action in who.playerInput!.multiAxesList.SelectMany(static group => group.axes))
+        {
+            if (action.Name is "Fire" or "Throw Thing")
+            {
+                action.buttonEvent.Add(() => deeds++);
+            }
+        }
+
+        Vector3 start = who.Transform.Position;
+        Press(other, who, start + new Vector3(1.5f, 0f, -1.5f));
+        other.Run(1);
+        Assert.True(Vector3.Distance(start, who.Transform.Position) > 1f, "he stays");
+        Assert.Equal(0, deeds);
+        Assert.True(moment.IsIn(who), "his hands let go");
+        start = who.Transform.Position;
+        other.Run(1);
+        other.Scene.Input.Press(KeyCode.Mouse1);
+        other.Run(0.3);
+        Press(other, who, start + new Vector3(-2f, 0f, 0f));
+        other.Run(0.5);
+        Assert.True(deeds > 0, "nothing is left to do for his hands");
+    }
+
+    private void Press(Vector3 place) => Press(game, player, place);
+
+    private static void Press(TestGame game, playerController player, Vector3 place)
     {
         Vector3 pixel = player.getPlayerCameraManager()!.getMainCamera()!.ToScreen(place);
         game.Scene.Input.MoveMouse(new Vector2(pixel.X, pixel.Y));

@@ -61,6 +61,22 @@ public sealed class TwoPeopleTests
         Assert.Equal(before, ListOf(game, 2));
     }
 
+    /// <summary>With the time that is left.</summary>
+    [Fact]
+    public void WhoComesDuringAMissionIsToldOfIt()
+    {
+        using TestGame game = Party.Open("missions");
+        game.Run(0.3);
+        objectiveEventSystem mission = game.Get<objectiveEventSystem>("Three gates");
+        mission.startObjective();
+        game.Run(2);
+        SceneObject friend = Party.Become(game, 2).playerList[1].playerParentGameObject!;
+        game.Run(0.3);
+        Assert.Equal("Three gates", Assert.Single(friend.GetInChildren<objectiveLogSystem>()!.objectiveSlotInfoList).objectiveName);
+        Assert.Equal(mission.convertSeconds(), game.Get<Text>($"{friend.Path}/HUD/Story/Timer").Value);
+        Assert.True(game[$"{friend.Path}/HUD/Story/Timer"].IsActive);
+    }
+
     /// <summary>One person plays another character from now on: his mission, its clock, his friend and his options go along.</summary>
     [Fact]
     public void WhoPlaysAnotherCharacterGoesOnWithAllThatWasHis()

@@ -124,7 +124,8 @@ internal sealed class WayOut(TestGame game, Action<string> note)
         : Menus.gamePaused || Menus.playerMenuActive ? KeyCode.Escape
         : !Walker.isFree(claims.driving) || Walker.Get<overrideElementControlSystem>() is { usingOverride: true }
             ? (attempt % 4 == 3 ? KeyCode.G : KeyCode.E)
-        : Menus.usingDevice ? KeyCode.Escape
+        // Where he hides the pause key pauses, and closes what has opened meanwhile.
+        : Menus.usingDevice ? (attempt % 3 < 2 && !Walker.isFree(claims.hidden) ? KeyCode.E : KeyCode.Escape)
         : !Walker.isFree(claims.dead) ? null
         : Walker.Get<otherPowers>() is { carryingObjects: true } ? KeyCode.Mouse0
         : !Walker.isFree(claims.hands) ? (attempt % 3) switch { 0 => KeyCode.G, 1 => KeyCode.E, _ => KeyCode.K }

@@ -53,12 +53,14 @@ public sealed class PastTheLastWallTests
 
     /// <summary>Nothing on a ceiling leads down again but the car that drove him up there.</summary>
     [Theory]
-    [InlineData(true, true)]
-    [InlineData(true, false)]
-    [InlineData(false, true)]
-    public void WhoLosesHisGravityCarOnACeilingComesDown(bool keepsUpOfCar, bool sitsInIt)
+    [InlineData("it bursts", true, true)]
+    [InlineData("it bursts", true, false)]
+    [InlineData("it bursts", false, true)]
+    [InlineData("it falls down", true, false)]
+    [InlineData("it bursts in the loaded game", true, false)]
+    public void WhoLosesHisGravityCarOnACeilingComesDown(string how, bool keepsUpOfCar, bool sitsInIt)
     {
-        using var game = TestGame.Load("gravity-car");
+        using var game = TestGame.LoadToSave("gravity-car");
         game.Run(0.5);
         playerController player = game.Get<playerController>(Character);
         vehicleGravityControl gravity = game.Get<vehicleGravityControl>("Car");
@@ -76,7 +78,23 @@ public sealed class PastTheLastWallTests
             Assert.True(player.currentNormal.Y < -0.99f && player.playerOnGround, $"he stands at {player.Transform.Position}");
         }
 
-        game.Get<vehicleHUDManager>("Car").destroyVehicle();
+        if (how == "it falls down")
+        {
+            gravity.setCustomNormal(Vector3.UnitY);
+        }
+        else
+        {
+            if (how == "it bursts in the loaded game")
+            {
+                game.SaveAndLoad(atCheckpoint: true);
+                game.Run(1);
+                player = game.Get<playerController>(Character);
+                Assert.True(player.currentNormal.Y < -0.99f && player.playerOnGround, $"loaded, he stands at {player.Transform.Position}");
+            }
+
+            game.Get<vehicleHUDManager>("Car").destroyVehicle();
+        }
+
         game.Run(0.1);
         Assert.False(player.Transform.Position.Y + player.Transform.Up.Y * 1.7f > 11.75f, "he is in the slab");
         game.Run(6);

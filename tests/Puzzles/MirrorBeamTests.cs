@@ -6,6 +6,29 @@ namespace Tarnwick.Tests;
 /// <summary>A beam that bounces off a mirror, round a wall.</summary>
 public sealed class MirrorBeamTests
 {
+    /// <summary>How far ahead it hangs.</summary>
+    private const float Mirror = 7.9f;
+
+    /// <summary>The way leads from his chest to where he aims, whatever the camera sees.</summary>
+    [Theory]
+    [InlineData(Sights.Fixed)]
+    [InlineData(Sights.Clicks)]
+    public void WhoeverIsStruckSendsItOnWhereHeAims(string sight)
+    {
+        using TestGame game = TestGame.Load("mirror-beam");
+        playerController player = game.Get<playerController>(PuzzleGame.Player);
+        laserReceiver receiver = game.Get<laserReceiver>("Receiver/Eye");
+        player.Transform.Position = new Vector3(-1f, 0f, 0f);
+        game.Run(0.3);
+        Sights.Show(game, player, sight, new Vector3(-2f, 4f, -6f), new Vector3(2f, 1f, 6f));
+        Vector3 chest = player.Transform.Position + (Vector3.UnitY * 1.35f), eye = receiver.Transform.Position,
+            way = (eye with { Z = (2f * Mirror) - eye.Z }) - chest;
+        Sights.Aim(game, player, chest + (way * ((Mirror - chest.Z) / way.Z)));
+        game.Run(1);
+        Transform aim = player.playerCameraManager!.getAim()!;
+        Assert.True(receiver.connected, $"he aims from {aim.Position} along {aim.Forward}, and not {way.Normalized()} from {chest}");
+    }
+
     [Fact]
     public void ItGoesOverTheMirrorAndStaysThereUntilSomebodyCrossesIt()
     {
@@ -49,7 +72,7 @@ public sealed class MirrorBeamTests
 
             // Where the eye seems to be, behind the mirror.
             Vector3 eye = receiver.Transform.Position;
-            Gaze.Rest(game, player.getPlayerCameraManager()!.getMainCamera()!.Transform, eye with { Z = (2f * 7.9f) - eye.Z });
+            Gaze.Rest(game, player.getPlayerCameraManager()!.getMainCamera()!.Transform, eye with { Z = (2f * Mirror) - eye.Z });
         }
     }
 }

@@ -67,6 +67,22 @@ public sealed class PhotoTests : IDisposable
         Assert.Equal(0, Beeps(1));
     }
 
+    /// <summary>The phone sees what he points it at, not what a camera in the level does.</summary>
+    [Theory]
+    [InlineData(Sights.Fixed)]
+    [InlineData(Sights.Clicks)]
+    public void APhotoFromAnyViewOpensTheGate(string sight)
+    {
+        game.Run(1);
+        game.Tap(KeyCode.K);
+        Stand(game["Puzzle/Place"].Transform.Position);
+        playerController who = game.Get<playerController>("Game/Players/Player 1/Character");
+        Sights.Show(game, who, sight, new Vector3(3f, 4f, -5f), new Vector3(0f, 1f, 6f));
+        Sights.Aim(game, who, game["Puzzle/Look"].Transform.Position);
+        Shoot();
+        Assert.True(game.Get<cameraPerspectiveSystem>("Puzzle").captureTakenCorrectly);
+    }
+
     /// <summary>One lies in the zone of the other, and he stood there before he had a phone.</summary>
     [Fact]
     public void RiddlesCloseTogetherAreSolvedOneAfterTheOther()

@@ -372,6 +372,29 @@ public sealed class CheckpointTests
         Assert.Equal("checkpoints", game.Scene.ActiveLevel);
     }
 
+    /// <summary>More were saved on the way than the list shows at once.</summary>
+    [Fact]
+    public void TheListOpensAtTheLatestGame()
+    {
+        using var game = TestGame.Load("checkpoints");
+        for (int i = 0; i < 5; i++)
+        {
+            game.Scene.LoadLevel(0);
+            game.Frames(2);
+            Hand.Click(game, "Home Menu/Main/Buttons/New");
+            game.Run(0.5);
+            game.Get<saveGameSystem>(Player).saveGameCheckpoint(null, 0, game.Scene.ActiveLevelIndex, overwriteThisCheckpoint: true);
+        }
+
+        game.Tap(KeyCode.Escape);
+        game.Get<Button>($"{Player}/HUD/Pause Menu/Panel/Saves").Click();
+        game.Run(0.3);
+        SceneObject list = game[$"{Player}/HUD/Save Menu/Panel/Slots/List"];
+        Element[] games = [.. list.Transform.Children.Where(static slot => slot.Object.IsActive).Select(static slot => slot.Object.Get<Element>()!)];
+        Assert.True(games.Length > 5);
+        Assert.True(list.GetInParents<ScrollView>()!.Shows(games[0]));
+    }
+
     /// <summary>The home screen's list begins at the game to load, not at an empty slot.</summary>
     [Fact]
     public void AGamepadLoadsTheCheckpointWithoutSearchingForIt()

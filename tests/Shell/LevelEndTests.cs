@@ -105,6 +105,26 @@ public sealed class LevelEndTests
         Assert.False(game.Scene.Find<menuPause>()!.gamePaused);
     }
 
+    /// <summary>The same key ends all of them, and none pauses instead.</summary>
+    [Theory]
+    [InlineData("training-ground", "Film", "Beacon lever")]
+    [InlineData("stolen-light", "Yard film", "Lullaby")]
+    [InlineData("the-lake", "Last look", "Sluice opens")]
+    [InlineData("old-station", "Star/First look", "Waking")]
+    public void EveryFilmEndsWhenSomebodyHasSeenEnough(string level, string film, string begins)
+    {
+        using var game = TestGame.Load(level);
+        game.Run(0.5);
+        game[begins].Get<simpleEventSystem>()?.activateDevice();
+        game[begins].Get<eventTriggerSystem>()?.activateEvent();
+        game.RunUntil(() => game[film].IsActive, atMost: 8);
+        game.Run(0.5);
+        game.Tap(KeyCode.Escape);
+        game.Run(0.2);
+        Assert.Equal((false, false), (game[film].IsActive, game.Scene.Find<menuPause>()!.gamePaused));
+        Assert.True(game.Scene.Find<playerController>()!.isFree(claims.hidden));
+    }
+
     /// <summary>No fir grows right before whoever brings the star.</summary>
     [Fact]
     public void NoTreeStandsInTheLastPicture()

@@ -636,7 +636,7 @@ public sealed class PauseTests
     {
         using var game = TestGame.Load("on-foot");
         game.Run(0.5);
-        foreach (KeyCode key in new[] { KeyCode.Escape, KeyCode.DownArrow, KeyCode.DownArrow, KeyCode.Return })
+        foreach (KeyCode key in new[] { KeyCode.Escape, KeyCode.DownArrow, KeyCode.Return })
         {
             game.Tap(key);
             game.Run(0.1);

@@ -62,6 +62,13 @@ public sealed class SavedMomentsTests
             game.Scene.Input.ReleaseAll();
             game.Run(2.5);
             game.RunUntil(() => game.Scene.Find<zipline>() is not { usingZipline: true });
+            if (game.Scene.Find<hideCharacterFixedPlaceSystem>() is { hidingCharacter: true })
+            {
+                // He comes out when he likes.
+                game.Tap(KeyCode.E);
+                game.Run(1);
+            }
+
             Check(game, 1, drives);
             playerController hero = Find(game, 1);
             Assert.True(!stays || Vector3.Distance(place, hero.Transform.Position) < 3f, $"from {place} to {hero.Transform.Position}");

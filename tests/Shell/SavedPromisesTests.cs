@@ -156,17 +156,19 @@ public sealed class SavedPromisesTests
             {
               "name": "Views",
               "lockedCameraSystem": { "lockedCameraList": [{ "name": "Locked", "cameraTransformList": [{
-                "name": "Rail", "axis": "Rail/Axis", "cameraPosition": "Rail/Axis/Eye", "lockedCameraPivot": "Rail", "playerForView": "Game/Players/Player/Character",
+                "name": "Rail", "axis": "Rail/Axis", "cameraPosition": "Rail/Axis/Eye", "lockedCameraPivot": "Rail",
                 "smoothCameraTransition": true, "cameraTransitionSpeed": 1, "followPlayerPosition": true, "followPlayerPositionSmoothly": true,
                 "followPlayerPositionSpeed": 1, "useWaypoints": true, "useNextWaypointDirection": true, "waypointCameraRotationSpeed": 3,
                 "waypointList": ["Way 1", "Way 2"],
               }] }] },
             },
-            { "name": "Lever", "eventTriggerSystem": { "eventList": [{ "useEventFunction": true, "eventFunction": ["Views", "setCameraTransform", "Rail/Axis/Eye"] }] } },
+            {
+              "name": "Corridor", "position": [0, 1, 12], "BoxCollider": { "isTrigger": true, "size": [4, 2, 4] },
+              "TriggerEvents": { "entered": [["Views", "getPlayerGameObject"], ["Views", "setCameraTransform", "Rail/Axis/Eye"]] },
+            },
             """, static game =>
             {
-                game.Get<eventTriggerSystem>("Lever").activateEvent();
-                game[Character].Transform.Position = new Vector3(0f, 0f, 14f);
+                game[Character].Transform.Position = new Vector3(0f, 0f, 12f);
                 game.Run(8);
             }, static game => Round(game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").mainCamera!.Transform.Position)),
     };

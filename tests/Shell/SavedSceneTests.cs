@@ -45,8 +45,9 @@ public sealed class SavedSceneTests
         get
         {
             TheoryData<string, bool> all = [];
-            // Who sits in a vehicle goes on sitting there.
-            foreach (Moment moment in Moments.Common.Where(static moment => !moment.Name.StartsWith("sits in", StringComparison.Ordinal)))
+            // Who sits in a vehicle or hides in a locker is there in the loaded game, too.
+            foreach (Moment moment in Moments.Common.Where(static moment =>
+                moment.Name != "hides" && !moment.Name.StartsWith("sits in", StringComparison.Ordinal)))
             {
                 all.Add(moment.Name, false);
                 all.Add(moment.Name, true);
@@ -83,11 +84,6 @@ public sealed class SavedSceneTests
             Party.Invite(game);
             game.Scene.Input.PlugGamepad(1, "Pad");
             game.Run(0.5);
-            if (doing == "hides")
-            {
-                // Behind the wall: in the open the guard would find the friend, saved game or not.
-                game["Game/Players/Player 2/Character"].Transform.Position = new Vector3(-3f, 0f, -8f);
-            }
         }
 
         SceneReading before = SceneReading.Of(game);

@@ -486,6 +486,24 @@ public sealed class AttachmentTests : IDisposable
         }
     }
 
+    /// <summary>He begins so, and is shown from outside before his first picture.</summary>
+    [Fact]
+    public void WhoLastPlayedInFirstPersonSeesThePartsFromTheSide()
+    {
+        Game.Tap(KeyCode.V);
+        Game.Run(0.5);
+        Game.Scene.LoadLevel("side-view");
+        SceneObject rifle = Game["Player/Character/Body/Root/Hips/Spine/Chest/Weapons/Rifle"];
+        rifle.Get<IKWeaponSystem>()!.weaponEnabled = true;
+        weaponAttachmentSystem parts = rifle.Find("Gun")!.Get<weaponAttachmentSystem>()!;
+        weaponAttachmentSystem.attachmentInfo dot = parts.attachmentInfoList.Find(static place => place.Name == "Sight")!
+            .attachmentPlaceInfoList.Find(static part => part.Name == "Red Dot")!;
+        (dot.attachmentEnabled, dot.attachmentActive) = (true, true);
+        Game.Run(0.5);
+        MeshRenderer look = dot.attachmentGameObject!.GetInChildren<MeshRenderer>()!;
+        Assert.Equal((null, 0), (look.SeenOnlyBy, look.Object.Layer));
+    }
+
     /// <summary>Else the weapon's camera draws the weapon over it.</summary>
     [Fact]
     public void AWeaponsOwnDisplayIsDrawnWithTheWeapon()

@@ -27,4 +27,21 @@ public sealed class CameraQueueTests
         queue.Refresh(game.Scene.Rendering.Cameras);
         Assert.Equal(["map", "view", "half", "held things"], queue.Cameras.Select(static camera => camera.Object.Name));
     }
+
+    /// <summary>A picture that tears does so with the weapon in it, and not with what a friend sees beside it.</summary>
+    [Fact]
+    public void APictureIsFinishedWithWhatIsDrawnOverIt()
+    {
+        using var game = new TestGame();
+        for (int i = 0; i < 4; i++)
+        {
+            Camera camera = game.Scene.Create($"{i}").Add<Camera>();
+            (camera.DrawOrder, camera.Viewport) = (i, new Rectangle((i % 2) * 0.5f, 0f, 0.5f, 1f));
+            camera.Background = i < 2 ? CameraBackground.Sky : CameraBackground.Picture;
+        }
+
+        var queue = new CameraQueue();
+        queue.Refresh(game.Scene.Rendering.Cameras);
+        Assert.Equal([2, 3, 2, 3], Enumerable.Range(0, 4).Select(queue.FindLastOver));
+    }
 }

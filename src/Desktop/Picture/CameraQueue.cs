@@ -32,6 +32,22 @@ internal sealed class CameraQueue
         }
     }
 
+    /// <summary>The last camera that adds to the picture of this one, as the one for the weapon before the eyes does; else itself.</summary>
+    public int FindLastOver(int index)
+    {
+        int last = index;
+        for (int i = index + 1; i < cameras.Count; i++)
+        {
+            if (cameras[i].Target == null && cameras[i].Background == CameraBackground.Picture
+                && cameras[i].Viewport == cameras[index].Viewport)
+            {
+                last = i;
+            }
+        }
+
+        return last;
+    }
+
     private bool IsCovered(int index)
     {
         Camera camera = cameras[index];

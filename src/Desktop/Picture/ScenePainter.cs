@@ -78,7 +78,7 @@ internal sealed class ScenePainter : IDisposable
                 picture.Begin();
                 PixelArea area = camera.Viewport.In(picture.Width, picture.Height);
                 Draw(camera, area);
-                effects.Apply(camera, area);
+                ApplyEffects(i, picture);
             }
         }
 
@@ -187,6 +187,18 @@ internal sealed class ScenePainter : IDisposable
         surfaces.BeginFrame();
     }
 
+    /// <summary>Of all whose picture is finished with this one.</summary>
+    private void ApplyEffects(int last, RenderTarget picture)
+    {
+        for (int i = 0; i <= last; i++)
+        {
+            if (queue.Cameras[i].Target == null && queue.FindLastOver(i) == last)
+            {
+                effects.Apply(queue.Cameras[i], queue.Cameras[i].Viewport.In(picture.Width, picture.Height));
+            }
+        }
+    }
+
     /// <summary>Upside down, since textures begin with their top row.</summary>
     private void DrawInto(RenderTarget target, Camera camera)
     {
@@ -196,7 +208,9 @@ internal sealed class ScenePainter : IDisposable
         {
             target.Begin();
             PixelArea part = camera.Viewport.In(target.Width, target.Height);
-            Draw(camera, part with { Y = target.Height - part.Y - part.Height });
+            part = part with { Y = target.Height - part.Y - part.Height };
+            Draw(camera, part);
+            effects.Apply(camera, part);
         }
         finally
         {

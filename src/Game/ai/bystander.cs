@@ -98,6 +98,15 @@ public sealed class bystander : Component, ISavedProgress
         }
     }
 
+    /// <summary>Or his legs would go on.</summary>
+    protected override void OnDisable()
+    {
+        if (isAway && character is { } body)
+        {
+            stand(body);
+        }
+    }
+
     private void lookAtPlayer()
     {
         if (localPlayers.In(Scene).nearestTo(Transform.Position) is { } player

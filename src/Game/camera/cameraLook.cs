@@ -28,7 +28,7 @@ public sealed class cameraLook : ComponentPart<playerCamera>
     internal Vector2 lookAxes { get; private set; }
 
     /// <summary>The hand turns and moves a locked view, unless it aims.</summary>
-    internal bool isHandFree => Owner.modes.cameraCanBeUsed && !(Owner.playerControllerManager?.isPlayerAiming() ?? false);
+    internal bool isHandFree => Owner.modes.cameraCanBeUsed && !Owner.aim.isAiming;
 
     /// <summary>What the player's device says while it turns the view, before anything is added.</summary>
     public Vector2 axisValues { get; private set; }

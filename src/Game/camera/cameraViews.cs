@@ -249,7 +249,7 @@ public sealed class cameraViews : ComponentPart<playerCamera>
         character?.checkAnimatorIsEnabled(Owner.firstPersonActive);
         character?.setFootStepManagerState(Owner.firstPersonActive);
         character?.sprint.showSprint();
-        character?.presence.hideFromOwnEyes(Owner.firstPersonActive);
+        character?.presence.hideFromOwnEyes(Owner.firstPersonActive && !Owner.modes.driving);
         Owner.shakes.setFirstOrThirdHeadBobView(Owner.firstPersonActive);
         foreach (IViewFollower follower in findFollowers())
         {

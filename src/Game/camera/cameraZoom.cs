@@ -16,6 +16,9 @@ public sealed class cameraZoom : ComponentPart<playerCamera>
     private float startAndEndFovSpeed;
     private Routine? zoomDuration;
 
+    /// <summary>He sees from elsewhere, or looks at a device.</summary>
+    private bool isLent;
+
     public bool usingZoomOn { get; private set; }
 
     public bool usingZoomOff { get; private set; }
@@ -94,6 +97,8 @@ public sealed class cameraZoom : ComponentPart<playerCamera>
             return;
         }
 
+        // Who rides sees through the lens of his vehicle.
+        state &= !Owner.loan.isAway;
         setUsingZoomOnValue(state);
         float target = state ? Owner.states.lerpState.minFovValue : Owner.states.lerpState.initialFovValue;
         setMainCameraFov(target, zoomSpeed);
@@ -177,6 +182,7 @@ public sealed class cameraZoom : ComponentPart<playerCamera>
 
     internal void change(float deltaTime)
     {
+        followLoan();
         if (targetFov is { } target && approachFov(target, targetFovSpeed * deltaTime))
         {
             targetFov = null;
@@ -191,6 +197,33 @@ public sealed class cameraZoom : ComponentPart<playerCamera>
             endFov = null;
         }
     }
+
+    /// <summary>A view that somebody lends brings its own lens, unless he has chosen one for it.</summary>
+    private void followLoan()
+    {
+        bool isNow = Owner.loan.isAway || !Owner.slide.isHome || isAtDevice;
+        if (isNow == isLent)
+        {
+            return;
+        }
+
+        isLent = isNow;
+        bool isOwn = targetFov is not { } target || target == presentFov;
+        if (isLent && usingZoomOn)
+        {
+            setZoom(false);
+        }
+
+        if (isOwn && !Owner.loan.isAway)
+        {
+            float usual = Owner.states.find(Owner.states.defaultThirdPersonStateName)?.initialFovValue ?? presentFov;
+            setMainCameraFov(isLent ? usual : presentFov, zoomSpeed);
+        }
+    }
+
+    /// <summary>In the level's own views, menus change nothing, but what he holds before his eyes does.</summary>
+    private bool isAtDevice => Owner.playerControllerManager is { } user && !user.isFree(claims.atDevice) && user.isFree(claims.driving)
+        && (Owner.showsCharacter || user.Get<usingDevicesSystem>() is { examination.examiningObject: true });
 
     private bool isFovTaken() =>
         Owner.playerControllerManager is { aimingInFirstPerson: true } || (Owner.weaponsManager?.playerRunningWithNewFov ?? false);

@@ -15,7 +15,7 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
     private const float Near = 1.8f;
 
     /// <summary>Metres to whom an arm reaches.</summary>
-    private const float ArmsLength = 0.85f;
+    private const float ArmsLength = 1f;
 
     /// <summary>Degrees beside the look.</summary>
     private const float Aside = 80f;

@@ -40,7 +40,7 @@ public sealed class blowsInView : ComponentPart<closeCombatSystem>
     /// <summary>In a corner the body strikes, and only these arms show it.</summary>
     internal bool isShown => isActive || Owner.playerCameraManager is { hasLostFigure: true };
 
-    private Transform eye => Owner.playerCameraManager!.mainCameraTransform!;
+    private Transform eye => Owner.playerCameraManager!.aiming.eye;
 
     /// <summary>Both fists are to be seen.</summary>
     internal bool isOnGuard => isShown && Time.Now < begun + SecondsOnGuard + SecondsToSink;

@@ -92,6 +92,8 @@ public sealed partial class playerCharactersManager : Component
                 {
                     player.playerCameraGameObject.Transform.Position = currentCharacterPosition;
                 }
+
+                journey.tell(controller.Object, controllers[0]);
             }
         }
     }
@@ -218,6 +220,11 @@ public sealed partial class playerCharactersManager : Component
 
         next.playerParentGameObject.OrNull()?.SetActive(true);
         next.playerControllerGameObject.OrNull()?.Get<gravitySystem>()?.setNormal(character.Up);
+        if (next != previous && next.playerControllerGameObject.IsAlive())
+        {
+            journey.tell(next.playerControllerGameObject, previous.playerControllerManager);
+        }
+
         cast++;
         if (isSamePerson)
         {

@@ -14,7 +14,7 @@ void main()
     if (height > 0.0)
     {
         colour = mix(uHazeColour, uSkyColour, 1.0 - exp2(-height * 4.0));
-        float hills = texture(uCloudHills, direction.xz / (height + 0.15) * 0.25 + uWind).r;
+        float hills = texture(uCloudHills, direction.xz / (height + 0.3) * 0.35 + uWind).r;
         float edge = 0.95 - 0.8 * uClouds;
         float cloud = smoothstep(edge, edge + 0.35, hills) * smoothstep(0.02, 0.3, height);
         colour = mix(colour, uHazeColour * 1.3, cloud * 0.9);

@@ -96,6 +96,9 @@ float sunReaching()
     float toFar = clamp((max(fromNear.x, fromNear.y) - 0.43) / 0.065, 0.0, 1.0);
     float beyond = clamp((max(fromFar.x, fromFar.y) - 0.35) * 7.0, 0.0, 1.0);
 
+    // Under a low sun the map reaches far along its rays: a ridge would stain the mountains behind it, and only where the map lies.
+    beyond = max(beyond, clamp(length(vFromEye) * 0.01 - 2.0, 0.0, 1.0));
+
     // Far along the sun's rays, ground is seen in a simpler form than the one that shades it: a little behind that still counts as lit.
     near = vec3(near.x, near.y * FINE_HEIGHT, near.z - 0.02 * max(abs(near.z - 0.5) - 0.15, 0.0));
     far = vec3(far.x * COARSE_WIDTH, FINE_HEIGHT + far.y * (1.0 - FINE_HEIGHT), max(fromFar.x, fromFar.y) > 0.495 ? 0.0 : far.z);
@@ -183,6 +186,16 @@ void main()
 #endif
     colour *= texel.rgb * texel.rgb;
     alpha *= texel.a;
+#endif
+#ifdef SUNKEN
+    // Waves keep a strip of the shore wet, and leave a pale rim where they end.
+    float above = vFromEye.y - uWaterLevel;
+#ifdef WORLDTEXTURED
+    vec2 along = uEye.xz + vFromEye.xz;
+    above += 0.015 * (sin(along.x * 1.9 + sin(along.y * 0.8)) + sin(along.y * 2.3 + along.x * 0.7));
+#endif
+    colour *= 1.0 - 0.4 * clamp(1.0 - above * 4.0, 0.0, 1.0) * clamp(1.0 + above * 3.0, 0.0, 1.0);
+    colour = mix(colour, vec3(0.75), 0.7 * clamp(above * 80.0, 0.0, 1.0) * clamp(3.0 - above * 60.0, 0.0, 1.0));
 #endif
 #ifdef LIT
     vec3 normal = normalize(vNormal);

@@ -151,11 +151,16 @@ internal sealed class Navigation(Scene scene, Pointers pointers, MenuDevices dev
         Control? focused = Focused;
         if (!IsInUse || !IsReachable(focused))
         {
-            // The first key only shows where the focus is.
             IsInUse = true;
-            Focused = IsReachable(focused) ? focused : First();
+            Focused = focused = IsReachable(focused) ? focused : First();
+            if (presses || focused is not Button { IsPrimary: true })
+            {
+                // The first key only shows where the focus is, unless the main button's colour did so before.
+                return;
+            }
         }
-        else if (presses)
+
+        if (presses)
         {
             keys.Position = Middle(focused!);
             pointers.Press(keys, focused!.Object);

@@ -106,7 +106,7 @@ public sealed class aiCatchingUp : ComponentPart<findObjectivesSystem>
         }
 
         float distance = vehicle == null ? Owner.navigation.minDistanceToFriend : RunUp;
-        Vector3 look = (vehicle?.Transform ?? partner.playerCameraManager?.mainCamera.OrNull()?.Transform ?? middle).Forward.OnPlane(up);
+        Vector3 look = (vehicle?.Transform ?? partner.playerCameraManager?.aiming.eye ?? middle).Forward.OnPlane(up);
         foreach (float turn in vehicle == null ? Behind : Beside)
         {
             Vector3 aside = Rotation.AngleAxis(turn, up).Rotate(look.Normalized()) * distance;

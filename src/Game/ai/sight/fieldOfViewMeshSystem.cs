@@ -43,14 +43,20 @@ public sealed class fieldOfViewMeshSystem : Component
     /// <summary>Seconds after which a guard who stands still looks anew: a door may have opened before him.</summary>
     private const float Glance = 0.1f;
 
+    /// <summary>The cosine of the steepest slope on which it lies: pieces on walls and rails would hide more than they show.</summary>
+    private const float Steepest = 0.8f;
+
+    /// <summary>The part of the way out at which it begins to fade.</summary>
+    private const float FadesFrom = 0.35f;
+
     /// <summary>Metres, and about as much of a turn, by which he stirs and still stands.</summary>
     private const float Quiver = 0.001f;
 
     private readonly Mesh viewMesh = new() { Name = "View Mesh" };
     private Vector3 up = Vector3.UnitY;
     private Quaternion ground = Quaternion.Identity;
-    private readonly List<(int first, int count)> cuts = [];
     private Vector3[] vertices = [];
+    private Colour[] colours = [];
     private int[] triangles = [];
     private int vertexCount;
     private bool isAlert;
@@ -79,9 +85,6 @@ public sealed class fieldOfViewMeshSystem : Component
     private bool liesOnGround => stepsOnGround > 1;
 
     private int cornersInLine => Math.Max(1, stepsOnGround);
-
-    /// <summary>A triangle at the middle, and two for each step between two lines.</summary>
-    private int numbersInStrip => 3 + (6 * (cornersInLine - 1));
 
     /// <summary>One look along the ground, in degrees from north.</summary>
     public viewCastInfo ViewCast(float globalAngle)
@@ -152,7 +155,6 @@ public sealed class fieldOfViewMeshSystem : Component
         float middle = MathF.Atan2(ahead.X, ahead.Z) * Maths.RadiansToDegrees;
         int stepCount = Math.Max(1, (int)MathF.Round(viewAngle * meshResolution));
         vertexCount = 0;
-        cuts.Clear();
         append(onGround(Vector3.Zero));
         viewCastInfo old = default;
         for (int i = 0; i <= stepCount; i++)
@@ -162,7 +164,6 @@ public sealed class fieldOfViewMeshSystem : Component
             {
                 edgeInfo edge = FindEdge(old, seen);
                 add(edge.pointA);
-                cut(old.dst, seen.dst);
                 add(edge.pointB);
             }
 
@@ -218,21 +219,6 @@ public sealed class fieldOfViewMeshSystem : Component
         }
     }
 
-    /// <summary>
-    /// Behind an obstacle's edge one line goes on and its neighbour doesn't: on uneven ground what hangs between them would stand upright.
-    /// </summary>
-    private void cut(float one, float other)
-    {
-        if (!liesOnGround || MathF.Abs(one - other) <= edgeDstThreshold)
-        {
-            return;
-        }
-
-        int line = ((vertexCount - 1) / cornersInLine) - 1;
-        int whole = Math.Max(0, (int)(MathF.Min(one, other) / viewRadius * cornersInLine) - 1);
-        cuts.Add(((line * numbersInStrip) + 3 + (6 * whole), 6 * (cornersInLine - 1 - whole)));
-    }
-
     private Vector3 onGround(Vector3 corner) =>
         liesOnGround && Physics.Look(Transform.ToWorldPoint(corner), -up, out RayHit below, viewRadius, obstacleMask)
             ? Transform.ToLocalPoint(below.Point + (up * Lift))
@@ -243,8 +229,11 @@ public sealed class fieldOfViewMeshSystem : Component
         if (vertexCount == vertices.Length)
         {
             Array.Resize(ref vertices, 1 + (cornersInLine * Math.Max(64, vertexCount / cornersInLine * 2)));
+            Array.Resize(ref colours, vertices.Length);
         }
 
+        float faded = liesOnGround ? Math.Clamp(((corner.Length() / viewRadius) - FadesFrom) / (1f - FadesFrom), 0f, 1f) : 0f;
+        colours[vertexCount] = Colour.White with { A = 1f - faded };
         vertices[vertexCount++] = corner;
     }
 
@@ -253,25 +242,39 @@ public sealed class fieldOfViewMeshSystem : Component
     {
         for (int i = vertexCount; i < vertices.Length; i++)
         {
-            vertices[i] = vertices[i - cornersInLine];
+            (vertices[i], colours[i]) = (vertices[i - cornersInLine], colours[i - cornersInLine]);
         }
 
         if (viewMesh.Vertices != vertices)
         {
-            viewMesh.Vertices = vertices;
+            (viewMesh.Vertices, viewMesh.Colours) = (vertices, colours);
             viewMesh.Normals = [.. Enumerable.Repeat(Vector3.UnitY, vertices.Length)];
             triangles = trianglesBetweenLines();
             viewMesh.Triangles = [.. triangles];
         }
 
         triangles.CopyTo(viewMesh.Triangles, 0);
-        foreach ((int first, int count) in cuts)
+        if (liesOnGround)
         {
-            Array.Clear(viewMesh.Triangles, first, count);
+            leaveSteepOut();
         }
 
         viewMesh.MeasureBounds();
         viewMesh.MarkChanged();
+    }
+
+    private void leaveSteepOut()
+    {
+        Vector3 flat = Transform.ToLocalDirection(ground.Rotate(Vector3.UnitY));
+        for (int i = 0; i < triangles.Length; i += 3)
+        {
+            Vector3 corner = vertices[triangles[i]];
+            Vector3 normal = Vector3.Cross(vertices[triangles[i + 1]] - corner, vertices[triangles[i + 2]] - corner);
+            if (MathF.Abs(Vector3.Dot(normal, flat)) < Steepest * normal.Length())
+            {
+                Array.Clear(viewMesh.Triangles, i, 3);
+            }
+        }
     }
 
     private int[] trianglesBetweenLines()

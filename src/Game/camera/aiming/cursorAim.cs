@@ -15,7 +15,13 @@ public sealed class cursorAim : ComponentPart<playerCamera>
         }
         else if (begins || Owner.targets.lookingAtFixedTarget)
         {
-            Owner.cursor.place(Owner.targets.targetToLook.OrNull()?.Position ?? findStart(Owner.playerControllerManager!.Transform));
+            Transform? target = Owner.targets.targetToLook.OrNull();
+            Owner.cursor.place(target?.Position ?? findStart(Owner.playerControllerManager!.Transform));
+            if (target != null && !Owner.mainCamera!.Sees(target.Position))
+            {
+                // No mark can lie on whoever stands behind the camera.
+                return target.Position;
+            }
         }
 
         Owner.cursor.moveTo(Owner.cursor.currentLockedCameraCursor!.Offset + (hand * UnitsPerMetre));

@@ -7,6 +7,7 @@ namespace Tarnwick.Game;
 public sealed class lockedAim : ComponentPart<playerCamera>
 {
     private bool wasAiming;
+    private long lastLed = -2;
 
     /// <summary>The aim of this time is set up.</summary>
     public bool setLookDirection { get; private set; }
@@ -14,9 +15,17 @@ public sealed class lockedAim : ComponentPart<playerCamera>
     /// <summary>What is aimed at.</summary>
     public Vector3 pointTargetPosition { get; private set; }
 
+    /// <summary>With a weapon or a power, or with whatever else he points.</summary>
+    internal bool isAiming => isLed || Owner.playerControllerManager?.isPlayerAiming() == true;
+
+    private bool isLed => Time.FrameCount <= lastLed + 1;
+
+    /// <summary>In each frame in which he points something that is no weapon: his hand moves the mark for it.</summary>
+    internal void lead() => lastLed = Time.FrameCount;
+
     internal void aim(lockedCameraSystem.cameraAxis view, float deltaTime)
     {
-        bool isAiming = Owner.playerControllerManager?.isPlayerAiming() ?? false;
+        Owner.cursor.offerMark(isLed);
         bool hasJustChanged = isAiming != wasAiming;
         wasAiming = isAiming;
         if (!isAiming)
@@ -28,6 +37,7 @@ public sealed class lockedAim : ComponentPart<playerCamera>
             bool isFree = Owner.modes.cameraCanBeUsed && !Owner.targets.lookingAtFixedTarget;
             Vector2 hand = isFree ? Owner.look.lookAxes * view.moveCameraCursorSpeed * (deltaTime / pace.UsualFrame) : Vector2.Zero;
             pointTargetPosition = point(view, hand, deltaTime);
+            turnBody();
         }
     }
 
@@ -46,11 +56,21 @@ public sealed class lockedAim : ComponentPart<playerCamera>
             faceLikeCharacter();
             Owner.look.setLookAngleValue(Vector2.Zero);
             Owner.pivotCameraTransform!.LocalRotation = Quaternion.Identity;
+            pointTargetPosition = Owner.aiming.ahead;
         }
 
         return Owner.flatWorld.using2_5ViewActive ? Owner.sideAim.point(view, hand, begins, deltaTime)
             : Owner.flatWorld.useTopDownView ? Owner.topDownAim.point(view, hand, begins)
             : Owner.cursorAim.point(hand, begins) ?? pointTargetPosition;
+    }
+
+    /// <summary>Weapons turn him by themselves.</summary>
+    private void turnBody()
+    {
+        if (Owner.playerControllerManager is { } body && !body.isPlayerAiming() && !body.isPlayerMoving(0.1f) && body.isFree(claims.body))
+        {
+            body.facing.hurryTo(pointTargetPosition - body.Transform.Position);
+        }
     }
 
     private void rest()

@@ -3,6 +3,9 @@ namespace Tarnwick.Game;
 /// <summary>The mark on the screen that shows where a locked view aims.</summary>
 public sealed class lockedCursor : ComponentPart<playerCamera>
 {
+    /// <summary>Shown while he points something that has no sights of its own.</summary>
+    public Element? aimMark;
+
     public Element? currentLockedCameraCursor { get; private set; }
 
     /// <summary>In units of the player's HUD, as the cursor's place is.</summary>
@@ -17,6 +20,16 @@ public sealed class lockedCursor : ComponentPart<playerCamera>
         }
 
         currentLockedCameraCursor = currentCursor.OrNull();
+    }
+
+    internal void offerMark(bool isWanted)
+    {
+        bool isShown = currentLockedCameraCursor.IsAlive() && currentLockedCameraCursor == aimMark;
+        if (isWanted ? !currentLockedCameraCursor.IsAlive() : isShown)
+        {
+            setCurrentLockedCameraCursor(isWanted ? aimMark : null);
+            aimMark.OrNull()?.Object.SetActive(isWanted);
+        }
     }
 
     /// <summary>Where a point of the world is on the player's HUD, from its middle.</summary>

@@ -27,6 +27,14 @@ public sealed class viewAim : ComponentPart<playerCamera>
         }
     }
 
+    /// <summary>Some metres before the chest, for whoever has nothing to aim at yet.</summary>
+    internal Vector3 ahead => findChest() + (character.Forward * 4f);
+
+    /// <summary>
+    /// For whoever points something without weapon or power, in each frame: below a camera of the level his hand then moves a mark.
+    /// </summary>
+    internal void lead() => Owner.aim.lead();
+
     /// <summary>Ask anew each time: another view aims from elsewhere.</summary>
     public Transform getAim() => eye;
 

@@ -15,7 +15,8 @@ public sealed class lockedSlide : ComponentPart<playerCamera>
     /// </summary>
     internal Transform home => place.OrNull() ?? Owner.mainCameraTransform!;
 
-    private bool isHome => Owner.mainCamera!.Transform.Parent == home;
+    /// <summary>Nobody has borrowed the camera.</summary>
+    internal bool isHome => Owner.mainCamera!.Transform.Parent == home;
 
     public bool lockedCameraMoving { get; private set; }
 

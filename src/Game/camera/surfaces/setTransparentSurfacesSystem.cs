@@ -40,14 +40,7 @@ public sealed class setTransparentSurfacesSystem : Component
             surfaceInfo info = surfaceInfoList[i];
             float goal = info.playerIDs.Count > 0 ? alphaTransparency : 1f;
             info.alpha = Maths.MoveTowards(info.alpha, goal, Time.Delta * alphaBlendSpeed);
-            foreach (Renderer part in info.rendererParts)
-            {
-                if (part.IsAlive())
-                {
-                    part.Opacity = info.alpha;
-                }
-            }
-
+            show(info);
             if (!info.surfaceGameObject.IsAlive() || (info.alpha == goal && info.playerIDs.Count == 0))
             {
                 surfaceInfoList.RemoveAt(i);
@@ -64,6 +57,26 @@ public sealed class setTransparentSurfacesSystem : Component
         }
 
         surfaceInfoList.Clear();
+    }
+
+    /// <summary>What hangs on a wall may be seen through by itself, too: it is as clear as the clearer of both.</summary>
+    private void show(surfaceInfo info)
+    {
+        foreach (Renderer part in info.rendererParts)
+        {
+            if (!part.IsAlive())
+            {
+                continue;
+            }
+
+            float least = info.alpha;
+            foreach (surfaceInfo other in surfaceInfoList)
+            {
+                least = other.alpha < least && other.rendererParts.Contains(part) ? other.alpha : least;
+            }
+
+            part.Opacity = least;
+        }
     }
 
     private surfaceInfo? find(SceneObject surface)

@@ -18,6 +18,9 @@ public sealed class cameraShoulder : ComponentPart<playerCamera>
     private const float StaysLow = 0.2f;
     private const float RoomToRise = 0.95f;
 
+    /// <summary>Metres beside or above the neck from where the middle of the picture is past it.</summary>
+    private const float PastTheNeck = 0.3f;
+
     /// <summary>
     /// Whoever stands nearer before the character would be hidden behind its back, so the camera looks from here instead for a while.
     /// </summary>
@@ -70,6 +73,10 @@ public sealed class cameraShoulder : ComponentPart<playerCamera>
 
         return roomBehindHead > room + Better ? behindHead : overShoulder;
     }
+
+    /// <summary>Between his shoulders the cross would lie on his own neck, so from there the camera looks over his head.</summary>
+    internal Vector3 lookPast(Vector3 place) => Owner.firstPersonActive || isBelowCeiling ? place
+        : place with { Y = MathF.Max(place.Y, MathF.Sqrt(MathF.Max(0f, (PastTheNeck * PastTheNeck) - (place.X * place.X)))) };
 
     /// <summary>Of the picture, a metre before the camera.</summary>
     internal float halfWidthOf(float fieldOfView) =>

@@ -214,13 +214,15 @@ public sealed class smartphoneDevice : Component, IAnswersKeys
     /// <summary>After the player's own view has its place.</summary>
     protected override void OnAfterFrame()
     {
-        if (isActivated && player.IsAlive() && smartphoneCamera.IsAlive() && player.playerCameraManager.OrNull()?.mainCamera is { } eyes)
+        if (isActivated && player.IsAlive() && smartphoneCamera.IsAlive() && player.playerCameraManager.OrNull()?.aiming is { } aim)
         {
+            aim.lead();
+            Transform eyes = aim.eye;
             Transform body = player.Transform;
-            Vector3 ahead = eyes.Transform.Forward.OnPlane(body.Up).Normalized(),
+            Vector3 ahead = eyes.Forward.OnPlane(body.Up).Normalized(),
                 head = body.Position + (body.Up * (player.shape.Height - BelowTop));
             float reach = Physics.FeelWide(player.shape, head, Width, ahead, out RayHit wall, ArmLength) ? wall.Distance : ArmLength;
-            smartphoneCamera.Transform.SetPose(head + (ahead * reach), eyes.Transform.Rotation);
+            smartphoneCamera.Transform.SetPose(head + (ahead * reach), eyes.Rotation);
         }
     }
 

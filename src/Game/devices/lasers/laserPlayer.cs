@@ -78,12 +78,13 @@ public sealed class laserPlayer : laser
     /// <summary>After the camera has its place in this frame.</summary>
     protected override void OnAfterFrame()
     {
-        if (player.OrNull()?.Get<playerController>()?.playerCameraManager.OrNull()?.mainCamera is not { } eyes)
+        if (player.OrNull()?.Get<playerController>()?.playerCameraManager.OrNull()?.aiming is not { } aim)
         {
             return;
         }
 
-        Vector3 from = eyes.Transform.Position, way = eyes.Transform.Forward;
+        aim.lead();
+        Vector3 from = aim.start, way = aim.eye.Forward;
         int bounces = lasertype == laserDevice.laserType.refraction ? Math.Max(0, reflactionLimit - 1) : 0;
         if (!find(from, way, out RayHit hit))
         {

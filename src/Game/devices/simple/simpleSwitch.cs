@@ -145,10 +145,12 @@ public sealed class simpleSwitch : Component, ISavedProgress
         }
     }
 
-    /// <summary>Only a free hand, and not behind his back.</summary>
+    /// <summary>Only a free hand that reaches it, and not behind his back.</summary>
     private void showHand()
     {
-        if (userGesture.Length > 0 && currentPlayer.OrNull() is { } user && user.Get<IKSystem>() is { usingHands: false }
+        Transform? handle = deviceStringActionManager.OrNull()?.handle;
+        if (userGesture.Length > 0 && currentPlayer.OrNull() is { } user && user.Get<IKSystem>() is { usingHands: false } body
+            && (handle == null || body.touching.canReach(handle.Position))
             && Vector3.Dot(user.Transform.Forward, Transform.Position - user.Transform.Position) > 0f)
         {
             user.Get<Animator>()?.CrossFade(userGesture, GestureBlend, Gestures);

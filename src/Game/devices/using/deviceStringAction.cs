@@ -39,6 +39,9 @@ public sealed class deviceStringAction : Component
     public Transform? transformForThirdPerson;
     public Transform? transformForFirstPerson;
 
+    /// <summary>Where the hand of whoever uses it takes hold, if he can reach that. Left out, he stretches it out to its middle.</summary>
+    public Transform? handle { get => field.OrNull(); set; }
+
     /// <summary>Up as the thing has it, not as the world does.</summary>
     public bool useLocalOffset = true;
 

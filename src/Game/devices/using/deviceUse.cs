@@ -116,13 +116,14 @@ public sealed class deviceUse : ComponentPart<usingDevicesSystem>
 
         bool borne = bearsIt, isSomebody = applyDamage.isCharacter(device);
         Vector3 middle = device.Get<Collider>()?.Bounds.Centre ?? device.Transform.Position;
+        Transform? handle = device.Get<deviceStringAction>()?.handle;
         Owner.choice.putLast(null);
         device.Send(Owner.setCurrentUserOnDeviceFunctionName, Object);
         device.Send(Owner.useDeviceFunctionName);
         deviceInUse = isHeld || (bearsIt && !borne) ? device : null;
         if (deviceInUse == null && !isSomebody)
         {
-            Owner.hand.reachFor(middle);
+            Owner.hand.reachFor(middle, handle);
         }
 
         if (isHeld || !Owner.reach.existInDeviceList(device))

@@ -9,12 +9,14 @@ public sealed class handOnDevice : ComponentPart<usingDevicesSystem>
     private IKSystem? body => Owner.playerControllerManager?.IKSystemManager;
 
     /// <param name="thing">Where the thing is, or was: what he takes is gone by now.</param>
-    internal void reachFor(Vector3 thing)
+    /// <param name="handle">What moves in his hand. Out of his reach he leaves it be, instead of working it through the air.</param>
+    internal void reachFor(Vector3 thing, Transform? handle)
     {
         if (Owner.playerControllerManager is { usedByAI: false } character && character.isFree(claims.hands | claims.body)
-            && body is { usingHands: false } free && Vector3.Distance(thing, Transform.Position) < Farthest)
+            && body is { usingHands: false } free && Vector3.Distance(thing, Transform.Position) < Farthest
+            && (handle == null || free.touching.canReach(handle.Position)))
         {
-            free.touching.reachFor(thing);
+            free.touching.reachFor(thing, handle);
         }
     }
 

@@ -58,7 +58,7 @@ public sealed class barSight : ComponentPart<playerHealthBarManagementSystem>
         Transform view = mainCamera.Transform;
         eye = (isLockedCameraActive ? rig!.lockedCameraPosition.OrNull() : null)?.Position ?? view.Position;
         lookedAt = showSliderFirstTimeMode == showSliderModeFirstTime.raycast
-            && Physics.Look(view.Position, view.Forward, out RayHit hit, distanceToShowSlider, currentLayer) ? hit.Object : null;
+            && rig is not null && rig.aiming.find(out RayHit hit, distanceToShowSlider, currentLayer) ? hit.Object : null;
         return true;
     }
 

@@ -3,7 +3,10 @@ namespace Tarnwick.Game;
 /// <summary>Keys, pointer and fingers of this player alone: what a friend at the same machine presses is none of his.</summary>
 public sealed partial class playerInputManager
 {
+    private const string Aim = "Aim";
+
     [Partner] public mouseCursorController? cursor { get => field.OrNull(); set; }
+    [Partner] public playerNavMeshSystem? steering { get => field.OrNull(); set; }
 
     /// <summary>With what he plays. Who plays alone may take any device.</summary>
     internal MenuDevices devices
@@ -26,6 +29,18 @@ public sealed partial class playerInputManager
 
     /// <summary>By a hand: a cursor that shows up again jumps to its place all the same.</summary>
     internal bool isPointerMoved => (devices.HasKeyboard && Scene.Input.MouseMovement != Vector2.Zero) || getHeldLook() != Vector2.Zero;
+
+    internal bool isAimHeld => input.OrNull()?.actions.find(Aim) is { } aim && isHeld(aim.key);
+
+    /// <summary>Where clicks lead him, the button that clicks does nothing else.</summary>
+    internal bool isClick(inputManager.Axes action) => isButtonThatClicks(action) && steering?.takesClicks == true;
+
+    /// <summary>For his hands he then clicks while he holds the key to aim.</summary>
+    internal bool clicksWithAim(inputManager.Axes action) =>
+        steering is { playerNavMeshEnabled: true } && !hasGamepadInHand && isButtonThatClicks(action);
+
+    private bool isButtonThatClicks(inputManager.Axes action) => !usingTouchControls && (hasGamepadInHand
+        ? cursor is { cursorCanBeEnabled: true } && (int)action.joystickButton == cursor.buttonIndex : action.key == KeyCode.Mouse0);
 
     public bool isHeld(KeyCode key) => Scene.Input.IsHeld(key) && devices.Has(key);
 

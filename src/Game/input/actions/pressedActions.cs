@@ -24,6 +24,13 @@ public sealed class pressedActions : ComponentPart<inputManager>
             announce(group, action.axesStringIndex, action.isOn, action.words);
         }
 
+        if (Owner.actions.find(group, action.axesStringIndex) is { } known && player.isClick(known))
+        {
+            bool isLetGo = action.wasHeld;
+            action.wasHeld = false;
+            return isLetGo;
+        }
+
         bool answer = isPressed(
             group, action.axesStringIndex, action.buttonPressType, player.playerID, action.canBeUsedOnPausedGame, player.useOnlyKeyboard);
         if (action.buttonPressType == buttonType.getKeyUp)

@@ -20,13 +20,24 @@ public sealed class keyCapture : ComponentPart<inputManager>
 
     public bool showPressedKeyWhenEditingInput;
 
+    /// <summary>Shown while a row waits: every key would be its new one, but not a click there.</summary>
+    public SceneObject? cancelButton;
+
     private string currentEditButtonInputPreviouseValue = "";
     private Routine? captureStart;
 
     private KeyCode takenKey;
     private string takenAxis = "";
 
-    public bool editingInput { get; private set; }
+    public bool editingInput
+    {
+        get;
+        private set
+        {
+            field = value;
+            cancelButton.OrNull()?.SetActive(value);
+        }
+    }
 
     /// <summary>What was just taken: until it is let go, its press is used up.</summary>
     internal bool isTakenHeld { get; private set; }

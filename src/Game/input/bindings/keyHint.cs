@@ -46,6 +46,9 @@ public sealed class keyHint : Component, INames
     private List<playerCharactersManager.playerInfo>? readers;
     private bool isForBoth;
 
+    /// <summary>A key, and how it is written together with the one to aim.</summary>
+    private (string Key, string Whole) aimed = ("", "");
+
     /// <summary>The actions of the table that a text names.</summary>
     internal static IEnumerable<string> actionsIn(string text) => namesIn(text).Except(OwnWords);
 
@@ -252,7 +255,23 @@ public sealed class keyHint : Component, INames
             _ when !table.IsAlive() => action,
             _ when touch => table.actions.getTouchWords(action),
             "Choose" => table.actions.getButtonKey(gamepad ? "Next Weapon" : "Weapon Wheel", gamepad),
-            _ => table.actions.getButtonKey(action, gamepad),
+            _ => withAim(action, table.actions.getButtonKey(action, gamepad), gamepad),
         };
+    }
+
+    /// <summary>Where a click sends him, his hands have another way.</summary>
+    private string withAim(string action, string key, bool gamepad)
+    {
+        if (gamepad || hands.OrNull() is not { } player || table!.actions.find(action) is not { } binding || !player.clicksWithAim(binding))
+        {
+            return key;
+        }
+
+        if (aimed.Key != key)
+        {
+            aimed = (key, $"{table.actions.getButtonKey("Aim", forGamepad: false)} + {key}");
+        }
+
+        return aimed.Whole;
     }
 }

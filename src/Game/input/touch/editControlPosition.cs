@@ -210,9 +210,11 @@ public sealed partial class editControlPosition : Component
         }
     }
 
+    private static bool canBeHeld(Element button) => button.IsAlive() && button.Get<Image>() is { IsHitTarget: true };
+
     /// <summary>One stands exactly in the other's place, since there is never a use for both: to fingers they are one button.</summary>
     private bool areTwins(Element button, Element other) =>
-        button != other && button.IsAlive() && other.IsAlive() && button.Anchor == other.Anchor
+        button != other && canBeHeld(button) && canBeHeld(other) && button.Anchor == other.Anchor
         && buttonPosDefault[buttons.IndexOf(button)] == buttonPosDefault[buttons.IndexOf(other)]
         && button.Transform.Parent == other.Transform.Parent;
 
@@ -249,7 +251,7 @@ public sealed partial class editControlPosition : Component
 
     /// <summary>Another one that a finger can take hold of, now or as soon as there is something to do for it.</summary>
     private bool isInTheWay(Element button, Element other) =>
-        other != button && !areTwins(button, other) && other.IsAlive() && other.Get<Image>() is { IsHitTarget: true }
+        other != button && !areTwins(button, other) && canBeHeld(other)
         && !other.Transform.IsAtOrBelow(button.Transform) && (other.Object.IsActive || !areAlternatives(button, other));
 
     /// <summary>The level gave both the same place, since they are never shown together.</summary>

@@ -9,6 +9,9 @@ public sealed class mapFirstLook : ComponentPart<mapSystem>
     /// <summary>A floor that fills this part of the window is large enough to read.</summary>
     private const float EnoughOfWindow = 0.5f;
 
+    /// <summary>Width by height of a usual window. What a wider one has beside it makes no floor harder to read.</summary>
+    private const float Usual = 16f / 9f;
+
     /// <summary>So many times the width of a strip may be shown for a goal. To others a sign at the border leads.</summary>
     private const float MostForGoal = 2f;
 
@@ -31,7 +34,7 @@ public sealed class mapFirstLook : ComponentPart<mapSystem>
         float whole = MathF.Min(MathF.Max(Owner.zoom.findSize(high - low), Closest), Owner.zoom.whole);
         Vector2 half = (high - low) * 0.5f;
         (middle, size) = ((low + high) * 0.5f, whole);
-        if (half.X * half.Y > EnoughOfWindow * whole * whole * shape || !Owner.place.isPlayersBuilding)
+        if (half.X * half.Y > EnoughOfWindow * whole * whole * MathF.Min(shape, Usual) || !Owner.place.isPlayersBuilding)
         {
             return;
         }

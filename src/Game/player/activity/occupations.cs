@@ -151,6 +151,10 @@ internal sealed class occupations
     /// <summary>Ends all that take any of this and can be ended, the last to begin first.</summary>
     internal void interrupt(claims what) => interrupt(one => ((one.what | one.needs) & what) != 0);
 
+    /// <summary>The same, but for those who take that, too.</summary>
+    internal void interruptBeside(claims what, claims other) =>
+        interrupt(one => ((one.what | one.needs) & what) != 0 && (one.what & other) == 0);
+
     private void interrupt(Predicate<occupation> isAsked)
     {
         occupation[] asked = [.. present.Where(one => one.interrupt != null && isAsked(one))];

@@ -22,6 +22,9 @@ public sealed class characterReturn : characterPart
     private float damage;
     private bool goesRound;
 
+    /// <summary>The vehicle that brought him to the wall or ceiling on which he stands.</summary>
+    private string giver = "";
+
     /// <summary>Where he stood last on ground that doesn't move.</summary>
     private (Vector3 Place, Quaternion Turn)? lastStand;
 
@@ -125,6 +128,10 @@ public sealed class characterReturn : characterPart
             kept.put("floats", Owner.floating.isPlayerOnFFOrZeroGravityModeOn());
             kept.put("goes round planets", Owner.gravityManager?.circumnavigateCurrentSurfaceActive == true);
             kept.put("floats freely", Owner.floating.freeFloatingModeOn);
+            if (Owner.gravityManager?.ownUp.giverPath is { } vehicle)
+            {
+                kept.put("brought by", vehicle);
+            }
         }
     }
 
@@ -140,6 +147,7 @@ public sealed class characterReturn : characterPart
         isHeld = kept.isTrue("held");
         stood = kept.isTrue("stands");
         goesRound = kept.isTrue("goes round planets");
+        giver = kept.text("brought by");
         floated = isFloatingDue = kept.isTrue("floats");
         floatedFreely = kept.has("floats freely") ? kept.isTrue("floats freely") : null;
     }
@@ -160,6 +168,14 @@ public sealed class characterReturn : characterPart
     {
         (bool isDue, isFloatingDue) = (isFloatingDue, false);
         return isDue;
+    }
+
+    /// <summary>Once, when he has his place.</summary>
+    internal string? recallGiver()
+    {
+        string path = giver;
+        giver = "";
+        return path.Length > 0 ? path : null;
     }
 
     internal void begin()

@@ -66,7 +66,7 @@ public sealed class cameraGlance : ComponentPart<headTrack>
             return;
         }
 
-        float angle = Maths.SignedAngleOnPlane(Transform.Forward, camera.mainCameraTransform!.Forward, Transform.Up);
+        float angle = Maths.SignedAngleOnPlane(Transform.Forward, camera.aiming.eye.Forward, Transform.Up);
         float yaw = angle > 0f ? 180f - angle : -(angle + 180f);
         float speed = oppositeCameraParentRotationSpeed;
         if (lookBehindIfMoving && (Owner.playerControllerManager?.verticalInput ?? 0f) < WalksBack && MathF.Abs(yaw) < NearlyBehind)

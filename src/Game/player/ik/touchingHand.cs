@@ -5,11 +5,17 @@ public sealed class touchingHand : ComponentPart<IKSystem>
 {
     private const float SecondsThere = 0.3f;
 
+    /// <summary>On a handle, which moves along.</summary>
+    private const float SecondsOfHold = 0.5f;
+
     /// <summary>Before his own eyes, until it is out of the picture.</summary>
     private const float SecondsBack = 0.25f;
 
     /// <summary>Metres to the wrist of an arm that isn't quite stretched.</summary>
     private const float ArmsLength = 0.56f;
+
+    /// <summary>By which he leans towards what he takes hold of.</summary>
+    private const float Lean = 0.3f;
 
     private static readonly Vector3 Shoulder = new(0.2f, 1.4f, 0f);
 
@@ -17,15 +23,18 @@ public sealed class touchingHand : ComponentPart<IKSystem>
     private static readonly Vector3 BelowEyes = new(0.3f, -0.6f, 0.25f), BeforeEyes = new(0.1f, -0.05f, 0f);
 
     private Vector3 thing;
+    private Transform? handle;
     private double begun = double.NegativeInfinity;
 
     /// <summary>Where the wrist is; null while it touches nothing.</summary>
     internal Transform? place { private get; set; }
 
     /// <summary>What he reaches for, or null.</summary>
-    internal Vector3? reached => Time.Now < begun + SecondsThere ? thing : null;
+    internal Vector3? reached => Time.Since(begun) < secondsThere ? handle.OrNull()?.Position ?? thing : null;
 
-    internal bool isBeforeEyes => Time.Now < begun + SecondsThere + SecondsBack;
+    internal bool isBeforeEyes => Time.Since(begun) < secondsThere + SecondsBack;
+
+    private float secondsThere => handle != null ? SecondsOfHold : SecondsThere;
 
     internal void lead()
     {
@@ -35,7 +44,9 @@ public sealed class touchingHand : ComponentPart<IKSystem>
         }
     }
 
-    internal void reachFor(Vector3 place) => (thing, begun) = (place, Time.Now);
+    internal bool canReach(Vector3 place) => wayTo(place) is { Z: > 0f } way && way.Length() < ArmsLength + Lean;
+
+    internal void reachFor(Vector3 place, Transform? grip = null) => (thing, handle, begun) = (place, grip, Time.Now);
 
     /// <summary>As far as the arm goes, and only if nobody else needs the hand.</summary>
     internal void reachOut()
@@ -45,7 +56,7 @@ public sealed class touchingHand : ComponentPart<IKSystem>
             return;
         }
 
-        Vector3 way = Transform.ToLocalPoint(goal) - Shoulder;
+        Vector3 way = wayTo(goal);
         if (way.Z > 0f)
         {
             Owner.limbs.blend(IkGoal.RightHand, Shoulder + way.ClampLength(ArmsLength), Rotation.Look(way, Vector3.UnitY), 1f);
@@ -56,9 +67,11 @@ public sealed class touchingHand : ComponentPart<IKSystem>
     internal (Vector3 Place, Quaternion Rotation) reachBefore(Transform eyes)
     {
         float passed = Time.Since(begun);
-        float part = Maths.Ease(Maths.Clamp01(MathF.Min(passed / 0.15f, (SecondsThere + SecondsBack - passed) / SecondsBack)));
+        float part = Maths.Ease(Maths.Clamp01(MathF.Min(passed / 0.15f, (secondsThere + SecondsBack - passed) / SecondsBack)));
         Vector3 way = (eyes.ToLocalPoint(thing).Normalized() + Vector3.UnitZ).Normalized();
         return (eyes.ToWorldPoint(Maths.Lerp(BelowEyes, BeforeEyes + (way * ArmsLength), part)),
             eyes.Rotation * Rotation.Look(way, Vector3.UnitY));
     }
+
+    private Vector3 wayTo(Vector3 place) => Transform.ToLocalPoint(place) - Shoulder;
 }

@@ -56,7 +56,10 @@ public sealed partial class climbLedgeSystem : Component, IAnswersKeys
 
     internal playerController character { get; private set; } = null!;
 
-    bool IAnswersKeys.answers(string operation) => grip.isHolding;
+    bool IAnswersKeys.answers(string operation) =>
+        grip.isHolding || (operation == nameof(wallGrab.inputGrabSurface) && wall.isOffered);
+
+    bool IAnswersKeys.isOn(string operation) => operation == nameof(wallGrab.inputGrabSurface) && grip.grabbingSurface;
 
     /// <summary>Where he will stand who hangs from an edge that he can climb, or is on his way up.</summary>
     internal Vector3? standAbove =>

@@ -156,6 +156,12 @@ public sealed class ledgeClimb : ComponentPart<climbLedgeSystem>
     /// </summary>
     private float wayToWall(Vector2 axis)
     {
+        if (Owner.character.plane.isOnPlane)
+        {
+            // Seen from the side, the wall is at the left or at the right of the picture.
+            return (axis.Y + (axis.X * MathF.Sign(Vector3.Dot(Owner.character.currentRightDirection, Transform.Forward)))) / axis.Length();
+        }
+
         float view = Maths.SignedAngle(Transform.Forward, Owner.character.currentForwardDirection, Transform.Up);
         return MathF.Round(view / 90f) switch
         {

@@ -9,6 +9,11 @@ public sealed class wallGrab : ComponentPart<climbLedgeSystem>
 
     private int currentGrabSurfaceAmount;
 
+    /// <summary>Also on the ground: a thumb needs to know its place before the leap.</summary>
+    internal bool isOffered =>
+        canGrabAnySurfaceOnAir && Owner.rules.canGrabAnySurfaceOnAirActive && !Owner.avoidPlayerGrabLedge
+        && Owner.character.isFree(claims.climbing);
+
     /// <summary>Holds on to the wall ahead, or lets go of it.</summary>
     public void inputGrabSurface()
     {
@@ -23,8 +28,7 @@ public sealed class wallGrab : ComponentPart<climbLedgeSystem>
         }
 
         bool isInAir = !Owner.grip.climbingLedge && !Owner.character.playerOnGround;
-        if (!canGrabAnySurfaceOnAir || !Owner.rules.canGrabAnySurfaceOnAirActive || Owner.avoidPlayerGrabLedge || !isInAir
-            || !Owner.character.isFree(claims.climbing) || Owner.usingDevicesManager?.hasDeviceToUse() == true)
+        if (!isOffered || !isInAir || Owner.usingDevicesManager?.hasDeviceToUse() == true)
         {
             return;
         }

@@ -119,8 +119,7 @@ public sealed class playerSphereModeSystem : Component
     /// <summary>A ball has no front, but its camera stands behind it: where the player has looked from until now.</summary>
     private Quaternion findHeading(Vector3 up)
     {
-        Vector3 ahead = playerManager!.playerCameraManager is { } view && view.isCameraTypeFree() && view.mainCameraTransform is { } eye
-            ? eye.Forward.OnPlane(up) : Vector3.Zero;
+        Vector3 ahead = playerManager!.playerCameraManager?.aiming.eye.Forward.OnPlane(up) ?? Vector3.Zero;
         return ahead.LengthSquared() > 0.01f ? Rotation.Look(ahead, up) : playerManager.Transform.Rotation;
     }
 

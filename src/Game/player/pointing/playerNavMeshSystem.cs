@@ -29,6 +29,11 @@ public sealed partial class playerNavMeshSystem : Component, IViewFollower, IGoe
     /// <summary>Told by others, or seen at the character.</summary>
     [BeginsAnew("only asked while he is led")] public bool onGround { get; private set; }
 
+    /// <summary>The next click sends him. Whoever aims clicks for his hands, and so does whoever sits or works somewhere.</summary>
+    internal bool takesClicks => playerNavMeshEnabled && pauseManager is not ({ gamePaused: true } or { playerMenuActive: true })
+        && playerControllerManager!.isFree(claims.driving | claims.atDevice | claims.dead) && !playerControllerManager.isPlayerAiming()
+        && playerControllerManager.playerInput?.isAimHeld != true;
+
     void IViewFollower.steerByPointing(bool state) => setPlayerNavMeshEnabledState(state);
 
     /// <summary>Nobody runs back to where he was going.</summary>

@@ -55,6 +55,11 @@ public sealed class pointedPlace : ComponentPart<playerNavMeshSystem>
             return;
         }
 
+        if (!Owner.takesClicks)
+        {
+            return;
+        }
+
         Ray ray = Owner.mainCamera.RayThrough(touch.Position);
         if (cast(ray.Origin, ray.Direction, layerToPress, out RayHit hit) && chooseTarget(hit))
         {

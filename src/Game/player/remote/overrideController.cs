@@ -89,7 +89,10 @@ public sealed class overrideController : Component
         {
             (ownConstraints, wasKinematic) = (body.Constraints, body.IsKinematic);
             body.IsKinematic = false;
-            body.Constraints = ownConstraints | BodyConstraints.FreezeRotation;
+
+            // Upright, and turned by nothing but its ground.
+            body.Constraints = ownConstraints | BodyConstraints.FreezeRotationX | BodyConstraints.FreezeRotationZ
+                | (MathF.Abs(body.Up.Y) > 0.99f ? BodyConstraints.None : BodyConstraints.FreezeRotationY);
         }
     }
 
@@ -198,7 +201,11 @@ public sealed class overrideController : Component
             && (hit.Body != body || Physics.Look(hit.Point - (up * 0.01f), -up, out hit, raycastDistance, layerMask));
         lastTimeOnGround = onGround ? Time.Now : lastTimeOnGround;
 
-        // Upright as it is, it can't turn with its ground, and would slip off.
-        body.GlideOn(onGround ? hit.Collider : null, onGround ? body.VelocityOf(hit.Collider, hit.Point).OnPlane(up) : Vector3.Zero);
+        Vector3 turn = body.GlideOn(
+            onGround ? hit.Collider : null, onGround ? body.VelocityOf(hit.Collider, hit.Point).OnPlane(up) : Vector3.Zero);
+        if (controllerMesh is not null)
+        {
+            body.AngularVelocity = turn;
+        }
     }
 }

@@ -115,7 +115,7 @@ public sealed class powersAimedBody : ComponentPart<otherPowers>
         {
             if (state && usePowerRotationPoint)
             {
-                body.setCurrentWeaponRotationPoint(powerRotationPoint, rotationPointInfo, true);
+                body.setCurrentWeaponRotationPoint(powerRotationPoint, rotationPointInfo, false);
                 body.setUsingWeaponRotationPointState(true);
             }
 

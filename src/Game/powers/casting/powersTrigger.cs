@@ -109,8 +109,7 @@ public sealed class powersTrigger : ComponentPart<otherPowers>
     private void shootAtSight()
     {
         bool isOnTarget = Owner.choice.currentPower is { autoShootOnTag: true } power && isArmUp
-            && Physics.LookPast(Transform, Owner.sight.eye.Position, Owner.sight.eye.Forward,
-                out RayHit hit, power.maxDistanceToRaycast, power.layerToAutoShoot)
+            && Owner.sight.find(out RayHit hit, power.maxDistanceToRaycast, power.layerToAutoShoot)
             && weaponsMarking.isTarget(
                 Object, hit.Object, power.autoShootTagList, power.shootAtLayerToo ? power.layerToAutoShoot : LayerMask.Nothing);
         if (isOnTarget || shootsByItself)

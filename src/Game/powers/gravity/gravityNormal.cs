@@ -17,6 +17,9 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
     public bool adjustRotationToSurfaceFound;
     public Vector3 newGravityToStart;
 
+    /// <summary>Degrees.</summary>
+    private const float OtherSurface = 30f;
+
     /// <summary>So many times the velocity carries whoever turns over to his new ground.</summary>
     private const float Push = 2f;
 
@@ -144,16 +147,28 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
     /// <summary>Whoever got off on a wall or a ceiling would stay there for good once the vehicle is gone that brought him.</summary>
     internal void owe(vehicleHUDManager? vehicle) => giver = isUsingRegularGravity() ? null : vehicle;
 
+    /// <summary>For a saved game; null for who came by himself.</summary>
+    internal string? giverPath => giver.OrNull()?.Object.Path;
+
     /// <summary>In each frame.</summary>
     internal void returnWithoutGiver()
     {
-        if (giver is not null && (!giver.IsAlive() || giver.hull.destroyed))
+        if (Owner.character.comeback.recallGiver() is { } path)
+        {
+            owe(Scene.FindPath(path)?.Get<vehicleHUDManager>());
+        }
+
+        if (giver is not null && (!giver.IsAlive() || giver.hull.destroyed || hasFallen(giver)))
         {
             giver = null;
             Owner.character.pushes.save();
             Owner.power.deactivateGravityPower();
         }
     }
+
+    /// <summary>Whoever drives it elsewhere may come back.</summary>
+    private bool hasFallen(vehicleHUDManager vehicle) => !vehicle.isBeingDriven
+        && vehicle.mainRigidbody.OrNull() is { } body && Maths.Angle(body.LastingUp, currentNormal) > OtherSurface;
 
     internal void rememberRegular()
     {

@@ -205,6 +205,7 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
 
     private void findTarget()
     {
+        Owner.playerCameraManager?.aiming.lead();
         Transform view = Owner.sight.eye;
         Vector3 from = Owner.sight.origin;
         bool seesSurface = Owner.sight.find(out RayHit hit, maxDistanceToTeleport, teleportLayerMask);

@@ -27,9 +27,9 @@ internal sealed class haltingVehicles
     {
         for (int i = vehicles.Count - 1; i >= 0; i--)
         {
-            if (vehicles[i].IsAlive() && vehicles[i].Velocity.Length() >= enough)
+            if (vehicles[i].IsAlive() && vehicles[i].OwnVelocity.Length() >= enough)
             {
-                vehicles[i].AddForce(vehicles[i].Velocity * -Braking, ForceMode.Acceleration);
+                vehicles[i].AddForce(vehicles[i].OwnVelocity * -Braking, ForceMode.Acceleration);
             }
             else
             {

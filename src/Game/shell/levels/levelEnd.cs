@@ -181,7 +181,17 @@ public sealed partial class levelEnd : Component, ISavedProgress
         Scene.Find<gameManager>()?.played.handOn();
         if (page is { IsActive: false })
         {
-            players.ForEach(player => player.OrNull()?.hold(this, claims.fullScreenMenu | claims.hud, page));
+            players.ForEach(showPageTo);
+        }
+    }
+
+    private void showPageTo(menuPause player)
+    {
+        if (player.IsAlive())
+        {
+            player.hold(this, claims.fullScreenMenu | claims.hud, page);
+            player.refreshClaims();
+            player.exits.keepPointerOffButtons();
         }
     }
 }

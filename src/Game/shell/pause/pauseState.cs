@@ -86,7 +86,15 @@ public sealed class pauseState : ComponentPart<menuPause>
     {
         if (!gamePaused && isHiding)
         {
-            waitForHands();
+            if (Owner.activity.isTakenBeside(claims.pauseKey, claims.atDevice))
+            {
+                // What opened over it closes, and he stays inside.
+                Owner.activity.interruptBeside(claims.pauseKey, claims.atDevice);
+            }
+            else
+            {
+                waitForHands();
+            }
         }
         else
         {

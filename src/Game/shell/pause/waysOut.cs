@@ -28,11 +28,19 @@ public sealed class waysOut : ComponentPart<menuPause>
             bool showsUp = isOpen && dieMenu is { IsActive: false };
             dieMenu.OrNull()?.SetActive(isOpen);
             Owner.refreshClaims();
-            if (showsUp && Owner.findDevices().HasKeyboard && Owner.hud.mainCanvas.OrNull()?.PixelArea is { } part)
+            if (showsUp)
             {
-                // Whoever still fires chooses nothing: the pointer shows up below the buttons.
-                Scene.Input.Cursor.Place(new Vector2(part.Centre.X, part.Y + (part.Height * 0.08f)));
+                keepPointerOffButtons();
             }
+        }
+    }
+
+    /// <summary>Whoever still fires as a page opens chooses nothing: the pointer shows up below its buttons.</summary>
+    internal void keepPointerOffButtons()
+    {
+        if (Owner.findDevices().HasKeyboard && Owner.hud.mainCanvas.OrNull()?.PixelArea is { } part)
+        {
+            Scene.Input.Cursor.Place(new Vector2(part.Centre.X, part.Y + (part.Height * 0.08f)));
         }
     }
 

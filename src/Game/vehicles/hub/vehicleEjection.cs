@@ -132,7 +132,7 @@ public sealed class vehicleEjection : ComponentPart<vehicleHUDManager>
     /// </summary>
     internal void letGo(SceneObject passenger, bool fromSeat)
     {
-        if (fromSeat || Owner.mainRigidbody?.Velocity.Length() > Slow)
+        if (fromSeat || Owner.mainRigidbody?.OwnVelocity.Length() > Slow)
         {
             StartRoutine(passThrough(passenger, fromSeat ? 0f : SecondsToGetClear));
         }

@@ -26,6 +26,7 @@ public sealed partial class vehicleHUDManager : Component, IDamageable, IHurtsIt
     [Part] internal readonly driverMenus menus = new();
     [Part] internal readonly vehicleLaunches launches = new();
     [Part] internal readonly savedRide ride = new();
+    [Part] internal readonly vehiclePlane plane = new();
 
     public string vehicleName = "";
 
@@ -138,6 +139,7 @@ public sealed partial class vehicleHUDManager : Component, IDamageable, IHurtsIt
     {
         warning.warn();
         boarding.feelGround();
+        plane.keep();
     }
 
     protected override void OnCollisionEnter(Collision collision) => crash.meet(collision);

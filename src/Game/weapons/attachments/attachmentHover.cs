@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>Says what an attachment changes while a pointer, a finger or the focus of a gamepad is on it.</summary>
+/// <summary>
+/// Says what an attachment would change while a pointer, a finger or the focus of a gamepad is on it. Of the mounted one its place says so.
+/// </summary>
 public sealed class attachmentHover : ComponentPart<weaponAttachmentSystem>
 {
     public bool showCurrentAttachmentHoverInfo = true;
@@ -37,7 +39,7 @@ public sealed class attachmentHover : ComponentPart<weaponAttachmentSystem>
 
             foreach (weaponAttachmentSystem.attachmentInfo info in place.attachmentPlaceInfoList)
             {
-                if (info.attachmentSlotManager?.slotButton.OrNull() is { } button
+                if (info != place.chosen && info.attachmentSlotManager?.slotButton.OrNull() is { } button
                     && (button.IsHovered || (button.IsFocused && Scene.Interface.ShowsFocus)))
                 {
                     return info;

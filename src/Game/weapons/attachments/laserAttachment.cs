@@ -97,7 +97,7 @@ public sealed class laserAttachment : laser
     {
         direction = view.Forward;
         objectDetectedByCamera = null;
-        if (Physics.Look(view.Position, view.Forward, out RayHit hit, float.PositiveInfinity, layer))
+        if (weaponManager!.companions.look(out RayHit hit, layer))
         {
             direction = hit.Point - Transform.Position;
             objectDetectedByCamera = hit.Object;

@@ -47,6 +47,19 @@ public sealed class weaponCompanions : ComponentPart<playerWeaponSystem>
     internal Transform? sight =>
         mainCameraTransform ?? weaponsManager.OrNull()?.playerManager?.playerCameraGameObject.OrNull()?.Transform;
 
+    /// <summary>The first thing on the way of a shot that is no part of whoever holds the weapon.</summary>
+    internal bool look(out RayHit hit, LayerMask layers)
+    {
+        if (playerCameraManager.OrNull() is { } rig)
+        {
+            return rig.aiming.find(out hit, layers: layers);
+        }
+
+        hit = default;
+        return sight is { } eye
+            && Physics.LookPast(Owner.playerControllerGameObject.OrNull()?.Transform, eye.Position, eye.Forward, out hit, layers: layers);
+    }
+
     internal Camera? mainCamera => playerCameraManager.OrNull()?.mainCamera.OrNull();
 
     internal bool isFirstPerson => playerCameraManager.OrNull()?.firstPersonActive ?? false;

@@ -43,8 +43,8 @@ public sealed class weaponLocking : ComponentPart<playerWeaponSystem>
     internal void look()
     {
         if (targets.isLocking && locatedEnemies.Count < Owner.weaponSettings.projectilePosition.Count
-            && Owner.companions.sight is { } eye && Owner.companions.weaponsManager is { } manager && manager.IsAlive()
-            && Physics.Look(eye.Position, eye.Forward, out RayHit hit, float.PositiveInfinity, Owner.companions.targets))
+            && Owner.companions.weaponsManager is { } manager && manager.IsAlive()
+            && Owner.companions.look(out RayHit hit, Owner.companions.targets))
         {
             targets.lockOn(hit.Object, Owner.weaponSettings, bearer, manager.playerScreenObjectivesManager);
             if (manager.usedByAI && locatedEnemies.Count > 0)

@@ -15,7 +15,7 @@ public sealed class holdBlow : ComponentPart<IKWeaponSystem>
     {
         bool isFirstPerson = Owner.poses.isFirstPerson;
         IKWeaponSystem.IKWeaponInfo info = Owner.poses.view;
-        Transform? origin = (isFirstPerson ? Owner.weaponsManager.OrNull()?.playerCameraManager?.mainCameraTransform
+        Transform? origin = (isFirstPerson ? Owner.weaponsManager.OrNull()?.playerCameraManager?.aiming.eye
             : Owner.poses.third.meleeAttackRaycastPosition).OrNull();
         if (origin == null)
         {

@@ -21,6 +21,12 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
     private const float Skim = 0.7f;
     private const float SecondsToRise = 1.2f;
 
+    /// <summary>
+    /// Land gives less dust than water gives spray, and none to who stands still: so fast, in metres a second, all of it flies.
+    /// </summary>
+    private const float DustOnLand = 0.35f;
+    private const float SpeedOfDust = 8f;
+
     private float sinceRings;
 
     /// <summary>0 rests, 1 is ready to drive.</summary>
@@ -116,6 +122,7 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
         sinceRings += Time.Delta;
         bool stirs = sinceRings > RingInterval && Owner.ignition.isTurnedOn;
         sinceRings = stirs ? 0f : sinceRings;
+        float moved = Maths.Clamp01((Owner.mainRigidbody!.Velocity - carried).Length() / SpeedOfDust);
         for (int i = 0; i < Owner.Engines.Count; i++)
         {
             hoverEngineSettings engine = Owner.Engines[i];
@@ -130,7 +137,8 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
 
             if (engine.ParticleSystem is { } dust && dust.IsAlive())
             {
-                dust.Emission = engine.hasGround && Owner.ignition.isTurnedOn ? engine.maxEmission * engine.maxEnginePower : 0f;
+                dust.Emission = engine.hasGround && Owner.ignition.isTurnedOn
+                    ? engine.maxEmission * engine.maxEnginePower * (shallows.IsSurface(engine.hit.Object) ? 1f : moved * DustOnLand) : 0f;
                 if (engine.hasGround)
                 {
                     dust.Transform.SetPose(

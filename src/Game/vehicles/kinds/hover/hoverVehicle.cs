@@ -106,7 +106,7 @@ public abstract partial class hoverVehicle : motorVehicle
     protected override void OnStep()
     {
         Rigidbody body = mainRigidbody!;
-        currentSpeed = IsLed ? LedSpeed : body.Velocity.Length();
+        currentSpeed = IsLed ? LedSpeed : body.OwnVelocity.Length();
         if (IsLed)
         {
             return;

@@ -31,7 +31,7 @@ public sealed class smoothSides : ComponentPart<motorVehicle>
     internal void watch()
     {
         Rigidbody body = Owner.mainRigidbody!;
-        bool isWedged = Owner.axes.verticalAxis != 0f && body.Velocity.Length() < Free && (areSmooth || body.FindSupport().IsSqueezed);
+        bool isWedged = Owner.axes.verticalAxis != 0f && body.OwnVelocity.Length() < Free && (areSmooth || body.FindSupport().IsSqueezed);
         if (isWedged == areSmooth)
         {
             return;

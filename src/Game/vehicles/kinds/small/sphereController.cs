@@ -30,7 +30,13 @@ public sealed class sphereController : motorVehicle
 
     private float radius => vehicleParts.radius * Transform.Scale.Y;
 
-    private Transform view => settings.vehicleCamera.OrNull() ?? vCamera?.getCurrentCameraTransform() ?? Transform;
+    private Transform view =>
+        settings.vehicleCamera.OrNull() ?? levelView ?? vCamera?.getCurrentCameraTransform() ?? Transform;
+
+    /// <summary>Below a camera of the level, the stick leads where its picture shows, as on foot.</summary>
+    private Transform? levelView =>
+        hudManager?.boarding.driver.OrNull()?.Get<playerController>()?.playerCameraManager is { showsCharacter: false } rig
+            ? rig.stage.lockedMainCameraTransform.OrNull() : null;
 
     public void inputJump()
     {

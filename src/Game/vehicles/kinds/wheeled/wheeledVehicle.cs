@@ -151,7 +151,7 @@ public abstract partial class wheeledVehicle : motorVehicle
 
     protected override void OnStep()
     {
-        currentSpeed = mainRigidbody!.Velocity.Length() * SpeedUnit;
+        currentSpeed = mainRigidbody!.OwnVelocity.Length() * SpeedUnit;
         leap.catchRoll();
         leap.steady();
         leap.act();

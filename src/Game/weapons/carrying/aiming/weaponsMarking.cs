@@ -7,13 +7,12 @@ public sealed class weaponsMarking : ComponentPart<playerWeaponsManager>
 
     private bool firesByItself;
 
-    private Transform? eye => Owner.playerCameraManager?.aiming.eye;
-
     /// <summary>Some weapons fire by themselves at what they are meant for.</summary>
     public void checkAutoShootOnTag()
     {
-        bool isOnTarget = Owner.hands.currentWeaponSystem is { weaponSettings: { autoShootOnTag: true } settings } && eye is { } view
-            && Physics.Look(view.Position, view.Forward, out RayHit hit, settings.maxDistanceToRaycast, settings.layerToAutoShoot)
+        bool isOnTarget = Owner.hands.currentWeaponSystem is { weaponSettings: { autoShootOnTag: true } settings }
+            && Owner.playerCameraManager is { } view
+            && view.aiming.find(out RayHit hit, settings.maxDistanceToRaycast, settings.layerToAutoShoot)
             && isTarget(Object, hit.Object, settings.autoShootTagList,
                 settings.shootAtLayerToo ? settings.layerToAutoShoot : LayerMask.Nothing);
         if (isOnTarget || firesByItself)
@@ -26,9 +25,8 @@ public sealed class weaponsMarking : ComponentPart<playerWeaponsManager>
     public void checkIfCanMarkTargets()
     {
         if (!canMarkTargets || Owner.hands.currentWeaponSystem is not { canMarkTargets: true } firing || !marksInView(firing)
-            || Owner.playerScreenObjectivesManager is not { } markers || eye is not { } view
-            || !Physics.LookPast(
-                Owner.Transform, view.Position, view.Forward, out RayHit hit, firing.maxDistanceToMarkTargets, firing.markTargetsLayer)
+            || Owner.playerScreenObjectivesManager is not { } markers || Owner.playerCameraManager is not { } view
+            || !view.aiming.find(out RayHit hit, firing.maxDistanceToMarkTargets, firing.markTargetsLayer)
             || !isTarget(Object, hit.Object, firing.tagListToMarkTargets, LayerMask.Nothing))
         {
             return;

@@ -156,7 +156,7 @@ public sealed class weaponsTrigger : ComponentPart<playerWeaponsManager>
     }
 
     /// <summary>A weapon is in the hands or comes there, and nothing else has the button.</summary>
-    private bool hearsClicks => Owner.hands.areArmed && Owner.actions.canUseWeaponsInput() && Owner.cursor.cursorLocked && !isPointing;
+    private bool hearsClicks => Owner.hands.areArmed && Owner.actions.canUseWeaponsInput() && Owner.cursor.cursorLocked;
 
     private void pressOrLift(hand which, bool holdingButton)
     {
@@ -192,14 +192,11 @@ public sealed class weaponsTrigger : ComponentPart<playerWeaponsManager>
         }
     }
 
-    /// <summary>Who steers by pointing walks with the same button, unless he aims.</summary>
-    private bool isPointing => Owner.playerManager is { playerNavMeshEnabled: true } && !Owner.aim.aimingInThirdPerson;
-
     private bool canFire(hand which) =>
         Owner.actions.canUseWeaponsInput() && Owner.pairing.usingDualWeapon == (which != hand.both) && !isButtonTaken
         && (drawWeaponIfFireButtonPressed || (Owner.drawing.isUsingWeapons() && canFireAsHeld));
 
-    private bool isButtonTaken => isPointing || !Owner.cursor.cursorLocked || Owner.hands.changingWeapon;
+    private bool isButtonTaken => !Owner.cursor.cursorLocked || Owner.hands.changingWeapon;
 
     private bool canFireAsHeld => Owner.aim.aimingInThirdPerson
         || Owner.freeFire.canFireWeaponsWithoutAiming || Owner.drawing.carryingWeaponInFirstPerson;

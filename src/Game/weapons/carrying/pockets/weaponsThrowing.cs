@@ -84,9 +84,9 @@ public sealed class weaponsThrowing : ComponentPart<playerWeaponsManager>
 
     private Vector3 findPush(Transform place, bool isDying)
     {
-        if (!Owner.view.isThirdPersonView && Owner.playerCameraManager?.mainCamera.OrNull() is { } camera)
+        if (!Owner.view.isThirdPersonView && Owner.playerCameraManager is { } view)
         {
-            return camera.Transform.Forward * (holdingDropButtonToIncreaseForce ? currentDropForce : dropWeaponForceFirstPerson);
+            return view.aiming.eye.Forward * (holdingDropButtonToIncreaseForce ? currentDropForce : dropWeaponForceFirstPerson);
         }
 
         return isDying ? (place.Position - Transform.Position).Normalized()
