@@ -12,6 +12,9 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
 {
     private const double Later = 20;
 
+    /// <summary>Metres.</summary>
+    private const float Depth = -0.5f;
+
     private static readonly KeyCode[] Keys =
     [
         KeyCode.E, KeyCode.E, KeyCode.F, KeyCode.G, KeyCode.Space, KeyCode.C, KeyCode.Mouse0, KeyCode.Mouse0, KeyCode.Mouse1,
@@ -19,10 +22,10 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
     ];
 
     /// <summary>
-    /// Whoever rolls about as a ball is on his feet in a loaded game, and two crates that fly through the air when their level begins come
-    /// down elsewhere.
+    /// Whoever rolls about as a ball is on his feet in a loaded game, two crates that fly through the air when their level begins come down
+    /// elsewhere, and a guard comes to his lift a little later.
     /// </summary>
-    private static readonly string[] Unlike = ["ball", "gravity-zones"];
+    private static readonly string[] Unlike = ["ball", "gravity-zones", "guarded-lift"];
 
     /// <summary>What may differ, and why.</summary>
     private static readonly (string What, string Why)[] Excuses =
@@ -32,11 +35,16 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         (" findObjectivesSystem.", "a guard's mind begins anew"),
         (" characterFactionManager.currentDetectedEnemyList", "a guard's mind begins anew"),
         ("/Typed ", "half a password"),
+        ("/Screen/Code Text.Value", "half a code"),
         ("Wheel turn", "a car stood a hand's breadth further on"),
-        (" artificialObjectGravity.normal", "on a planet, too"),
+        (" artificialObjectGravity.normal", "on a planet it follows from the place"),
+        (" Rigidbody.OwnGravity", "on a planet it follows from the place"),
+        (" Rigidbody.Gravity", "on a planet it follows from the place"),
         (".Opacity", "the camera looks through what is before it"),
         (".FadedFor", "the camera looks through what is before it"),
-        (" Rigidbody.LastRest", "as its place"),
+        ("/Halo Element.Size", "it swells and shrinks"),
+        ("Lift/Landing", "the doors open for whoever was saved in the cabin"),
+        ("Lift/Cabin/Cabin door", "the doors open for whoever was saved in the cabin"),
         ("ModelInstance", "a body that he carries off lies there"),
         ("ParticleSystem", "it flickers"),
     ];
@@ -49,12 +57,15 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
             [.. Enumerable.Range(0, random.Next(1, 9)).Select(_ => random.Next())], random.Next(4) == 0 ? 0 : random.Next(100));
     }
 
-    /// <summary>What is different, and what was done. Null where nobody can save, since he is dead.</summary>
+    /// <summary>
+    /// What is different, and what was done. Null where nobody can save, since he is dead; or where he falls into a gap over which he was
+    /// put, and has no edge from which he leapt.
+    /// </summary>
     public (List<SceneReading.Difference> Found, string Story)? Play()
     {
         using TestGame game = JoinedRooms.Load(Rooms);
         string story = Act(game);
-        if (Find(game).isPlayerDead())
+        if (Find(game) is var who && (who.isPlayerDead() || (!who.playerOnGround && who.Transform.Position.Y < Depth)))
         {
             return null;
         }
@@ -108,6 +119,7 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
     private static SceneReading Wait(TestGame game, out Walks walked)
     {
         new WayOut(game, static _ => { }).ReturnToTheGame();
+        Hide(game);
         walked = Walks.Of(game, Later);
         return SceneReading.Of(game);
     }
@@ -116,7 +128,14 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
     {
         game.Run(0.5);
         Hide(game);
-        string story = string.Join(", ", Deeds.Select(deed => Act(game, new Random(deed))).ToArray());
+        string story = string.Join(", ", Deeds.Select(deed =>
+        {
+            string told = Act(game, new Random(deed));
+
+            // Grass that he left has shown him to everybody.
+            Hide(game);
+            return told;
+        }).ToArray());
         game.Frames(Pause);
         return story;
     }

@@ -142,6 +142,21 @@ public sealed class TerminalTests
         Assert.True(game.Get<chestSystem>("Chest").opened && game.Get<padlockSystem>("Padlock").unlocked);
     }
 
+    [Fact]
+    public void WheelsThatSomebodyHasTurnedStandSoInALoadedGame()
+    {
+        using TestGame game = TestGame.LoadToSave("padlock");
+        padlockSystem padlock = game.Get<padlockSystem>("Padlock");
+        padlock.checkNumber(padlock.wheels[1], 3);
+        game.Run(2);
+        Quaternion turned = padlock.wheels[1].wheelTransform!.Rotation;
+        game.SaveAndLoad();
+        game.Run(2);
+        padlock = game.Get<padlockSystem>("Padlock");
+        Assert.Equal("030", padlock.getCurrentCodeOnWheels());
+        Assert.True(Quaternion.Dot(turned, padlock.wheels[1].wheelTransform!.Rotation) is > 0.999f or < -0.999f);
+    }
+
     /// <summary>A slip costs one digit, and nothing once one has left.</summary>
     [Fact]
     public void AWrongDigitIsTakenBack()

@@ -51,7 +51,7 @@ public sealed partial class ragdollActivator : Component, IUsedUp
     [NotLevelData] public healthState playerState;
 
     /// <summary>The body lies on ground, or rests.</summary>
-    [NotLevelData] public bool onGround;
+    [BeginsAnew("he is up again"), NotLevelData] public bool onGround;
 
     /// <summary>False from death or fall until the character is in control again.</summary>
     public bool canMove => playerControllerManager?.isDead != true;
