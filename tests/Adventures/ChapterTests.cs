@@ -5,6 +5,7 @@ namespace Tarnwick.Tests;
 
 /// <summary>The chapters after "The stolen light", each played from its first step to its last page.</summary>
 [Trait("Length", "Long")]
+[Trait("Pace", "Any")]
 public sealed class ChapterTests : IDisposable
 {
     private TestGame game = null!;

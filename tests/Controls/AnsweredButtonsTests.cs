@@ -16,7 +16,7 @@ public sealed class AnsweredButtonsTests
     [InlineData("closer look", "Read, Leave, Pause")]
     [InlineData("turret", "Fire, Weapon, Leave, Pause")]
     [InlineData("bag", "")]
-    [InlineData("vehicle", "Get out, Zoom, Missions, Eject, Help, Pause, Menu, View")]
+    [InlineData("vehicle", "Get out, Zoom, Tasks, Eject, Help, Pause, Menu, View")]
     public void WhatNothingAnswersIsNotShown(string name, string shown)
     {
         Windows.Window window = Windows.All.First(one => one.Name == name);

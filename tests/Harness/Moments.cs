@@ -131,6 +131,7 @@ public static class Moments
         new("changes the weapon", "shooting-range", static game =>
         {
             Draw(game, "Rifle");
+            game.RunUntil(() => game.Get<playerWeaponsManager>(Character).isPlayerCarringWeapon());
             game.Tap(KeyCode.Alpha1);
         }, static who => who.weaponsManager!.weaponsAreMoving()),
         new("throws a weapon", "weapons", static game =>

@@ -16,8 +16,8 @@ public sealed class TestGame : IDisposable
     static TestGame() => KnownGrounds.Most = 60;
 
     /// <summary>
-    /// FRAME_RATE=150 ./test plays all tests with three frames where there usually is one, FRAME_RATE=25 with frames twice as long. What
-    /// fails then has found a fault that players have whose machine is as fast, or as slow.
+    /// FRAME_RATE=150 ./test plays all tests with three frames where there usually is one, FRAME_RATE=25 with frames twice as long. Some
+    /// sixty that look at single frames fail then; whatever else does has found a fault of fast screens, or of slow machines.
     /// </summary>
     private static readonly int Rate = int.Parse(Environment.GetEnvironmentVariable("FRAME_RATE") ?? "50", CultureInfo.InvariantCulture);
 

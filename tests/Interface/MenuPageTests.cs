@@ -5,11 +5,10 @@ namespace Tarnwick.Tests;
 public class MenuPageTests
 {
     /// <summary>
-    /// The first arrow only shows where the focus is, Return means the main button at once, and Space may come from somebody who still
-    /// jumps.
+    /// Arrows go on from the main button, Return means it at once, and Space may come from somebody who still jumps.
     /// </summary>
     [Theory]
-    [InlineData(true, KeyCode.DownArrow, KeyCode.Return)]
+    [InlineData(true, KeyCode.DownArrow, KeyCode.UpArrow, KeyCode.Return)]
     [InlineData(true, KeyCode.Return)]
     [InlineData(false, KeyCode.Space, KeyCode.Space)]
     public void TheExampleOfThePageIsAWorkingMenu(bool closes, params KeyCode[] keys)

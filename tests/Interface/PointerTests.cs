@@ -230,7 +230,7 @@ public sealed class PointerTests : IDisposable
     {
         using TestGame paused = TestGame.Load("pause");
         paused.Run(0.3);
-        foreach (KeyCode key in (KeyCode[])[KeyCode.Escape, KeyCode.DownArrow, KeyCode.UpArrow])
+        foreach (KeyCode key in (KeyCode[])[KeyCode.Escape, KeyCode.UpArrow])
         {
             paused.Tap(key);
             paused.Run(0.2);

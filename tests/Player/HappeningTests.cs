@@ -14,7 +14,7 @@ public sealed class HappeningTests
 
     public static TheoryData<string> Doings => [.. Moments.All.Select(static moment => moment.Name)];
 
-    [Theory]
+    [Theory, Trait("Pace", "Fast")]
     [MemberData(nameof(Doings))]
     public void HeGoesOn(string doing)
     {

@@ -105,6 +105,7 @@ public sealed class PowersOnThingsTests
     {
         using TestGame game = Party.OfTwo("push-and-pull", new(0f, 0f, -0.3f), new(0f, 0f, -2f));
         game.Scene.Create("Ground", new Vector3(0f, -0.5f, 0f)).Add<BoxCollider>().Size = new Vector3(60f, 1f, 60f);
+        game["Guard"].Destroy();
         playerController friend = game.Get<playerController>("Game/Players/Player 2/Character");
         friend.Transform.Position = game[Hero].Transform.Position + (game[Hero].Transform.Forward * 1.5f);
         game.Run(0.3);

@@ -30,7 +30,7 @@ public sealed class SavedMomentsTests
     }
 
     /// <summary>Alone, and by hand.</summary>
-    [Theory]
+    [Theory, Trait("Pace", "Fast")]
     [MemberData(nameof(Names))]
     public void HeGoesOn(string moment) => GoOn(moment, atCheckpoint: false, isOfTwo: false);
 

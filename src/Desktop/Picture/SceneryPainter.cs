@@ -53,9 +53,7 @@ internal sealed class SceneryPainter(Scenery scenery, Lamps lamps, Waters waters
             }
 
             UInt128 reaching = lamps.Reaching(patch.Box);
-
-            // Ground above the water looks the same with the shader for ground below it, and needs no call of its own between two such patches.
-            float? level = waters.LevelOver(patch.Box) ?? (patch.Box.Min.Y >= whole.WaterLevel ? whole.WaterLevel : null);
+            float? level = waters.LevelOver(patch.Box);
             if (reaching != run.Lamps || level != run.WaterLevel)
             {
                 AddRun();

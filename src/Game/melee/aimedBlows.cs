@@ -14,8 +14,9 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
     /// <summary>Metres to whom a step and an arm reach.</summary>
     private const float Near = 1.8f;
 
-    /// <summary>Metres to whom an arm reaches.</summary>
-    private const float ArmsLength = 1f;
+    /// <summary>Metres to whom an arm reaches. Guards are seen from the side: nearer, their blows would go right through him.</summary>
+    private const float ArmsLength = 0.85f;
+    private const float GuardsArmsLength = 1.05f;
 
     /// <summary>Degrees beside the look.</summary>
     private const float Aside = 80f;
@@ -118,10 +119,12 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
     {
         if (secondsLeft > 0f && opponent.IsAlive() && applyDamage.isCharacter(opponent.Object))
         {
+            playerController character = Owner.playerControllerManager!;
             Vector3 way = (opponent.Position - Transform.Position).OnPlane(Transform.Up);
-            if (way.Length() > ArmsLength)
+            float room = way.Length() - (character.usedByAI ? GuardsArmsLength : ArmsLength);
+            if (room > 0f)
             {
-                Owner.playerControllerManager!.pushes.slideBy(way.Normalized() * (way.Length() - ArmsLength));
+                character.pushes.slideBy(way.Normalized() * room);
             }
         }
     }

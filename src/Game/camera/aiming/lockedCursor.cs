@@ -6,6 +6,8 @@ public sealed class lockedCursor : ComponentPart<playerCamera>
     /// <summary>Shown while he points something that has no sights of its own.</summary>
     public Element? aimMark;
 
+    private bool isOffered;
+
     public Element? currentLockedCameraCursor { get; private set; }
 
     /// <summary>In units of the player's HUD, as the cursor's place is.</summary>
@@ -22,10 +24,16 @@ public sealed class lockedCursor : ComponentPart<playerCamera>
         currentLockedCameraCursor = currentCursor.OrNull();
     }
 
+    /// <summary>Whoever aims with sights of his own keeps those.</summary>
     internal void offerMark(bool isWanted)
     {
-        bool isShown = currentLockedCameraCursor.IsAlive() && currentLockedCameraCursor == aimMark;
-        if (isWanted ? !currentLockedCameraCursor.IsAlive() : isShown)
+        if (isWanted == isOffered || (isWanted && currentLockedCameraCursor.IsAlive()))
+        {
+            return;
+        }
+
+        isOffered = isWanted;
+        if (isWanted || currentLockedCameraCursor == aimMark.OrNull())
         {
             setCurrentLockedCameraCursor(isWanted ? aimMark : null);
             aimMark.OrNull()?.Object.SetActive(isWanted);

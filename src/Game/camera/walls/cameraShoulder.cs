@@ -74,9 +74,18 @@ public sealed class cameraShoulder : ComponentPart<playerCamera>
         return roomBehindHead > room + Better ? behindHead : overShoulder;
     }
 
-    /// <summary>Between his shoulders the cross would lie on his own neck, so from there the camera looks over his head.</summary>
-    internal Vector3 lookPast(Vector3 place) => Owner.firstPersonActive || isBelowCeiling ? place
-        : place with { Y = MathF.Max(place.Y, MathF.Sqrt(MathF.Max(0f, (PastTheNeck * PastTheNeck) - (place.X * place.X)))) };
+    /// <summary>Between his shoulders the cross would lie on his own neck: from there the camera looks over his head, if it can.</summary>
+    internal Vector3 lookPast(Vector3 head, Vector3 place)
+    {
+        float aside = MathF.Abs(place.X);
+        if (Owner.firstPersonActive || isBelowCeiling || aside >= PastTheNeck)
+        {
+            return place;
+        }
+
+        Vector3 above = place with { Y = MathF.Max(place.Y, MathF.Sqrt((PastTheNeck * PastTheNeck) - (aside * aside))) };
+        return above == place || Owner.room.foresee(head, above) < 1f ? place : above;
+    }
 
     /// <summary>Of the picture, a metre before the camera.</summary>
     internal float halfWidthOf(float fieldOfView) =>

@@ -36,7 +36,8 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
             reach = 1f;
         }
 
-        Vector3 head = view.Position, wanted = Owner.shoulder.lookPast(Owner.shoulder.choose(head));
+        Vector3 head = view.Position, wanted = Owner.shoulder.choose(head);
+        wanted = reach == 1f ? Owner.shoulder.lookPast(head, wanted) : wanted;
 
         // Shots go where the middle of the picture is, so whoever is held in sight at arm's length has to be there.
         float mostAside = Owner.targets.mostAside;
@@ -91,7 +92,6 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
 
         float squeeze = Maths.Clamp01((cameraRoom.NearestByChoice - reach) / 0.2f);
         Vector3 place = new(Maths.Lerp(freePlace.X * reach, freePlace.X, squeeze), freePlace.Y, freePlace.Z * reach);
-        place = Owner.shoulder.lookPast(place);
         return place * space.find(head, place);
     }
 

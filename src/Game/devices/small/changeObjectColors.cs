@@ -28,7 +28,7 @@ public sealed class changeObjectColors : Component
         timer += Time.Delta;
         for (int i = 0; i < Math.Min(materials.Count, originalColor.Count); i++)
         {
-            materials[i].Colour = Maths.Lerp(materials[i].Colour, originalColor[i], timer / Seconds);
+            materials[i].Colour = Maths.Lerp(materials[i].Colour, originalColor[i], pace.share(timer / Seconds, Time.Delta));
         }
 
         changeColors = timer < Seconds;

@@ -44,7 +44,9 @@ public sealed class touchingHand : ComponentPart<IKSystem>
         }
     }
 
-    internal bool canReach(Vector3 place) => wayTo(place) is { Z: > 0f } way && way.Length() < ArmsLength + Lean;
+    /// <summary>Once he has turned to it. To what is behind his back he doesn't.</summary>
+    internal bool canReach(Vector3 place) =>
+        Transform.ToLocalPoint(place) - (Shoulder with { X = 0f }) is { Z: > -Lean } way && way.Length() < ArmsLength + Lean;
 
     internal void reachFor(Vector3 place, Transform? grip = null) => (thing, handle, begun) = (place, grip, Time.Now);
 

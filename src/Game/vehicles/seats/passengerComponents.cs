@@ -142,6 +142,7 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
     {
         character.occupation.getOff(seats);
         rig.OrNull()?.lockedView.returnToFirstPerson();
+        character.presence.hideFromOwnEyes(character.firstPersonActive);
     }
 
     private void takeBody()
