@@ -92,6 +92,23 @@ public sealed class DraggingTests
         Assert.True(drag.objectGrabbed);
     }
 
+    /// <summary>Nobody holds it then, also where an event had made him take hold.</summary>
+    [Fact]
+    public void OnePressTakesHoldInALoadedGame()
+    {
+        using TestGame game = TestGame.LoadToSave("dragging");
+        game[Hero].Transform.Position = new Vector3(0f, 0f, -2.4f);
+        game.Run(0.5);
+        game.Get<electronicDevice>("Heavy Crate/Use").activateDevice();
+        game.Run(1);
+        Assert.True(game.Get<dragObjectSystem>("Heavy Crate").objectGrabbed);
+        game.SaveAndLoad();
+        game.Run(1);
+        game.Tap(KeyCode.E);
+        game.Run(0.5);
+        Assert.True(game.Get<dragObjectSystem>("Heavy Crate").objectGrabbed);
+    }
+
     [Fact]
     public void NobodyWalksThroughWhatHeDrags()
     {

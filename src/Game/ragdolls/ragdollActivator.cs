@@ -52,13 +52,13 @@ public sealed partial class ragdollActivator : Component, IUsedUp
     public healthState playerState { get; private set; }
 
     /// <summary>The body lies on ground, or rests.</summary>
-    public bool onGround { get; private set; }
+    [BeginsAnew("he is up again")] public bool onGround { get; private set; }
 
     /// <summary>False from death or fall until the character is in control again.</summary>
     public bool canMove => playerControllerManager?.isDown != true;
 
     /// <summary>Until the death menu, or until the body gets up.</summary>
-    public float deadMenuTimer { get; private set; }
+    [BeginsAnew("he is up again")] public float deadMenuTimer { get; private set; }
 
     public enum healthState
     {
