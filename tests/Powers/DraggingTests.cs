@@ -32,6 +32,22 @@ public sealed class DraggingTests
         Assert.Equal((1f, false), (character.walkSpeed, character.lookAlwaysInCameraDirection));
     }
 
+    /// <summary>It follows him an arm's length behind, and his back has to bend for that.</summary>
+    [Fact]
+    public void HisHandsLieOnItWhileHePulls()
+    {
+        using TestGame game = TestGame.Load("dragging");
+        takeHold(game);
+        Transform hand = game.Get<playerController>(Hero).animator!.Bone(HumanBone.RightHand)!;
+        Transform grip = game["Heavy Crate/Grips/Right Hand"].Transform;
+        game.Scene.Input.Press(KeyCode.S);
+        for (int i = 0; i < 10; i++)
+        {
+            game.Run(0.15);
+            Assert.InRange(Vector3.Distance(hand.Position, grip.Position), 0f, 0.05f);
+        }
+    }
+
     [Theory]
     [InlineData(-1.1f)]
     [InlineData(1.1f)]
