@@ -29,12 +29,14 @@ public sealed class ragdollLimbs : ComponentPart<ragdollActivator>
     [BeginsAnew("tells of the last fall"), NotLevelData] public Rigidbody? closestPart;
 
     /// <summary>The next fall pushes every part, not only the one that was hit.</summary>
-    [NotLevelData] public bool pushAllBodyParts;
+    public bool pushAllBodyParts { get; private set; }
 
     /// <summary>Where the hit landed, and which way it went; zero when there was none.</summary>
-    [BeginsAnew("tells of the last fall"), NotLevelData] public Vector3 damagePos;
-    [NotLevelData] public Vector3 damageDirection;
-    [BeginsAnew("tells of the last fall"), NotLevelData] public Vector3 playerVelocity;
+    [BeginsAnew("tells of the last fall")] public Vector3 damagePos { get; private set; }
+
+    public Vector3 damageDirection { get; private set; }
+
+    [BeginsAnew("tells of the last fall")] public Vector3 playerVelocity { get; private set; }
 
     private double fallsSince;
 
@@ -100,7 +102,19 @@ public sealed class ragdollLimbs : ComponentPart<ragdollActivator>
         pushAllBodyParts = false;
     }
 
-    /// <summary>Who withstood a push isn't thrown by it when he falls some other time.</summary>
+    /// <param name="place">Where the character was hit. Its limbs go on as fast as it went.</param>
+    internal void beginFall(Vector3 place)
+    {
+        damagePos = place;
+        playerVelocity = Owner.mainRigidbody.OrNull()?.Velocity ?? Vector3.Zero;
+    }
+
+    /// <summary>The next fall goes this way.</summary>
+    internal void feelPush(Vector3 direction) => damageDirection = direction;
+
+    internal void feelPushAllOver() => pushAllBodyParts = true;
+
+    /// <summary>Who withstood a push, or is up again, isn't thrown by it when he falls some other time.</summary>
     internal void forgetPush()
     {
         damageDirection = Vector3.Zero;
