@@ -60,6 +60,30 @@ public sealed class GuardTests : IDisposable
         Assert.Equal(1f, words.Opacity);
     }
 
+    /// <summary>Or the words of the mission stay hidden behind him. Once awake he sees who stands there.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoeverLiesThereDoesNotWonder(bool isDead)
+    {
+        health body = guard.Get<health>()!;
+        if (isDead)
+        {
+            body.killCharacter();
+        }
+        else
+        {
+            body.fallAsleep(4f);
+        }
+
+        game.Run(1);
+        Place(0f, 9f);
+        game.Run(1.5);
+        Assert.False(guard.checkingThreat);
+        game.Run(8);
+        Assert.Equal(!isDead, guard.checkingThreat || guard.onSpotted);
+    }
+
     /// <summary>Where one can stand without being noticed within five seconds, and where not.</summary>
     [Theory]
     [InlineData(0f, -4f, false, false)] // behind him

@@ -372,7 +372,7 @@ public sealed class CheckpointTests
         Assert.Equal("checkpoints", game.Scene.ActiveLevel);
     }
 
-    /// <summary>More were saved on the way than the list shows at once.</summary>
+    /// <summary>More were saved on the way than the list shows at once. Whoever wants to save sees where, too.</summary>
     [Fact]
     public void TheListOpensAtTheLatestGame()
     {
@@ -393,6 +393,8 @@ public sealed class CheckpointTests
         Element[] games = [.. list.Transform.Children.Where(static slot => slot.Object.IsActive).Select(static slot => slot.Object.Get<Element>()!)];
         Assert.True(games.Length > 5);
         Assert.True(list.GetInParents<ScrollView>()!.Shows(games[0]));
+        Assert.NotEqual("Slot 1", games[0].Object.Name);
+        Assert.True(list.GetInParents<ScrollView>()!.Shows(game.Get<Button>($"{Player}/HUD/Save Menu/Panel/Slots/List/Slot 1").Element));
     }
 
     /// <summary>The home screen's list begins at the game to load, not at an empty slot.</summary>

@@ -5,6 +5,8 @@ public sealed class aiSuspicion : suspicion<findObjectivesSystem>
 {
     private bool threatInfoStored;
 
+    private protected override bool isPaused => Owner.paused;
+
     private protected override bool isEngaged => Owner.alarm.onSpotted;
 
     private protected override TriggerEvents? view => Owner.sphere.ahead;

@@ -23,6 +23,9 @@ public abstract class suspicion<TOwner> : ComponentPart<TOwner>
 
     public bool checkingThreat => posibleThreat.IsAlive();
 
+    /// <summary>It lies there, or is not itself: it minds nobody, and looks anew who is in view once that is over.</summary>
+    private protected abstract bool isPaused { get; }
+
     private protected abstract bool isEngaged { get; }
 
     /// <summary>The trigger in which others raise suspicion, or null.</summary>
@@ -31,7 +34,7 @@ public abstract class suspicion<TOwner> : ComponentPart<TOwner>
     /// <summary>Somebody came into view.</summary>
     public void checkSuspect(SceneObject? suspect)
     {
-        if (suspect.IsAlive() && !isEngaged && !checkingThreat && isSuspicious(suspect))
+        if (suspect.IsAlive() && !isPaused && !isEngaged && !checkingThreat && isSuspicious(suspect))
         {
             posibleThreat = suspect;
             begin();

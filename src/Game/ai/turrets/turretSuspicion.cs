@@ -5,6 +5,8 @@ public sealed class turretSuspicion : suspicion<manageAITarget>
 {
     private bool threatInfoStored;
 
+    private protected override bool isPaused => Owner.paused;
+
     private protected override bool isEngaged => Owner.target.onSpotted;
 
     private protected override TriggerEvents? view => Owner.sight.ahead;

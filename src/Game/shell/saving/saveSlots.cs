@@ -99,13 +99,19 @@ public sealed class saveSlots : ComponentPart<saveGameSystem>
             hideWhereEmpty(i);
         }
 
-        // What was saved on the way is what most players look for: on top, the latest first.
-        foreach (saveStationInfo entry in entries.OrderBy(static entry => entry.saveOrder))
+        // What was saved on the way is what most players look for: on top, the latest first. Where one can save, only the latest stands
+        // there, and the others below the player's own places: they would fill the list, and none of them can be written over.
+        List<saveStationInfo> onTheWay = entries.FindAll(static entry => entry is { isCheckpointSave: true, saveNumber: >= 0 });
+        onTheWay.Sort(static (one, other) => one.saveOrder.CompareTo(other.saveOrder));
+        bool canSave = Owner.choice.saveButton.IsAlive();
+        foreach (saveStationInfo entry in canSave ? onTheWay.TakeLast(1) : onTheWay)
         {
-            if (entry is { isCheckpointSave: true, saveNumber: >= 0 })
-            {
-                saveGameListElements[entry.saveNumber].slotGameObject.OrNull()?.Transform.SetAsFirst();
-            }
+            saveGameListElements[entry.saveNumber].slotGameObject.OrNull()?.Transform.SetAsFirst();
+        }
+
+        foreach (saveStationInfo entry in canSave ? onTheWay.SkipLast(1).Reverse() : [])
+        {
+            saveGameListElements[entry.saveNumber].slotGameObject.OrNull()?.Transform.SetAsLast();
         }
     }
 
