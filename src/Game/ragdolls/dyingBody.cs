@@ -44,7 +44,7 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
         Owner.weaponsManager?.setDeadState(true);
         Owner.statesManager?.neutral.settle();
         Owner.limbs.damagePos = position;
-        Owner.limbs.playerVelocity = Owner.mainRigidbody.OrNull()?.Velocity ?? Vector3.Zero;
+        Owner.limbs.takeSpeed();
         if (!Owner.body.ragdollAdded)
         {
             Owner.typeOfDeath = ragdollActivator.deathType.animation;

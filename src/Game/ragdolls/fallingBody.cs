@@ -34,7 +34,7 @@ public sealed class fallingBody : ComponentPart<ragdollActivator>
         Owner.rise.breakOff();
         Owner.statesManager?.neutral.settle();
         Owner.limbs.damagePos = hipsPlace();
-        Owner.limbs.playerVelocity = Owner.mainRigidbody.OrNull()?.Velocity ?? Vector3.Zero;
+        Owner.limbs.takeSpeed();
         Owner.setLimbsState(false);
         Owner.model.enableOrDisableRagdoll(true);
         Owner.deadMenuTimer = timeToGetUp;

@@ -34,9 +34,14 @@ public sealed class ragdollLimbs : ComponentPart<ragdollActivator>
     /// <summary>Where the hit landed, and which way it went; zero when there was none.</summary>
     [BeginsAnew("tells of the last fall"), NotLevelData] public Vector3 damagePos;
     [NotLevelData] public Vector3 damageDirection;
+
+    /// <summary>As the ground saw it on which the character stood.</summary>
     [BeginsAnew("tells of the last fall"), NotLevelData] public Vector3 playerVelocity;
 
     private double fallsSince;
+
+    /// <summary>What took the character along when it fell, and does so with its limbs: a push comes on top of that.</summary>
+    private Ground carrier;
 
     /// <summary>The part that is nearest to the hit.</summary>
     public Rigidbody? searchClosestBodyPart()
@@ -93,11 +98,20 @@ public sealed class ragdollLimbs : ComponentPart<ragdollActivator>
             if (!state)
             {
                 limb.FallLike(Object);
-                limb.Velocity = beginWith(limb, damageVelocity);
+                limb.Velocity = beginWith(limb, damageVelocity) + carrier.VelocityAt(limb.Transform.Position);
             }
         }
 
         pushAllBodyParts = false;
+    }
+
+    /// <summary>At the moment of its fall. A vehicle below it doesn't take its limbs along.</summary>
+    internal void takeSpeed()
+    {
+        Ground ground = Ground.Of(Object);
+        carrier = ground.IsLoose ? default : ground;
+        Rigidbody? main = Owner.mainRigidbody.OrNull();
+        playerVelocity = (ground.IsLoose ? main?.Velocity : main?.OwnVelocity) ?? Vector3.Zero;
     }
 
     /// <summary>Who withstood a push isn't thrown by it when he falls some other time.</summary>
@@ -110,9 +124,10 @@ public sealed class ragdollLimbs : ComponentPart<ragdollActivator>
     /// <summary>The same again for somebody who lies there already.</summary>
     internal void pushOn(Vector3 direction)
     {
+        Ground ground = Owner.body.hipsRigidbody.IsAlive() ? Ground.Of(Owner.body.hipsRigidbody.Object) : default;
         foreach (Rigidbody limb in Owner.body.rigidbodyBodyParts)
         {
-            limb.OrNull()?.Velocity = direction * (extraForceOnRagdoll * 0.5f);
+            limb.OrNull()?.Velocity = (direction * (extraForceOnRagdoll * 0.5f)) + ground.VelocityAt(limb.Transform.Position);
         }
     }
 
