@@ -195,6 +195,20 @@ public sealed class HidingPlaceTests : IDisposable
         Assert.Equal(Quaternion.Identity, locker.pivotTransform.LocalRotation);
     }
 
+    [Fact]
+    public void AKeyLeadsTheViewBackToStraightAhead()
+    {
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Quaternion ahead = View.Transform.Rotation;
+        game.Scene.Input.MoveMouseBy(new Vector2(300f, 100f));
+        game.Run(1);
+        Assert.True(Rotation.Angle(ahead, View.Transform.Rotation) > 10f);
+        game.Tap(KeyCode.Home);
+        game.Run(1.5);
+        Assert.InRange(Rotation.Angle(ahead, View.Transform.Rotation), 0f, 1f);
+    }
+
     /// <summary>They stand before it together, whoever came last.</summary>
     [Theory]
     [InlineData("Player 1", "Player 2")]

@@ -59,6 +59,22 @@ public sealed class ClipPlayerTests : IDisposable
         Assert.Equal((0f, false, -1f), (Wing, Player.IsPlaying("open"), Player.GetSpeed("open")));
     }
 
+    /// <summary>Switched off on the way, or told to open while it sleeps.</summary>
+    [Theory]
+    [InlineData(0.3)]
+    [InlineData(0)]
+    public void WhatSleepsStandsWhereItWasToldToStand(double seconds)
+    {
+        game["Door"].SetActive(seconds > 0);
+        Player.PlayForward("open");
+        game.Run(seconds);
+        game["Door"].SetActive(false);
+        game.Run(0.1);
+        game["Door"].SetActive(true);
+        game.Run(0.1);
+        Assert.Equal(2f, Wing);
+    }
+
     [Fact]
     public void ACrossFadeStartsFromThePresentPose()
     {

@@ -34,6 +34,23 @@ public sealed class SeeThroughTests : IDisposable
         Assert.Equal(1f, wall.Opacity);
     }
 
+    /// <summary>A shelf on the wall is before his eyes at one moment and beside them at the next: it doesn't flash.</summary>
+    [Fact]
+    public void WhatHangsOnAWallIsAsClearAsTheWall()
+    {
+        SceneObject shelf = game.Scene.Create("Shelf", wall.Transform);
+        shelf.Transform.LocalPosition = new Vector3(-1f, 0f, -0.3f);
+        shelf.Add<BoxCollider>(static box => box.Size = new Vector3(0.3f, 2.6f, 0.3f));
+        MeshRenderer picture = shelf.Add<MeshRenderer>();
+        StandAt(-6f);
+        Assert.Equal(0.2f, picture.Opacity, 0.001f);
+        for (int frame = 0; frame < 60; frame++)
+        {
+            StandAt(-6f + (frame * 0.03f), game.FrameLength);
+            Assert.Equal((0.2f, 0.2f), (wall.Opacity, picture.Opacity));
+        }
+    }
+
     [Fact]
     public void StaysOpenWhileAnotherPlayerNeedsIt()
     {

@@ -225,6 +225,35 @@ public sealed class AirTests
         Assert.Equal(0f, player.Transform.Position.Y, 0.01f);
     }
 
+    /// <summary>Up and down, too: the body turns with the view.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoeverFloatsFliesWhereHeLooksAlsoInALoadedGame(bool isLoaded)
+    {
+        using TestGame game = TestGame.LoadToSave("weightless");
+        game.Get<playerController>("Game/Players/Player 1/Character").Transform.Position = new Vector3(0f, 1.5f, -3f);
+        game.Run(1);
+        if (isLoaded)
+        {
+            game.SaveAndLoad();
+            game.Run(1);
+        }
+
+        playerController player = game.Get<playerController>("Game/Players/Player 1/Character");
+        Assert.True(player.zeroGravityModeOn);
+        Transform view = player.getPlayerCameraManager()!.getCameraTransform()!;
+        float start = player.Transform.Position.Y;
+        game.Scene.Input.Press(KeyCode.W);
+        for (int frame = 0; frame < 75; frame++)
+        {
+            Gaze.Turn(game, view, player.Transform.Position + new Vector3(0f, 60f, 30f));
+            game.Frames(1);
+        }
+
+        Assert.True(player.Transform.Position.Y > start + 1f, $"from {start} to {player.Transform.Position}");
+    }
+
     [Fact]
     public void WithoutWeightTheKeyForRunningFliesFaster()
     {

@@ -83,6 +83,25 @@ public sealed class LedgeTests : IDisposable
         Assert.DoesNotContain(arms, static arm => arm.Enabled && arm.Opacity > 0f);
     }
 
+    /// <summary>As he rises over a wall at his side, the camera doesn't go through its rim to where it will have room.</summary>
+    [Fact]
+    public void TheCameraKeepsAwayFromWhoeverClimbsUpBesideAWall()
+    {
+        game.Scene.Wall(new Vector3(0.87f, 1.75f, -6.5f), new Vector3(1f, 3.5f, 11f));
+        Catch(firstPerson: false);
+        playerCamera rig = player.getPlayerCameraManager()!;
+        game.Run(1.3);
+        hands.startClimbLedgeAction();
+        for (int i = 0; i < 140; i++)
+        {
+            game.Frames(1);
+            float distance = Vector3.Distance(rig.mainCamera!.Transform.Position, rig.pivotCameraTransform!.Position);
+            Assert.True(distance > 2.4f, $"comes as near as {distance} m");
+        }
+
+        Assert.True(player.playerOnGround);
+    }
+
     /// <summary>Whoever hangs from something that leaves goes along.</summary>
     [Fact]
     public void AFerryTakesAlongWhoHangsFromIt()

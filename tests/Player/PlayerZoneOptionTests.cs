@@ -73,6 +73,29 @@ public sealed class PlayerZoneOptionTests
         Assert.True(eye.FieldOfView < usual - 5f, "can't zoom any more");
     }
 
+    /// <summary>Whoever comes there in a car still sees himself at its wheel, and the road around him.</summary>
+    [Fact]
+    public void ADriverStaysInHisPictureWhereOneSeesNearThroughOnesOwnEyes()
+    {
+        using TestGame game = Enter("\"setCameraViewState\": true, \"setCameraToFirstPerson\": true, \"setCameraZoomState\": true, "
+            + "\"cameraZoomState\": true", isEntered: false);
+        playerController driver = game.Get<playerController>(Character);
+        vehicleHUDManager car = game.Scene.Copy(
+            game.Scene.Templates.Find("car")!, new Vector3(0f, 0.1f, 9f), Quaternion.Identity).Get<vehicleHUDManager>()!;
+        game.Run(0.5);
+        car.IKDrivingManager!.setDriverExternally(driver.Object);
+        game.Run(2);
+        float usual = driver.getPlayerCameraManager()!.getMainCamera()!.FieldOfView;
+        Assert.True(driver.SeesHimself());
+        Go(game);
+        for (int i = 0; i < 20; i++)
+        {
+            game.Run(0.1);
+            Assert.True(driver.SeesHimself(), "the seat is empty");
+            Assert.InRange(driver.getPlayerCameraManager()!.getMainCamera()!.FieldOfView, usual - 0.5f, usual + 10f);
+        }
+    }
+
     [Fact]
     public void APlaceDrawsAWeaponAndAnotherPutsItAway()
     {

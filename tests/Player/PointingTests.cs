@@ -27,6 +27,8 @@ public sealed class PointingTests : IDisposable
         game.Run(0.2);
         LineRenderer line = player.Get<LineRenderer>()!;
         Assert.True(line.Enabled && line.PointCount > 2, "shows no way round");
+        game.Run(1.5);
+        Assert.InRange(Vector3.Distance(player.Transform.Position, line.GetPoint(0)), 0f, 0.3f);
         game.RunUntil(() => !pointing.followingTarget, 15);
         game.Run(1);
         Assert.InRange(Vector3.Distance(player.Transform.Position, new Vector3(0f, 0f, 4f)), 0f, 0.7f);

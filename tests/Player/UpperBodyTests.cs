@@ -33,6 +33,24 @@ public sealed class UpperBodyTests : IDisposable
         Assert.InRange(Rotation.Angle(before, character.Rotation.Inverse() * Chest.Rotation), 0f, 4f);
     }
 
+    /// <summary>While a weapon's point follows the view, that of a power gives way to it.</summary>
+    [Fact]
+    public void APowersPointTiltsAgainstTheView()
+    {
+        game.Run(0.2);
+        otherPowers powers = game.Get<otherPowers>($"{Player}/Character");
+        SceneObject eye = game.Scene.Create("Eye"), point = game.Scene.Create("Point");
+        eye.Transform.LocalEulerAngles = new Vector3(60f, 0f, 0f);
+        game.Get<upperBodyRotationSystem>($"{Player}/Character").weaponRotationPointToFollow = eye.Transform;
+        (powers.usePowerRotationPoint, powers.powerRotationPoint) = (true, point.Transform);
+        powers.enableOrDisableAllPowers(true);
+        powers.setPowersModeState(true);
+        game.Run(0.5);
+        powers.activateAimMode();
+        game.Run(1);
+        Assert.Equal(329f, point.Transform.LocalEulerAngles.X, 0.1f);
+    }
+
     /// <summary>A weapon's point follows the view, less far and never beyond its limits.</summary>
     [Theory]
     [InlineData(350f, -6.667f)]

@@ -10,6 +10,18 @@ internal sealed class JoinedRooms
     /// <summary>Metres from one room to the next.</summary>
     private const float Apart = 120f;
 
+    /// <summary>One can't walk away there by keys or at all, or the room is too large or too particular for company.</summary>
+    private static readonly string[] Loners = ["getting-in", "pointing", "level-end", "axes", "weapon-slots", "jet", "two-characters"];
+
+    /// <summary>All that one player enters as he enters a chapter.</summary>
+    public static readonly string[] Enterable =
+    [
+        .. Directory.EnumerateFiles(Folder, "*.json")
+            .Where(static file => File.ReadAllText(file) is var text && text.Contains("\"template\": \"game\"", StringComparison.Ordinal)
+                && !text.Contains("\"currentNumberOfPlayers\"", StringComparison.Ordinal))
+            .Select(static file => Path.GetFileNameWithoutExtension(file)!).Except(Loners).Order(),
+    ];
+
     private static readonly JsonDocumentOptions AsLevelsAreWritten =
         new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
 
@@ -28,7 +40,7 @@ internal sealed class JoinedRooms
         }
     }
 
-    public static string Folder => Path.Combine(ContentFiles.FindFolder(), "levels", "rooms");
+    private static string Folder => Path.Combine(ContentFiles.FindFolder(), "levels", "rooms");
 
     public static TestGame Load(IEnumerable<string> rooms)
     {

@@ -27,9 +27,12 @@ public sealed class CarryingByHandTests
         Assert.InRange(Vector3.Distance(hero.animator.Bone(HumanBone.LeftHand)!.Position, game["Crate/Grips/Left Hand"].Transform.Position),
             0f, 0.04f);
 
+        // Others see his arms at it, too.
         game.Tap(KeyCode.V);
         game.Run(0.5);
         Assert.True(game.Get<grabObjects>(Hero).isCarryingPhysicalObject());
+        Assert.InRange(Vector3.Distance(
+            hero.animator.Bone(HumanBone.RightHand)!.Position, game["Crate/Grips/Right Hand"].Transform.Position), 0f, 0.1f);
         game.Tap(KeyCode.V);
         game.Run(0.5);
 
@@ -40,6 +43,49 @@ public sealed class CarryingByHandTests
         Assert.True(hero.isFree(claims.hands));
         Assert.Equal(1f, hero.walkSpeed);
         Assert.InRange(Vector3.Distance(place, hero.Transform.Position), 0f, 0.05f);
+    }
+
+    /// <summary>Nobody does any of this bolt upright, and nobody waits until he has bent down.</summary>
+    [Theory]
+    [InlineData("takes", 0.2f)]
+    [InlineData("puts down", 0.2f)]
+    [InlineData("throws", 0.03f)]
+    public void HisKneesGiveWay(string deed, float least)
+    {
+        using TestGame game = TestGame.Load("carrying");
+        game.FrameLength = 1 / 60.0;
+        playerController hero = game.Get<playerController>(Hero);
+        Transform hips = hero.animator!.Bone(HumanBone.Hips)!, foot = hero.animator.Bone(HumanBone.LeftFoot)!;
+        game.Run(0.5);
+        (float standing, float sole) = (hips.Position.Y, foot.Position.Y);
+        grabObjects hands = game.Get<grabObjects>(Hero);
+        if (deed is "puts down" or "throws")
+        {
+            pickUp(game);
+        }
+
+        switch (deed)
+        {
+            case "takes" or "puts down":
+                game.Tap(KeyCode.G);
+                Assert.Equal(deed == "takes", hands.isGrabbedObject());
+                break;
+            case "throws":
+                hands.throwRealisticGrabbedObject();
+                break;
+        }
+
+        float lowest = hips.Position.Y;
+        for (int i = 0; i < 20; i++)
+        {
+            Assert.True(foot.Position.Y > sole - 0.03f, $"a foot is in the ground, at {foot.Position.Y}");
+            lowest = MathF.Min(lowest, hips.Position.Y);
+            game.Frames(1);
+        }
+
+        Assert.True(lowest < standing - least, $"{standing - lowest} m");
+        game.Run(1.5);
+        Assert.Equal(standing, hips.Position.Y, 0.02f);
     }
 
     /// <summary>Somebody hands it over, and wants it back.</summary>

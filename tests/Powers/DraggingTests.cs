@@ -32,6 +32,22 @@ public sealed class DraggingTests
         Assert.Equal((1f, false), (character.walkSpeed, character.lookAlwaysInCameraDirection));
     }
 
+    /// <summary>It follows him an arm's length behind, and his back has to bend for that.</summary>
+    [Fact]
+    public void HisHandsLieOnItWhileHePulls()
+    {
+        using TestGame game = TestGame.Load("dragging");
+        takeHold(game);
+        Transform hand = game.Get<playerController>(Hero).animator!.Bone(HumanBone.RightHand)!;
+        Transform grip = game["Heavy Crate/Grips/Right Hand"].Transform;
+        game.Scene.Input.Press(KeyCode.S);
+        for (int i = 0; i < 10; i++)
+        {
+            game.Run(0.15);
+            Assert.InRange(Vector3.Distance(hand.Position, grip.Position), 0f, 0.05f);
+        }
+    }
+
     [Theory]
     [InlineData(-1.1f)]
     [InlineData(1.1f)]
@@ -74,6 +90,23 @@ public sealed class DraggingTests
         game.Tap(KeyCode.E);
         game.Run(0.2);
         Assert.True(drag.objectGrabbed);
+    }
+
+    /// <summary>Nobody holds it then, also where an event had made him take hold.</summary>
+    [Fact]
+    public void OnePressTakesHoldInALoadedGame()
+    {
+        using TestGame game = TestGame.LoadToSave("dragging");
+        game[Hero].Transform.Position = new Vector3(0f, 0f, -2.4f);
+        game.Run(0.5);
+        game.Get<electronicDevice>("Heavy Crate/Use").activateDevice();
+        game.Run(1);
+        Assert.True(game.Get<dragObjectSystem>("Heavy Crate").objectGrabbed);
+        game.SaveAndLoad();
+        game.Run(1);
+        game.Tap(KeyCode.E);
+        game.Run(0.5);
+        Assert.True(game.Get<dragObjectSystem>("Heavy Crate").objectGrabbed);
     }
 
     [Fact]

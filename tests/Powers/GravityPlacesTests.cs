@@ -257,6 +257,19 @@ public sealed class GravityPlacesTests
     }
 
     /// <summary>In the old station it lies on the right wall since the level began; somebody pushes it through the arch.</summary>
+    /// <summary>The floor that he came from is a wall close behind him.</summary>
+    [Fact]
+    public void WhoFallsToTheFarWallIsInHisPictureThere()
+    {
+        using TestGame game = TestGame.Load("gravity-zones");
+        game.Run(1);
+        game.Hold(1.5, KeyCode.W);
+        game.Run(4);
+        playerController player = game.Get<playerController>(Hero);
+        Assert.True(player.playerOnGround && player.currentNormal.Z < -0.9f);
+        Assert.True(player.SeesHimself());
+    }
+
     [Fact]
     public void ACrateOfTheWallFallsToTheFloorBeyondTheArch()
     {

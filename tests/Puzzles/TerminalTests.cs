@@ -142,6 +142,32 @@ public sealed class TerminalTests
         Assert.True(game.Get<chestSystem>("Chest").opened && game.Get<padlockSystem>("Padlock").unlocked);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WheelsThatSomebodyHasTurnedStandSoInALoadedGame(bool isInHisHands)
+    {
+        using TestGame game = TestGame.LoadToSave("padlock");
+        if (isInHisHands)
+        {
+            game["Game/Players/Player 1/Character"].Transform.Position = new Vector3(0f, 0f, 0.6f);
+            game.Run(0.5);
+            game.Tap(KeyCode.E);
+            game.Run(2);
+        }
+
+        padlockSystem padlock = game.Scene.Find<padlockSystem>()!;
+        Assert.Equal(isInHisHands, padlock.usingDevice);
+        padlock.checkNumber(padlock.wheels[1], 3);
+        game.Run(2);
+        Quaternion turned = padlock.wheels[1].wheelTransform!.LocalRotation;
+        game.SaveAndLoad();
+        game.Run(2);
+        padlock = game.Scene.Find<padlockSystem>()!;
+        Assert.Equal("030", padlock.getCurrentCodeOnWheels());
+        Assert.True(MathF.Abs(Quaternion.Dot(turned, padlock.wheels[1].wheelTransform!.LocalRotation)) > 0.999f);
+    }
+
     /// <summary>A slip costs one digit, and nothing once one has left.</summary>
     [Fact]
     public void AWrongDigitIsTakenBack()

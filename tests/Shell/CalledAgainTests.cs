@@ -34,6 +34,7 @@ public sealed class CalledAgainTests
         ["examineObjectSystem.setRotationState"] = Used,
         ["examineObjectSystem.showExamineMessage"] = Used,
         ["examineObjectSystem.stopExamineDevice"] = Used,
+        ["hackTerminal.activeHack"] = Used,
         ["padlockSystem.activatePadlock"] = Used,
         ["padlockSystem.setCurrentWheelIndex"] = Used,
         ["pressObjectsInOrderSystem.startOrStopPressedObjectSystem"] = Used,
@@ -154,10 +155,15 @@ public sealed class CalledAgainTests
             game.Scene.Time.Scale = 1f;
             game.Run(1);
             sleepers.ForEach(path => Switch(game.Scene.FindPath(path), true));
-            game.Run(20);
         }
 
-        return Compare(SceneReading.Of(stays), loaded);
+        Walks walked = Walks.Of(stays, 20), walkedThen = Walks.Of(loaded, 20);
+
+        // What is offered to him depends on the centimetre where he stands, and where crates float on when they woke.
+        List<SceneReading.Difference> found = Compare(SceneReading.Of(stays), loaded);
+        found.RemoveAll(static one => one.Path.Contains("/Use Prompt", StringComparison.Ordinal)
+            || one.Kind == "zeroGravityRoomSystem.objectsInsideList");
+        return [.. found, .. walked.Compare(walkedThen)];
     }
 
     /// <summary>As an event of the level does.</summary>

@@ -48,6 +48,24 @@ public sealed class SavedDevicesTests
     }
 
     [Fact]
+    public void ACameraThatSomebodyTurnedLooksTheSameWay()
+    {
+        using TestGame game = TestGame.LoadToSave("security-cameras");
+        securityCamera watcher = game.Get<securityCamera>("Watcher");
+        watcher.changeCameraState(true);
+        watcher.getLookValue(1f, 1f);
+        game.Run(0.5);
+        watcher.changeCameraState(false);
+        Vector3 way = game["Watcher/Post/Neck/Head"].Transform.Forward;
+        Assert.True(Maths.Angle(way, Vector3.UnitZ) > 5f);
+        for (int round = 0; round < 2; round++)
+        {
+            game.SaveAndLoad();
+            Assert.True(Maths.Angle(way, game["Watcher/Post/Neck/Head"].Transform.Forward) < 1f);
+        }
+    }
+
+    [Fact]
     public void AnOpenedTerminalIsOfNoMoreUse()
     {
         using var game = TestGame.FromObjects(

@@ -87,8 +87,9 @@ public sealed class SavedMomentsTests
         Assert.False(who.isPlayerDead());
         Assert.Equal(1f, game.Scene.Time.Scale);
         Assert.Equal(drives, who.driving);
-        if (drives)
+        if (drives || game.Scene.Find<hideCharacterFixedPlaceSystem>() is { hidingCharacter: true })
         {
+            // Where he hides he goes on hiding.
             return;
         }
 

@@ -142,6 +142,7 @@ public sealed class BallTests : IDisposable
             game.RunUntil(() => mode.vehicleManager is { } made && made.isVehicleBeingDriven(), atMost: 1);
             game.Run(0.5);
             Assert.True(character.sphereModeActive);
+            Assert.EndsWith("Get out  G", game["Game/Players/Player 1/HUD/Corner/Driving Keys"].GetInChildren<Text>()!.Value);
             Assert.Equal(0f, Vector3.Distance(start with { Y = 0f }, mode.sphereVehicle!.Transform.Position with { Y = 0f }), 0.2f);
             game.Hold(1, KeyCode.W);
             game.Run(0.5);

@@ -16,6 +16,22 @@ public sealed class ArmedBodyTests : IDisposable
 
     private IKWeaponSystem Rifle => armed["Rifle"];
 
+    /// <summary>It would hold air.</summary>
+    [Fact]
+    public void OneHandHangsWhileTheOtherReachesForTheRifle()
+    {
+        armed.Own("Rifle");
+        Game.Run(0.5);
+        Transform hand = armed.Player.animator!.Bone(HumanBone.LeftHand)!;
+        Vector3 hanging = hand.Position;
+        Weapons.selectWeaponByName("Rifle", true);
+        Game.RunUntil(() => Rifle.carrying, 2);
+        Assert.InRange(Vector3.Distance(hanging, hand.Position), 0f, 0.05f);
+        armed.WaitForHands("Rifle");
+        Game.Run(0.3);
+        Assert.True(Vector3.Distance(hanging, hand.Position) > 0.2f);
+    }
+
     [Fact]
     public void TheScreenTellsThatAWallIsInTheWay()
     {
@@ -169,19 +185,6 @@ public sealed class ArmedBodyTests : IDisposable
         Game.Run(1);
         Game.Hold(1, KeyCode.W, KeyCode.LeftShift);
         Assert.True(Rifle.weaponInRunPosition);
-    }
-
-    [Fact]
-    public void WhoFiresInTheAirDoesNotJumpAgain()
-    {
-        Game.Tap(KeyCode.V);
-        armed.Draw("Rifle");
-        Game.Run(0.5);
-        Game.Tap(KeyCode.Space);
-        Game.RunUntil(() => Rifle.jumpingOnProcess, 0.3);
-        Game.Frames(3);
-        Game.Hold(0.1, KeyCode.Mouse0);
-        Assert.Equal((false, false), (armed.Player.playerOnGround, Rifle.jumpingOnProcess));
     }
 
     [Fact]

@@ -70,6 +70,9 @@ public sealed class NavigationAgent : Component
     /// <summary>The way it follows; of no corners while there is none.</summary>
     public NavigationPath Path => path;
 
+    /// <summary>Which corner of the way is ahead; as many as it has at its end.</summary>
+    public int NextCorner => Math.Min(Link == null ? corner : corner + 1, path.Corners.Count);
+
     /// <summary>The link at whose beginning it stands, or over which it goes, until <see cref="CompleteLink"/>; null elsewhere.</summary>
     public LinkPassage? Link { get; private set; }
 

@@ -159,7 +159,7 @@ public sealed partial class Rigidbody : Component
     public Vector3 WorldCentreOfMass => Transform.Position + Vector3.Transform(CentreOfMass, Transform.Rotation);
 
     /// <summary>Where it came to rest last; null if it never lay still, or somebody has forgotten it since.</summary>
-    [NotLevelData]
+    [BeginsAnew("it lies where it is"), NotLevelData]
     public GroundPlace? LastRest { get; private set; }
 
     internal Vector3? OwnCentreOfMass { get; private set; }

@@ -59,11 +59,10 @@ public sealed class comingBack : ComponentPart<ragdollActivator>
         Owner.model.takeBones();
         Owner.limbs.setKinematic(true);
         Owner.blend.setPlayerToRegularState();
-        Owner.currentState = ragdollActivator.ragdollState.animated;
-        Owner.playerState = ragdollActivator.healthState.alive;
-        Owner.onGround = false;
+        Owner.leaveToAnimation();
+        Owner.live();
         Owner.rise.breakOff();
-        Owner.model.previouslyRagdolled = false;
+        Owner.model.forgetFall();
         Owner.setLimbsState(true);
         if (Owner.playerControllerManager.IsAlive())
         {
@@ -81,7 +80,7 @@ public sealed class comingBack : ComponentPart<ragdollActivator>
             Owner.mainAnimator.SetBool(Owner.death.deathName, false);
         }
 
-        Owner.limbs.damageDirection = Vector3.Zero;
+        Owner.limbs.forgetPush();
         Owner.rise.resetLastTimeMoved();
         Owner.weaponsManager?.setDeadState(false);
         Owner.rise.checkDrawWeaponsWhenResurrect();
@@ -101,9 +100,8 @@ public sealed class comingBack : ComponentPart<ragdollActivator>
         }
 
         Owner.limbs.setKinematic(true);
-        if (!Owner.usedByAI && Owner.deadMenuTimer > 0f)
+        if (!Owner.usedByAI && Owner.waitFor(Owner.deadMenuTimer))
         {
-            Owner.deadMenuTimer = 0f;
             Owner.pauseManager?.death();
         }
 
@@ -112,8 +110,7 @@ public sealed class comingBack : ComponentPart<ragdollActivator>
 
     private void standUpHere()
     {
-        Owner.deadMenuTimer = RestBeforeGettingUp;
-        Owner.playerState = ragdollActivator.healthState.fallen;
+        Owner.riseAfter(RestBeforeGettingUp);
         Owner.death.end();
     }
 }

@@ -19,7 +19,7 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
     public string deathName = "Dead";
 
     /// <summary>Told by the health, right before <see cref="die"/>.</summary>
-    public void deathDirection(Vector3 direction) => Owner.limbs.damageDirection = direction;
+    public void deathDirection(Vector3 direction) => Owner.limbs.feelPush(direction);
 
     /// <summary>
     /// The character dies of a hit at this place. No code calls this: the message does that <see cref="dying.deadFuncion"/> names.
@@ -37,17 +37,15 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
         Owner.statesManager?.disableVehicleDrivenRemotely();
         Owner.playerControllerManager?.interrupt(claims.body);
         Owner.rise.breakOff();
-        Owner.tellDown();
-        Owner.playerState = ragdollActivator.healthState.dead;
+        Owner.goDown(ragdollActivator.healthState.dead);
         diedAt = Time.Now;
 
         Owner.weaponsManager?.setDeadState(true);
         Owner.statesManager?.neutral.settle();
-        Owner.limbs.damagePos = position;
-        Owner.limbs.takeSpeed();
+        Owner.limbs.beginFall(position);
         if (!Owner.body.ragdollAdded)
         {
-            Owner.typeOfDeath = ragdollActivator.deathType.animation;
+            Owner.dieByAnimation();
         }
 
         bool standsOnGround = !Owner.body.ragdollAdded || isGroundBelow(Transform.Position);
@@ -68,7 +66,7 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
         }
         else
         {
-            Owner.deadMenuTimer = timeToShowMenu;
+            Owner.waitAnew(timeToShowMenu);
         }
 
         if (useDeathSound)
@@ -82,8 +80,7 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
     /// <summary>A loaded game finds somebody dead as he lay. What he dropped lies there, too.</summary>
     internal void lieAgain(savedValues kept)
     {
-        Owner.tellDown();
-        Owner.playerState = ragdollActivator.healthState.dead;
+        Owner.goDown(ragdollActivator.healthState.dead);
         diedAt = Time.Now;
         Owner.weaponsManager?.setDeadState(true);
         Owner.setLimbsState(false);
@@ -123,7 +120,7 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
     internal void wait()
     {
         Vector3 hips = Owner.body.rootMotion.OrNull()?.Position ?? Transform.Position;
-        Owner.onGround = isGroundBelow(hips) && Owner.fall.isSlow();
+        Owner.noticeGround(isGroundBelow(hips) && Owner.fall.isSlow());
         if (!Owner.onGround && Time.Now < diedAt + LongestWait)
         {
             return;
@@ -134,14 +131,10 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
             Owner.view.drop();
         }
 
-        if (Owner.deadMenuTimer > 0f)
+        // Somebody else may slow the world meanwhile.
+        if (Owner.waitFor(Time.Delta * Time.Slowness))
         {
-            // Somebody else may slow the world meanwhile.
-            Owner.deadMenuTimer -= Time.Delta * Time.Slowness;
-            if (Owner.deadMenuTimer <= 0f)
-            {
-                Owner.pauseManager?.death();
-            }
+            Owner.pauseManager?.death();
         }
     }
 

@@ -29,22 +29,19 @@ public sealed class fallingBody : ComponentPart<ragdollActivator>
         }
 
         Owner.playerControllerManager?.interrupt(claims.body);
-        Owner.tellDown();
-        Owner.playerState = ragdollActivator.healthState.fallen;
+        Owner.goDown(ragdollActivator.healthState.fallen);
         Owner.rise.breakOff();
         Owner.statesManager?.neutral.settle();
-        Owner.limbs.damagePos = hipsPlace();
-        Owner.limbs.takeSpeed();
+        Owner.limbs.beginFall(Owner.body.hipsRigidbody.OrNull()?.Transform.Position ?? Transform.Position);
         Owner.setLimbsState(false);
         Owner.model.enableOrDisableRagdoll(true);
-        Owner.deadMenuTimer = timeToGetUp;
+        Owner.waitAnew(timeToGetUp);
     }
 
     [ActsOnce]
     public void pushCharacter(Vector3 direction)
     {
-        Owner.limbs.damagePos = hipsPlace();
-        Owner.limbs.damageDirection = direction;
+        Owner.limbs.feelPush(direction);
         damageToFall();
     }
 
@@ -52,7 +49,7 @@ public sealed class fallingBody : ComponentPart<ragdollActivator>
     [ActsOnce]
     public void pushFullCharacter(Vector3 direction)
     {
-        Owner.limbs.pushAllBodyParts = true;
+        Owner.limbs.feelPushAllOver();
         pushCharacter(direction);
     }
 
@@ -62,7 +59,7 @@ public sealed class fallingBody : ComponentPart<ragdollActivator>
         if (Owner.playerState == ragdollActivator.healthState.fallen)
         {
             Owner.limbs.pushOn(direction);
-            Owner.deadMenuTimer = timeToGetUp;
+            Owner.waitAnew(timeToGetUp);
         }
     }
 
@@ -72,7 +69,7 @@ public sealed class fallingBody : ComponentPart<ragdollActivator>
         checkGetUpPaused = state;
         if (!state)
         {
-            Owner.deadMenuTimer = timeToGetUp;
+            Owner.waitAnew(timeToGetUp);
         }
     }
 
@@ -115,23 +112,17 @@ public sealed class fallingBody : ComponentPart<ragdollActivator>
         }
 
         // Where nothing has weight, a body never comes to rest, and needs none.
-        Owner.onGround = isSlow();
+        Owner.noticeGround(isSlow());
         bool mayGetUp = Owner.onGround || Owner.playerControllerManager is { zeroGravityModeOn: true }
             || Time.Now > Owner.model.lastTimeRagdolled + dyingBody.LongestWait;
-        if (!checkGetUpPaused && mayGetUp && Owner.deadMenuTimer > 0f)
+        if (!checkGetUpPaused && mayGetUp && Owner.waitFor(Time.Delta))
         {
-            Owner.deadMenuTimer -= Time.Delta;
-            if (Owner.deadMenuTimer <= 0f)
-            {
-                Owner.rise.getUp();
-            }
+            Owner.rise.getUp();
         }
     }
 
     /// <summary>A fall would take a player's own eyes away, and nobody lies on the bed of a lake and gets up again.</summary>
     private bool staysUpright() => Owner.isInFirstPerson || (!Owner.usedByAI && shallows.Carry(Scene, Transform.Position));
-
-    private Vector3 hipsPlace() => Owner.body.hipsRigidbody.OrNull()?.Transform.Position ?? Transform.Position;
 
     private IEnumerator<Wait> sedate(float sedateDelay)
     {

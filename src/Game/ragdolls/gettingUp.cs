@@ -19,8 +19,7 @@ public sealed class gettingUp : ComponentPart<ragdollActivator>
     public void getUp()
     {
         revive();
-        Owner.onGround = false;
-        Owner.playerState = ragdollActivator.healthState.alive;
+        Owner.live();
         if (Owner.mainCollider.IsAlive())
         {
             Owner.mainCollider.IsTrigger = false;
@@ -52,7 +51,7 @@ public sealed class gettingUp : ComponentPart<ragdollActivator>
             }
         }
 
-        Owner.limbs.damageDirection = Vector3.Zero;
+        Owner.limbs.forgetPush();
         resetLastTimeMoved();
         Owner.weaponsManager?.setDeadState(false);
     }
@@ -153,7 +152,7 @@ public sealed class gettingUp : ComponentPart<ragdollActivator>
         Owner.tellUp();
         checkDrawWeaponsWhenResurrect();
 
-        Owner.model.previouslyRagdolled = false;
+        Owner.model.forgetFall();
     }
 
     private void forgetAnimation()

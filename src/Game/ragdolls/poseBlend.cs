@@ -37,7 +37,7 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
             Owner.mainAnimator.Enabled = true;
         }
 
-        Owner.currentState = ragdollActivator.ragdollState.blendToAnim;
+        Owner.fadeToAnimation();
         foreach (ragdollBody.bodyPart part in Owner.body.bodyParts)
         {
             if (part.transform.IsAlive())
@@ -95,7 +95,7 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
         {
             setPlayerToRegularState();
             stayBelowCeiling();
-            Owner.currentState = ragdollActivator.ragdollState.animated;
+            Owner.leaveToAnimation();
         }
     }
 

@@ -47,17 +47,18 @@ public sealed partial class ragdollActivator : Component, IUsedUp
     [Ends(nameof(eventOnEnterRagdoll))] public SceneEvent eventOnExitRagdoll = new();
     private bool isDown;
 
-    [NotLevelData] public ragdollState currentState;
-    [NotLevelData] public healthState playerState;
+    public ragdollState currentState { get; private set; }
+
+    public healthState playerState { get; private set; }
 
     /// <summary>The body lies on ground, or rests.</summary>
-    [NotLevelData] public bool onGround;
+    [BeginsAnew("he is up again")] public bool onGround { get; private set; }
 
     /// <summary>False from death or fall until the character is in control again.</summary>
     public bool canMove => playerControllerManager?.isDown != true;
 
     /// <summary>Until the death menu, or until the body gets up.</summary>
-    [NotLevelData] public float deadMenuTimer;
+    [BeginsAnew("he is up again")] public float deadMenuTimer { get; private set; }
 
     public enum healthState
     {
@@ -97,13 +98,53 @@ public sealed partial class ragdollActivator : Component, IUsedUp
     /// <summary>The camera goes with the body, not with the place where the character died.</summary>
     internal bool cameraFollowsBody => typeOfDeath == deathType.ragdoll;
 
-    /// <summary>The character falls or dies.</summary>
-    internal void tellDown()
+    /// <param name="how">Dead, or only fallen.</param>
+    internal void goDown(healthState how)
     {
         isDown = true;
         healthManager?.aim.fall(chest);
         eventOnEnterRagdoll.Raise();
+        playerState = how;
     }
+
+    /// <summary>It is on its way up, or stands already.</summary>
+    internal void live()
+    {
+        playerState = healthState.alive;
+        onGround = false;
+    }
+
+    /// <summary>It gets up after so many seconds, like somebody who only fell.</summary>
+    internal void riseAfter(float seconds)
+    {
+        playerState = healthState.fallen;
+        deadMenuTimer = seconds;
+    }
+
+    internal void waitAnew(float seconds) => deadMenuTimer = seconds;
+
+    /// <returns>True once, when there is nothing more to wait for.</returns>
+    internal bool waitFor(float seconds)
+    {
+        if (deadMenuTimer <= 0f)
+        {
+            return false;
+        }
+
+        deadMenuTimer -= seconds;
+        return deadMenuTimer <= 0f;
+    }
+
+    internal void noticeGround(bool isThere) => onGround = isThere;
+
+    internal void leaveToPhysics() => currentState = ragdollState.ragdolled;
+
+    internal void fadeToAnimation() => currentState = ragdollState.blendToAnim;
+
+    internal void leaveToAnimation() => currentState = ragdollState.animated;
+
+    /// <summary>It has no limbs that could fall.</summary>
+    internal void dieByAnimation() => typeOfDeath = deathType.animation;
 
     /// <summary>Whoever heard that it went down hears that it is up: a guard's mind sleeps until then.</summary>
     internal void tellUp()

@@ -29,14 +29,15 @@ public sealed class ragdollLimbs : ComponentPart<ragdollActivator>
     [BeginsAnew("tells of the last fall"), NotLevelData] public Rigidbody? closestPart;
 
     /// <summary>The next fall pushes every part, not only the one that was hit.</summary>
-    [NotLevelData] public bool pushAllBodyParts;
+    public bool pushAllBodyParts { get; private set; }
 
     /// <summary>Where the hit landed, and which way it went; zero when there was none.</summary>
-    [BeginsAnew("tells of the last fall"), NotLevelData] public Vector3 damagePos;
-    [NotLevelData] public Vector3 damageDirection;
+    [BeginsAnew("tells of the last fall")] public Vector3 damagePos { get; private set; }
+
+    public Vector3 damageDirection { get; private set; }
 
     /// <summary>As the ground saw it on which the character stood.</summary>
-    [BeginsAnew("tells of the last fall"), NotLevelData] public Vector3 playerVelocity;
+    [BeginsAnew("tells of the last fall")] public Vector3 playerVelocity { get; private set; }
 
     private double fallsSince;
 
@@ -105,16 +106,23 @@ public sealed class ragdollLimbs : ComponentPart<ragdollActivator>
         pushAllBodyParts = false;
     }
 
-    /// <summary>At the moment of its fall. A vehicle below it doesn't take its limbs along.</summary>
-    internal void takeSpeed()
+    /// <summary>Its limbs go on as fast as it went, and with its ground. A vehicle below it doesn't take them along.</summary>
+    /// <param name="place">Where the character was hit.</param>
+    internal void beginFall(Vector3 place)
     {
+        damagePos = place;
         Ground ground = Ground.Of(Object);
         carrier = ground.IsLoose ? default : ground;
         Rigidbody? main = Owner.mainRigidbody.OrNull();
         playerVelocity = (ground.IsLoose ? main?.Velocity : main?.OwnVelocity) ?? Vector3.Zero;
     }
 
-    /// <summary>Who withstood a push isn't thrown by it when he falls some other time.</summary>
+    /// <summary>The next fall goes this way.</summary>
+    internal void feelPush(Vector3 direction) => damageDirection = direction;
+
+    internal void feelPushAllOver() => pushAllBodyParts = true;
+
+    /// <summary>Who withstood a push, or is up again, isn't thrown by it when he falls some other time.</summary>
     internal void forgetPush()
     {
         damageDirection = Vector3.Zero;

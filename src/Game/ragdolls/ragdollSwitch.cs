@@ -18,7 +18,7 @@ public sealed class ragdollSwitch : ComponentPart<ragdollActivator>
     [NotLevelData] public double lastTimeRagdolled;
 
     /// <summary>The present way to get up follows a fall, not a death by animation.</summary>
-    [BeginsAnew("tells of the last fall"), NotLevelData] public bool previouslyRagdolled;
+    [BeginsAnew("tells of the last fall")] public bool previouslyRagdolled { get; private set; }
 
     /// <summary>Lets the body fall, or get up.</summary>
     [ActsOnce]
@@ -120,6 +120,8 @@ public sealed class ragdollSwitch : ComponentPart<ragdollActivator>
         }
     }
 
+    internal void forgetFall() => previouslyRagdolled = false;
+
     internal void leave()
     {
         if (isLoose)
@@ -167,7 +169,7 @@ public sealed class ragdollSwitch : ComponentPart<ragdollActivator>
 
         lastHips = Owner.body.rootMotion.OrNull()?.Position ?? Transform.Position;
         previouslyRagdolled = true;
-        Owner.currentState = ragdollActivator.ragdollState.ragdolled;
+        Owner.leaveToPhysics();
         Owner.setDeadState(true, followHips: true);
         if (Owner.mainCollider.IsAlive())
         {

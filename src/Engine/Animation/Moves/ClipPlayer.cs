@@ -23,7 +23,10 @@ public sealed class ClipPlayer : Component, IAnimated
 
     public void Play() => Play(FirstClip);
 
-    /// <summary>Towards the end, also from the midst of playing backward. What stands there already stays.</summary>
+    /// <summary>
+    /// Towards the end, also from the midst of playing backward. What stands there already stays. What sleeps, or falls asleep on the way,
+    /// stands there when it wakes.
+    /// </summary>
     public void PlayForward(string clip) => PlayTowards(clip, 1f);
 
     public void PlayForward() => PlayForward(FirstClip);
@@ -119,7 +122,18 @@ public sealed class ClipPlayer : Component, IAnimated
 
     protected internal override void OnEnable() => Scene.Animation.Add(this);
 
-    protected internal override void OnDisable() => Stop();
+    protected internal override void OnDisable()
+    {
+        foreach (MovePlay play in plays)
+        {
+            if (play is { IsPlaying: true, LeadsSomewhere: true })
+            {
+                play.Finish();
+            }
+        }
+
+        Stop();
+    }
 
     internal void Advance()
     {
@@ -137,10 +151,20 @@ public sealed class ClipPlayer : Component, IAnimated
     {
         SetSpeed(clip, MathF.Abs(GetSpeed(clip)) * direction);
         float end = direction > 0f ? GetLength(clip) : 0f;
-        if (Find(clip) is { } play && (play.IsPlaying || !play.IsAt(end, Object, butNotAt: GetLength(clip) - end)))
+        if (Find(clip) is not { } play || (!play.IsPlaying && play.IsAt(end, Object, butNotAt: GetLength(clip) - end)))
         {
-            Play(clip);
+            return;
         }
+
+        if (!Object.IsActive)
+        {
+            play.Start(Object, 0f);
+            play.Finish();
+            return;
+        }
+
+        Play(clip);
+        play.LeadsSomewhere = play.IsPlaying;
     }
 
     private string FirstClip => Clips.Count > 0 ? Clips[0].Name : "";

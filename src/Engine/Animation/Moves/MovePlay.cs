@@ -24,6 +24,9 @@ internal sealed class MovePlay(MoveClip clip)
 
     public bool IsPlaying { get; private set; }
 
+    /// <summary>Somebody wants it at one of its ends, and not only to be seen moving.</summary>
+    public bool LeadsSomewhere { get; set; }
+
     public void Start(SceneObject player, float seconds)
     {
         IsPlaying = true;
@@ -59,7 +62,7 @@ internal sealed class MovePlay(MoveClip clip)
     /// <summary>The pose stays as it is.</summary>
     public void Stop()
     {
-        IsPlaying = false;
+        IsPlaying = LeadsSomewhere = false;
         Time = 0f;
     }
 

@@ -102,7 +102,7 @@ public sealed class pathKeeping : ComponentPart<AINavMesh>
         bool jumps = agent.Link != null && !lookingPathAfterJump;
         Owner.request.moveNavMesh(move, crouch: false, jumps);
         followJump(jumps);
-        Owner.line.show(agent.Path);
+        Owner.line.show(agent);
     }
 
     private void refresh(Vector3 destination)

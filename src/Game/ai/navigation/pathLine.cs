@@ -17,7 +17,7 @@ public sealed class pathLine : ComponentPart<AINavMesh>
         }
     }
 
-    internal void show(NavigationPath path)
+    internal void show(NavigationAgent agent)
     {
         if (!showPathRenderer)
         {
@@ -30,6 +30,6 @@ public sealed class pathLine : ComponentPart<AINavMesh>
             drawn = wayLine.make(Object, 0.5f);
         }
 
-        c = wayLine.draw(drawn, path, new Colour(1f, 1f, 0f), 0f);
+        c = wayLine.draw(drawn, agent, new Colour(1f, 1f, 0f), 0f);
     }
 }

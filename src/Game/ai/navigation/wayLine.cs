@@ -1,10 +1,11 @@
 namespace Tarnwick.Game;
 
-/// <summary>Shows a way as a line: white where it leads to the goal, yellow where only near it, red where nowhere.</summary>
+/// <summary>Shows the rest of a way as a line: white where it leads to the goal, yellow where only near it, red where nowhere.</summary>
 internal static class wayLine
 {
-    public static Colour draw(LineRenderer line, NavigationPath path, Colour partial, float height)
+    public static Colour draw(LineRenderer line, NavigationAgent agent, Colour partial, float height)
     {
+        NavigationPath path = agent.Path;
         Colour colour = path.Status switch
         {
             PathStatus.Complete => Colour.White,
@@ -12,11 +13,13 @@ internal static class wayLine
             _ => new Colour(1f, 0f, 0f),
         };
         line.StartColour = line.EndColour = colour;
-        line.PointCount = path.Corners.Count;
-        Vector3 up = line.Scene.Physics.UpOf(line.Object);
-        for (int i = 0; i < path.Corners.Count; i++)
+        int next = agent.NextCorner;
+        line.PointCount = 1 + path.Corners.Count - next;
+        Vector3 lift = line.Scene.Physics.UpOf(line.Object) * height;
+        line.SetPoint(0, agent.Transform.Position + lift);
+        for (int i = next; i < path.Corners.Count; i++)
         {
-            line.SetPoint(i, path.Corners[i] + (up * height));
+            line.SetPoint(1 + i - next, path.Corners[i] + lift);
         }
 
         line.Enabled = true;

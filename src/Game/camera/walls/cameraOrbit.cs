@@ -106,7 +106,11 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
         if (Time.Now >= choosesAt)
         {
             choosesAt = Time.Now + Glance;
-            goal = choose(Owner.room.foreseeHead(head), length);
+            Vector2 chosen = choose(Owner.room.foreseeHead(head), length);
+
+            // What will be free isn't yet.
+            bool canEnd = chosen != Vector2.Zero || !isActive || Owner.shoulder.isBelowCeiling || isFree(head, Vector2.Zero);
+            goal = canEnd ? chosen : goal;
         }
 
         if (goal == Vector2.Zero && lead == Vector2.Zero && swing.Length() < 0.05f)

@@ -31,6 +31,7 @@ public sealed class cameraShoulder : ComponentPart<playerCamera>
     private const float WellInside = 0.65f;
     private static readonly Vector3 Aside = new(0.4f, 0.3f, 0f);
 
+    private bool isBehindHead;
     private double lastCompany = double.NegativeInfinity;
 
     /// <summary>It looks through a pipe, level with his head.</summary>
@@ -71,7 +72,10 @@ public sealed class cameraShoulder : ComponentPart<playerCamera>
             }
         }
 
-        return roomBehindHead > room + Better ? behindHead : overShoulder;
+        // What will be free isn't yet: whoever climbs up beside a wall would have the camera go through its rim.
+        isBehindHead = roomBehindHead > room + Better
+            || (isBehindHead && Owner.room.find(head, overShoulder) + Better < Owner.room.find(head, behindHead));
+        return isBehindHead ? behindHead : overShoulder;
     }
 
     /// <summary>Between his shoulders the cross would lie on his own neck: from there the camera looks over his head, if it can.</summary>

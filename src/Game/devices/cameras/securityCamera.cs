@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>A camera that somebody turns and zooms from afar. Its picture is drawn only while it is on.</summary>
-public sealed class securityCamera : Component
+public sealed class securityCamera : Component, ISavedProgress
 {
     private const float FramesASecond = 60f;
     private const float MotorVolume = 0.35f;
@@ -81,8 +81,27 @@ public sealed class securityCamera : Component
         currentLookAngle = axisValues = Vector2.Zero;
     }
 
+    /// <summary>It goes on looking where somebody turned it.</summary>
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (lookAngle != Vector2.Zero)
+        {
+            kept.put("aside", lookAngle.X);
+            kept.put("up", lookAngle.Y);
+        }
+    }
+
+    void ISavedProgress.read(savedValues kept) => lookAngle = clamp(new Vector2(kept.number("aside"), kept.number("up")));
+
+    protected override void OnCreate() => savedProgress.restore(this);
+
     protected override void OnStart()
     {
+        if (lookAngle != Vector2.Zero)
+        {
+            turnHead();
+        }
+
         overrideInput = Get<overrideInputManager>();
         if (!activated)
         {
@@ -97,8 +116,7 @@ public sealed class securityCamera : Component
         if (activated && !controlOverriden)
         {
             lookAngle = clamp(lookAngle + (axisValues * (sensitivity * frames)));
-            baseX.OrNull()?.Transform.LocalRotation = Rotation.Euler(-lookAngle.Y, 0f, 0f);
-            baseY.OrNull()?.Transform.LocalRotation = Rotation.Euler(0f, lookAngle.X, 0f);
+            turnHead();
         }
 
         if (controlOverriden && overrideInput.IsAlive())
@@ -114,6 +132,12 @@ public sealed class securityCamera : Component
         {
             voice.Volume = Maths.MoveTowards(voice.Volume, turns ? MotorVolume : 0f, Time.Delta * MotorEase);
         }
+    }
+
+    private void turnHead()
+    {
+        baseX.OrNull()?.Transform.LocalRotation = Rotation.Euler(-lookAngle.Y, 0f, 0f);
+        baseY.OrNull()?.Transform.LocalRotation = Rotation.Euler(0f, lookAngle.X, 0f);
     }
 
     private void follow(Transform? part, Quaternion target) =>

@@ -109,6 +109,12 @@ public sealed class securityCameraControl : touchedDevice
         base.OnFrame();
         if (!controlEnabled)
         {
+            currentAxisValue = Vector2.Zero;
+            if (lookAngle != Vector2.Zero)
+            {
+                springBack();
+            }
+
             return;
         }
 
@@ -117,7 +123,7 @@ public sealed class securityCameraControl : touchedDevice
             currentAxisValue = pointers.stick;
             if (currentAxisValue == Vector2.Zero)
             {
-                lookAngle = Vector2.Lerp(lookAngle, Vector2.Zero, Maths.Clamp01(Time.Delta * SpringSpeed));
+                springBack();
             }
 
             rotateCamera(currentAxisValue.X, currentAxisValue.Y);
@@ -172,6 +178,13 @@ public sealed class securityCameraControl : touchedDevice
         {
             checkButtonTranslation(thing == zoomInButton, thing, false);
         }
+    }
+
+    /// <summary>Nobody leans on the stick.</summary>
+    private void springBack()
+    {
+        lookAngle = Maths.MoveTowards(Vector2.Lerp(lookAngle, Vector2.Zero, Maths.Clamp01(Time.Delta * SpringSpeed)), Vector2.Zero, 0.01f);
+        rotateCamera(0f, 0f);
     }
 
     private void zoom(SceneObject? button, int way)

@@ -59,7 +59,7 @@ public sealed class laserDevice : laser, ISavedProgress
     public bool assigned { get; private set; }
 
     /// <summary>Whom it struck last.</summary>
-    public SceneObject? currentPlayer => currentPowersManager.OrNull()?.Object;
+    [BeginsAnew("whom it hit last")] public SceneObject? currentPlayer => currentPowersManager.OrNull()?.Object;
 
     public bool forceFieldEnabled { get; private set; }
 

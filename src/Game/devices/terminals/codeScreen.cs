@@ -31,7 +31,7 @@ public abstract class codeScreen : touchedDevice, ISavedProgress
 
     private protected readonly List<Image> keysList = [];
 
-    public bool usingDevice { get; private protected set; }
+    [BeginsAnew("whoever used it stands before it")] public bool usingDevice { get; private protected set; }
 
     public bool unlocked { get; private protected set; }
 

@@ -11,6 +11,7 @@ public sealed class deviceVisitors : ComponentPart<electronicDevice>
 
     /// <summary>Whom the thing knows as its player.</summary>
     private SceneObject? introduced;
+    private string? usualTag;
     private double lastTimeEventOnTriggerStay;
 
     private readonly List<SceneObject> present = [];
@@ -65,6 +66,9 @@ public sealed class deviceVisitors : ComponentPart<electronicDevice>
 
     /// <summary>The same a moment later, for devices that are still being used.</summary>
     public void removeDeviceFromListExternalCall() => forEachDeviceList(devices => devices.removeDeviceFromListExternalCall(Object));
+
+    /// <summary>It was locked again after <see cref="removeDeviceFromList"/>.</summary>
+    internal void offerAgain() => Object.Tag = usualTag ?? Object.Tag;
 
     /// <summary>He uses it: others may have come after him.</summary>
     internal void setPlayer(SceneObject player)
@@ -176,11 +180,6 @@ public sealed class deviceVisitors : ComponentPart<electronicDevice>
     private void forEachDeviceList(Action<usingDevicesSystem> remove)
     {
         playerFoundList.RemoveAll(player => !player.IsAlive());
-        if (playerFoundList.Count == 0 && !Scene.IsReplay)
-        {
-            return;
-        }
-
         foreach (SceneObject player in playerFoundList)
         {
             if (player.Get<usingDevicesSystem>() is { } devices)
@@ -199,6 +198,7 @@ public sealed class deviceVisitors : ComponentPart<electronicDevice>
             }
         }
 
+        usualTag = Object.Tag == NoTag ? usualTag : Object.Tag;
         Object.Tag = NoTag;
     }
 }

@@ -139,6 +139,7 @@ public sealed partial class electronicDevice : Zone<Collider>, IServesOnePlayer,
     public void lockObject()
     {
         isDone = false;
+        visitors.offerAgain();
         lockFunctionCall.Raise();
     }
 
@@ -174,7 +175,8 @@ public sealed partial class electronicDevice : Zone<Collider>, IServesOnePlayer,
         if (usingDevice)
         {
             // What somebody switched on with the use key stays on when he walks off, unless he drags it along.
-            bool isDragged = visitors.getCurrentPlayer()?.Get<usingDevicesSystem>()?.use.dragged == Object;
+            bool isDragged = visitors.getCurrentPlayer()?.Get<usingDevicesSystem>()?.use.dragged == Object
+                || Object.GetInParents<dragObjectSystem>() is { objectGrabbed: true };
             kept.put(beginsOnce || (useOnlyForTrigger && !holdsUser && !isDragged) ? "in use" : "let go", true);
         }
     }

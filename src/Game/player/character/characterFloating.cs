@@ -163,6 +163,9 @@ public sealed class characterFloating : characterPart
         else if (!Owner.footing.playerOnGround)
         {
             pauseGroundCheckWhileFloating();
+
+            // In a loaded game he is afloat already, and never takes off.
+            Owner.playerCameraManager?.onGroundOrOnAir(false);
         }
 
         movingVertically = false;

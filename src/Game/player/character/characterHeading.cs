@@ -75,7 +75,13 @@ public sealed class characterHeading : characterPart
                 * Owner.gait.walkSpeed;
         }
 
+        bool wasMoving = isMoving;
         isMoving = Owner.stick.isPlayerMoving(0.1f);
+        if (wasMoving && !isMoving)
+        {
+            Owner.pose.stop();
+        }
+
         if (moveInput.LengthSquared() > 1f)
         {
             moveInput = moveInput.Normalized();

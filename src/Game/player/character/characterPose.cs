@@ -7,6 +7,10 @@ public sealed class characterPose : characterPart
 
     /// <summary>Metres a second.</summary>
     private const float FullRun = 5f;
+    private const float SpeedToCatch = 3f;
+
+    /// <summary>Whoever sprints sways no more than this many times as far as whoever runs.</summary>
+    private const float MostToCatch = 1.5f;
 
     /// <summary>How fast all animation on the ground runs, and with it the character.</summary>
     public float animSpeedMultiplier = 1f;
@@ -38,6 +42,17 @@ public sealed class characterPose : characterPart
         overrideOnGroundAnimatorValueActive = true;
         overrideOnGrounDuration = newOverrideOnGroundDuration;
         lastTimeOverrideOnGroundAnimator = Time.Now;
+    }
+
+    /// <summary>Whoever stops out of a run catches himself.</summary>
+    internal void stop()
+    {
+        float speed = Owner.ride.ownVelocity.OnPlane(Transform.Up).Length();
+        if (speed > SpeedToCatch && Owner.footing.playerOnGround)
+        {
+            float part = MathF.Min(speed / FullRun, MostToCatch);
+            Owner.Get<IKFootSystem>()?.knees.give(0.1f * part, 12f * part);
+        }
     }
 
     /// <summary>The legs stop at once.</summary>
@@ -105,6 +120,9 @@ public sealed class characterPose : characterPart
         return length > 0.1f ? (MathF.Abs(way.X) + MathF.Abs(way.Y)) / length : 1f;
     }
 
+    /// <summary>While one hand still reaches for it, the other has nothing to hold.</summary>
+    private bool hasTakenWeapon => Owner.weaponsManager?.hands.held.leading is not { carrying: false };
+
     private void setState(Animator target, bool isFlying)
     {
         float deltaTime = stepTime;
@@ -118,7 +136,7 @@ public sealed class characterPose : characterPart
         target.SetBool("Movement Input Active", Owner.playerUsingInput);
         target.SetBool("Movement Relative To Camera",
             Owner.perspective.lockedCameraActive && Owner.perspective.useRelativeMovementToLockedCamera);
-        target.SetBool("Carrying Weapon", !Owner.activity.isFree(claims.armed));
+        target.SetBool("Carrying Weapon", !Owner.activity.isFree(claims.armed) && hasTakenWeapon);
         target.SetBool("Aiming Mode Active",
             aiming && !Owner.aim.usingFreeFireMode && !Owner.aim.checkToKeepWeaponAfterAimingWeaponFromShooting);
         target.SetFloat("Movement ID", aiming ? 1f : 0f, Damping, deltaTime);

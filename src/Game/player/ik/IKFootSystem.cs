@@ -6,6 +6,8 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed partial class IKFootSystem : Component
 {
+    [Part] internal readonly givingKnees knees = new();
+
     [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
     [Partner] public Animator? mainAnimator { get => field.OrNull(); set; }
 
@@ -82,6 +84,7 @@ public sealed partial class IKFootSystem : Component
             return;
         }
 
+        knees.bend(hips!, posed.Bone(HumanBone.Spine));
         bool isOnGround = playerControllerManager!.playerOnGround;
         float lowest = 0f;
         foreach (legInfo leg in legInfoList)
@@ -133,8 +136,9 @@ public sealed partial class IKFootSystem : Component
             rotation = Rotation.Look(Vector3.Cross(right, leg.surfaceNormal), Transform.Up);
         }
 
+        bool isBent = knees.drop > 0f && isOnGround;
         float speed = sinks ? IKWeightEnabledSpeed : IKWeightDisabledSpeed;
-        leg.IKWeight = isPlaced ? Maths.MoveTowards(leg.IKWeight, sinks ? 1f : 0f, speed * Time.Delta) : sinks ? 1f : 0f;
+        leg.IKWeight = isBent ? 1f : isPlaced ? Maths.MoveTowards(leg.IKWeight, sinks ? 1f : 0f, speed * Time.Delta) : sinks ? 1f : 0f;
         if (leg.IKWeight > 0f)
         {
             posed.SetGoal(leg.IKGoal, position, rotation, leg.IKWeight);

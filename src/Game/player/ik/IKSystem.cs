@@ -70,9 +70,10 @@ public sealed partial class IKSystem : Component
             ride.lead();
         }
 
+        // Others see what he carries before his own eyes.
+        carrying.lead();
         if (isThirdPersonView)
         {
-            carrying.lead();
             touching.lead();
         }
 
@@ -84,6 +85,7 @@ public sealed partial class IKSystem : Component
         }
 
         wading.lead();
+        carrying.followThrough();
         touching.reachOut();
         limbs.finish();
     }

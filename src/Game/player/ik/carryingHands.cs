@@ -6,6 +6,19 @@ public sealed class carryingHands : ComponentPart<IKSystem>
     /// <summary>Degrees a second.</summary>
     private const float StraighteningSpeed = 60f;
 
+    /// <summary>Seconds in which they go along with what they have let go of, as far as they reach.</summary>
+    private const float FollowingThrough = 0.25f;
+
+    /// <summary>Degrees by which he bends at most towards what his arms don't reach, and those a second.</summary>
+    private const float DeepestBend = 50f;
+    private const float BendingSpeed = 150f;
+
+    /// <summary>Metres to the wrist of an arm that isn't quite stretched.</summary>
+    private const float ArmsLength = 0.5f;
+
+    private float bend;
+    private double letGo = double.NegativeInfinity;
+
     internal List<grabObjects.handInfo> hands { get; private set; } = [];
 
     internal bool areOnThing { get; private set; }
@@ -18,6 +31,7 @@ public sealed class carryingHands : ComponentPart<IKSystem>
     /// <param name="IKSystemEnabledToGrabState">The thing wants hands on it, instead of floating before the body.</param>
     public void setGrabedObjectState(bool state, bool IKSystemEnabledToGrabState, List<grabObjects.handInfo>? newHands)
     {
+        letGo = areOnThing && !state ? Time.Now : letGo;
         objectGrabbed = state;
         areOnThing = state && IKSystemEnabledToGrabState;
         if (state)
@@ -28,10 +42,15 @@ public sealed class carryingHands : ComponentPart<IKSystem>
 
     internal void lead()
     {
-        if (effort != 0f)
+        if (effort != 0f && Owner.isThirdPersonView)
         {
             effort = areOnThing ? effort : Maths.MoveTowards(effort, 0f, Time.Delta * StraighteningSpeed);
             Owner.floating.lean(Rotation.Euler(effort, 0f, 0f), 1f);
+        }
+
+        if ((effort != 0f || bend != 0f) && Owner.isThirdPersonView)
+        {
+            bendToReach();
         }
 
         if (!areOnThing)
@@ -45,6 +64,47 @@ public sealed class carryingHands : ComponentPart<IKSystem>
             {
                 Owner.limbs.lead(hand.IKGoal, hand.handTransform, 1f);
                 Owner.limbs.bend(hand.IKHint, hand.useElbow ? hand.elbowTransform : null, 1f);
+            }
+        }
+    }
+
+    /// <summary>What is too heavy to lift stays where it is: his back brings his hands there.</summary>
+    private void bendToReach()
+    {
+        if (Owner.animator is not { } body || body.Bone(HumanBone.Spine) is not { } spine
+            || body.Bone(HumanBone.RightUpperArm) is not { } shoulder)
+        {
+            return;
+        }
+
+        float wanted = 0f;
+        if (areOnThing && hands.Count > 0 && hands[0].handTransform.OrNull() is { } grip)
+        {
+            Vector3 right = Transform.Right, back = (shoulder.Position - spine.Position).OnPlane(right);
+            Vector3 way = (grip.Position - spine.Position).OnPlane(right);
+            float first = back.Length(), second = way.Length();
+            float angle = ((first * first) + (second * second) - (ArmsLength * ArmsLength)) / (2f * first * second);
+            wanted = Maths.Angle(back, way) - (MathF.Acos(Maths.Clamp(angle, -1f, 1f)) / Maths.DegreesToRadians);
+        }
+
+        bend = Maths.MoveTowards(bend, Maths.Clamp(wanted, 0f, DeepestBend), Time.Delta * BendingSpeed);
+        spine.Rotation = Rotation.AngleAxis(bend, Transform.Right) * spine.Rotation;
+    }
+
+    /// <summary>A thing that is thrown takes the arms along, and one that is put down leads them to the ground.</summary>
+    internal void followThrough()
+    {
+        if (areOnThing || Owner.usingHands || Time.Since(letGo) > FollowingThrough)
+        {
+            return;
+        }
+
+        foreach (grabObjects.handInfo hand in hands)
+        {
+            if (hand.useHand && hand.handTransform.IsAlive())
+            {
+                Vector3 place = touchingHand.nearestTo(Transform.ToLocalPoint(hand.handTransform.Position), hand.IKGoal);
+                Owner.limbs.blend(hand.IKGoal, place, Transform.Rotation.Inverse() * hand.handTransform.Rotation, 1f);
             }
         }
     }

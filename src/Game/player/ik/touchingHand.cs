@@ -44,6 +44,15 @@ public sealed class touchingHand : ComponentPart<IKSystem>
         }
     }
 
+    /// <summary>As far as the arm goes.</summary>
+    /// <param name="place">As seen from the character.</param>
+    /// <param name="hand">The right or the left one.</param>
+    internal static Vector3 nearestTo(Vector3 place, IkGoal hand)
+    {
+        Vector3 shoulder = hand == IkGoal.LeftHand ? Shoulder with { X = -Shoulder.X } : Shoulder;
+        return shoulder + (place - shoulder).ClampLength(ArmsLength);
+    }
+
     /// <summary>Once he has turned to it. To what is behind his back he doesn't.</summary>
     internal bool canReach(Vector3 place) =>
         Transform.ToLocalPoint(place) - (Shoulder with { X = 0f }) is { Z: > -Lean } way && way.Length() < ArmsLength + Lean;
@@ -61,7 +70,7 @@ public sealed class touchingHand : ComponentPart<IKSystem>
         Vector3 way = wayTo(goal);
         if (way.Z > 0f)
         {
-            Owner.limbs.blend(IkGoal.RightHand, Shoulder + way.ClampLength(ArmsLength), Rotation.Look(way, Vector3.UnitY), 1f);
+            Owner.limbs.blend(IkGoal.RightHand, nearestTo(way + Shoulder, IkGoal.RightHand), Rotation.Look(way, Vector3.UnitY), 1f);
         }
     }
 

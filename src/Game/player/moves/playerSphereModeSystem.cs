@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Rolls a character up into a ball that can be driven, and back.</summary>
-public sealed class playerSphereModeSystem : Component
+public sealed class playerSphereModeSystem : Component, IAnswersKeys
 {
     public bool sphereModeEnabled;
 
@@ -14,7 +14,7 @@ public sealed class playerSphereModeSystem : Component
     private Routine? changing;
 
     /// <summary>The character has rolled up, and hasn't stood up again.</summary>
-    private bool isRolledUp;
+    internal bool isRolledUp { get; private set; }
 
     /// <summary>Made once, and hidden while the character is on foot.</summary>
     public vehicleHUDManager? vehicleManager { get; private set; }
@@ -47,6 +47,14 @@ public sealed class playerSphereModeSystem : Component
             setSphereModeActiveState(!isShown);
         }
     }
+
+    bool IAnswersKeys.isOn(string operation) => operation == nameof(changeSphereMode) && isRolledUp;
+
+    /// <summary>The action that lets him stand up again; null where only events do.</summary>
+    internal string? findWayOut() => playerManager?.playerInput?.multiAxesList
+        .SelectMany(static group => group.axes).FirstOrDefault(static action => IAnswersKeys.doesAny(
+            action.buttonEvent, static (one, operation) => one is playerSphereModeSystem && operation == nameof(changeSphereMode),
+            whoDoesntTell: false))?.Name;
 
     protected override void OnFrame()
     {

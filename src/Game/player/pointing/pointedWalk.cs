@@ -167,7 +167,7 @@ public sealed class pointedWalk : ComponentPart<playerNavMeshSystem>
             lookingPathAfterJump = false;
         }
 
-        Owner.way.show(path);
+        Owner.way.show(agent);
     }
 
     private void refresh(Vector3 goal)

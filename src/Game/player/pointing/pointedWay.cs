@@ -16,7 +16,7 @@ public sealed class pointedWay : ComponentPart<playerNavMeshSystem>
         }
     }
 
-    internal void show(NavigationPath path)
+    internal void show(NavigationAgent agent)
     {
         if (!showPathRenderer)
         {
@@ -29,6 +29,6 @@ public sealed class pointedWay : ComponentPart<playerNavMeshSystem>
         }
 
         lineRenderer.SeenOnlyBy = Owner.mainCamera;
-        c = wayLine.draw(lineRenderer, path, new Colour(1f, 0.92f, 0.016f), 0.05f);
+        c = wayLine.draw(lineRenderer, agent, new Colour(1f, 0.92f, 0.016f), 0.05f);
     }
 }

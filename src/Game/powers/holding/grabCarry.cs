@@ -22,6 +22,12 @@ public sealed class grabCarry : ComponentPart<grabObjects>
     /// <summary>Degrees: it swings round its carrier instead of passing through him.</summary>
     private const float WidestSwing = 50f;
 
+    /// <summary>Metres. He stoops for what lies lower.</summary>
+    private const float HipHeight = 0.95f;
+
+    /// <summary>What he lets go of needs them to fall, and he goes down with it.</summary>
+    private const float SecondsToGround = 0.25f;
+
     /// <summary>The part of his speed that a thing keeps which he puts down while he walks: he needs a step to stop, too.</summary>
     private const float SpeedKept = 0.45f;
 
@@ -63,10 +69,21 @@ public sealed class grabCarry : ComponentPart<grabObjects>
         isInFirstPerson = Owner.isFirstPerson;
         lastVelocity = Owner.Get<Rigidbody>()?.Velocity ?? Vector3.Zero;
         how.setCarried(true);
+        float low = Maths.Clamp01(1f - (Vector3.Dot(thing.middle - Transform.Position, Transform.Up) / HipHeight));
+        bend(0.32f * low, 38f * low);
         Owner.playerControllerManager?.load.bear(
             thing, how.animationSpeed, how.IKSystemEnabled,
             (how.useRightHand ? how.rightHandPosition : null, how.useRightElbow ? how.rightElbowPosition : null),
             (how.useLeftHand ? how.lefHandPosition : null, how.useLeftElbow ? how.lefElbowPosition : null));
+    }
+
+    /// <summary>Right before he throws it.</summary>
+    internal void swing()
+    {
+        if (isCarryingPhysicalObject())
+        {
+            bend(0.06f, 18f);
+        }
     }
 
     internal void end()
@@ -90,6 +107,7 @@ public sealed class grabCarry : ComponentPart<grabObjects>
             Vector3 own = carrier.ride.ownVelocity, ground = (Owner.Get<Rigidbody>()?.Velocity ?? own) - own;
             Vector3 wanted = ground + (own * SpeedKept) + (Transform.Forward * SpeedFromBody);
             thing.jolt((wanted - thing.velocity).OnPlane(Transform.Up));
+            bend(0.34f, 34f, SecondsToGround);
         }
     }
 
@@ -105,7 +123,7 @@ public sealed class grabCarry : ComponentPart<grabObjects>
             ?? Transform;
         Transform? pose = carried.poseFor(isInFirstPerson);
         thing.turn = hold.Rotation * (pose?.LocalRotation ?? Quaternion.Identity);
-        thing.place = swing(thing, hold.ToWorldPoint(pose?.LocalPosition ?? new Vector3(0f, 0f, thing.width * 0.5f)));
+        thing.place = swingRound(thing, hold.ToWorldPoint(pose?.LocalPosition ?? new Vector3(0f, 0f, thing.width * 0.5f)));
         thing.placeVelocity = Owner.Get<Rigidbody>()?.Velocity ?? Vector3.Zero;
         leap(thing, thing.placeVelocity - lastVelocity);
         lastVelocity = thing.placeVelocity;
@@ -135,7 +153,11 @@ public sealed class grabCarry : ComponentPart<grabObjects>
         }
     }
 
-    private Vector3 swing(heldThing thing, Vector3 target)
+    /// <summary>Metres down and degrees forward.</summary>
+    private void bend(float metres, float degrees, float seconds = 0.07f) =>
+        Owner.Get<IKFootSystem>()?.knees.give(metres, degrees, seconds);
+
+    private Vector3 swingRound(heldThing thing, Vector3 target)
     {
         Vector3 up = Transform.Up, wanted = target - Transform.Position, flat = wanted.OnPlane(up);
         float angle = Maths.SignedAngle((thing.middle - Transform.Position).OnPlane(up), flat, up);

@@ -92,6 +92,7 @@ public sealed class grabThrow : ComponentPart<grabObjects>
         if (held is { } thing)
         {
             turnToGoal(atOnce: true);
+            Owner.carry.swing();
             Owner.throws.launch(thing, Owner.eye, speed, Object);
             Owner.effects.flash(Owner.eye.Rotation);
             Owner.Get<AudioSource>()?.PlayOnce(throwSound);

@@ -124,10 +124,11 @@ public sealed class vehicleControlsList : ComponentPart<vehicleHUDInfo>
 
     private void addLeaving(List<string> line, SceneObject? vehicle)
     {
-        if (vehicle?.Get<deviceStringAction>() is { secondaryDeviceAction: { Length: > 0 } leave })
+        playerController? rider = Owner.pauseManager?.playerControllerManager;
+        string? way = rider?.Get<playerSphereModeSystem>() is { isRolledUp: true } ball ? ball.findWayOut() : "Activate Device";
+        if (way != null && vehicle?.Get<deviceStringAction>() is { secondaryDeviceAction: { Length: > 0 } leave })
         {
-            bool isAfar = Owner.pauseManager?.playerControllerManager?.occupation.drivingRemotely == true;
-            line.Add($"{(isAfar ? LettingGo : leave)}  {{Activate Device}}");
+            line.Add($"{(rider?.occupation.drivingRemotely == true ? LettingGo : leave)}  {{{way}}}");
         }
     }
 

@@ -98,7 +98,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         kept.put("there", true);
         kept.put("place", Transform.Position);
         kept.put("turn", Transform.Rotation.ToEuler());
-        if (flies || Owner.boarding.isVehicleBeingDriven())
+        if (flies || Owner.boarding.isVehicleBeingDriven() || motion.Length() > Rolling)
         {
             kept.put("leap", motion);
         }

@@ -78,7 +78,7 @@ public sealed class vehicleMuzzles : ComponentPart<vehicleWeaponSystem>
         projectile.setProjectileInfo(info);
         if (weapon.launchProjectile)
         {
-            projectile.body.velocity = findThrow(weapon, barrel, rotation);
+            projectile.body.fly(findThrow(weapon, barrel, rotation));
         }
 
         if (weapon.isHommingProjectile && Owner.locking.locatedEnemies is { Count: > 0 } enemies)

@@ -13,14 +13,14 @@ public sealed class weaponThrow : ComponentPart<playerWeaponSystem>
         playerWeaponSystem.weaponInfo settings = Owner.weaponSettings;
         if (settings.useParableSpeed)
         {
-            projectile.body.velocity = objectiveFound
+            projectile.body.fly(objectiveFound
                 ? getParableSpeed(projectile.Transform.Position, aimedZone)
-                : projectile.Transform.Forward * throwArc.AimlessSpeed;
+                : projectile.Transform.Forward * throwArc.AimlessSpeed);
             return;
         }
 
         Vector3 direction = settings.parableDirectionTransform.OrNull()?.Forward ?? projectile.Transform.Forward;
-        projectile.body.velocity = direction * settings.projectileSpeed / (projectile.mainRigidbody.OrNull()?.Mass ?? 1f);
+        projectile.body.fly(direction * settings.projectileSpeed / (projectile.mainRigidbody.OrNull()?.Mass ?? 1f));
     }
 
     /// <summary>With what velocity a projectile arrives there.</summary>

@@ -20,14 +20,14 @@ public sealed class instantShot : ComponentPart<projectileSystem>
     public void rayCastShoot(Collider surface, Vector3 position, Vector3 forwardDirection)
     {
         originalProjectilePosition = Transform.Position;
-        Owner.launch.mainCollider.OrNull()?.Enabled = false;
+        Owner.launch.touchThings(false);
         Owner.currentProjectileInfo.useRayCastShoot = true;
         Transform.SetPose(position, Rotation.Look(forwardDirection));
         Owner.launch.startBullet();
         if (Owner.currentProjectileInfo.useRaycastShootDelay)
         {
             Owner.launch.showBullet(false);
-            Owner.body.isHeld = true;
+            Owner.body.stop();
             checkSurfaceWithDelay(surface);
         }
         else
@@ -86,6 +86,9 @@ public sealed class instantShot : ComponentPart<projectileSystem>
         Owner.launch.destroyProjectile();
     }
 
+    /// <summary>Somebody sends it off once more, and no ray has found what it will hit.</summary>
+    internal void becomeFlight() => Owner.currentProjectileInfo.useRayCastShoot = false;
+
     internal void renew() => awaitedSurface = null;
 
     internal void wait()
@@ -103,7 +106,7 @@ public sealed class instantShot : ComponentPart<projectileSystem>
 
         Collider surface = awaitedSurface;
         awaitedSurface = null;
-        Owner.body.isHeld = false;
+        Owner.body.letGo();
         if (surface.IsAlive())
         {
             Owner.impact.checkSurface(surface);

@@ -20,20 +20,18 @@ public sealed class projectileArmour : ComponentPart<projectileSystem>
         }
         else if (applyDamage.getPlaceToShoot(shot.owner) is { } aim)
         {
-            shot.target = aim.Object;
+            Owner.homing.follow(aim.Object);
             Transform.LookAt(aim.Position);
         }
 
-        shot.owner = newOwner;
+        Owner.setProjectileOnwer(newOwner);
         shot.projectileSpeed = ReturnSpeed;
-        shot.useRayCastShoot = false;
-        Owner.launch.mainTrailRenderer.OrNull()?.Enabled = true;
-        Owner.launch.mainCollider.OrNull()?.Enabled = true;
+        Owner.instant.becomeFlight();
+        Owner.launch.showTrail(true);
+        Owner.launch.touchThings(true);
         Owner.launch.showBullet(true);
-        Owner.projectilePaused = false;
         Transform.SetParent(null, keepPose: true);
-        Owner.body.isHeld = false;
-        Owner.body.velocity = Transform.Forward * ReturnSpeed;
+        Owner.flyOn(Transform.Forward * ReturnSpeed);
     }
 
     /// <summary>Also what somebody bears, which is on his layer.</summary>
@@ -47,9 +45,9 @@ public sealed class projectileArmour : ComponentPart<projectileSystem>
             return;
         }
 
-        projectileCaptured = Owner.projectilePaused = true;
-        Owner.launch.mainTrailRenderer.OrNull()?.Enabled = false;
-        Owner.body.isHeld = true;
+        projectileCaptured = true;
+        Owner.launch.showTrail(false);
+        Owner.pause();
         Transform.SetParent(target.Transform.Parent, keepPose: true);
         target.Get<armorSurfaceSystem>()?.addProjectile(Owner);
     }

@@ -17,34 +17,27 @@ public sealed class projectileBody : ComponentPart<projectileSystem>
 
     internal bool isSimulated => mainRigidbody.IsAlive();
 
-    internal Vector3 velocity
+    internal Vector3 velocity => mainRigidbody.IsAlive() ? mainRigidbody.Velocity : ownHold ? Vector3.Zero : ownVelocity;
+
+    /// <summary>It stays where it is.</summary>
+    internal bool isHeld => mainRigidbody.IsAlive() ? mainRigidbody.IsKinematic : ownHold;
+
+    /// <summary>So many metres a second, this way.</summary>
+    internal void fly(Vector3 way)
     {
-        get => mainRigidbody.IsAlive() ? mainRigidbody.Velocity : ownHold ? Vector3.Zero : ownVelocity;
-        set
-        {
-            ownVelocity = value;
-            mainRigidbody.OrNull()?.Velocity = value;
-        }
+        ownVelocity = way;
+        mainRigidbody.OrNull()?.Velocity = way;
     }
 
-    internal bool isHeld
-    {
-        get => mainRigidbody.IsAlive() ? mainRigidbody.IsKinematic : ownHold;
-        set
-        {
-            ownHold = value;
-            mainRigidbody.OrNull()?.IsKinematic = value;
-        }
-    }
+    internal void stop() => hold(true);
 
-    internal bool falls
+    internal void letGo() => hold(false);
+
+    /// <summary>Whether it is drawn to the ground.</summary>
+    internal void feelGravity(bool state)
     {
-        get => mainRigidbody.IsAlive() ? mainRigidbody.UseGravity : ownGravity;
-        set
-        {
-            ownGravity = value;
-            mainRigidbody.OrNull()?.UseGravity = value;
-        }
+        ownGravity = state;
+        mainRigidbody.OrNull()?.UseGravity = state;
     }
 
     internal void renew()
@@ -67,5 +60,11 @@ public sealed class projectileBody : ComponentPart<projectileSystem>
         Vector3 way = (ownVelocity * seconds) + (pull * (0.5f * seconds * seconds));
         ownVelocity += pull * seconds;
         return way;
+    }
+
+    private void hold(bool state)
+    {
+        ownHold = state;
+        mainRigidbody.OrNull()?.IsKinematic = state;
     }
 }

@@ -68,7 +68,7 @@ public sealed class projectileExplosion : ComponentPart<projectileSystem>
     private IEnumerator<Wait> explodeLater()
     {
         projectileInfo shot = Owner.currentProjectileInfo;
-        shot.noImpactDisableTimer = shot.explosionDelay + Reserve;
+        Owner.lifetime.endIn(shot.explosionDelay + Reserve);
         Object.GetInChildren<audioClipBip>()?.increasePlayTime(shot.explosionDelay);
         yield return Wait.Seconds(shot.explosionDelay);
         explodeProjectileFunction();

@@ -15,8 +15,8 @@ public sealed class projectileHold : ComponentPart<projectileSystem>
             return;
         }
 
-        Owner.launch.secondaryBulletMesh.OrNull()?.SetActive();
-        Owner.body.isHeld = true;
+        Owner.launch.showOtherForm();
+        Owner.body.stop();
         decalManager.placeProjectileInSurface(
             Transform.Rotation, Object, hit, Owner.objectToDamage.OrNull() ?? hit.Object, Owner.currentProjectileInfo.adhereToLimbs);
         checkProjectilesParent();

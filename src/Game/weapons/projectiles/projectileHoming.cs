@@ -24,9 +24,11 @@ public sealed class projectileHoming : ComponentPart<projectileSystem>
         }
         else
         {
-            Owner.currentProjectileInfo.target = enemy;
+            follow(enemy);
         }
     }
+
+    internal void follow(SceneObject? target) => Owner.currentProjectileInfo.target = target;
 
     internal void begin()
     {
@@ -49,10 +51,10 @@ public sealed class projectileHoming : ComponentPart<projectileSystem>
         }
         else if (Owner.armour.projectileCaptured)
         {
-            shot.target = Owner.armour.findNearestTarget();
+            follow(Owner.armour.findNearestTarget());
         }
 
-        Owner.body.velocity = Transform.Forward * shot.projectileSpeed;
+        Owner.body.fly(Transform.Forward * shot.projectileSpeed);
     }
 
     private void turnTo(Transform target)
@@ -81,6 +83,6 @@ public sealed class projectileHoming : ComponentPart<projectileSystem>
     private IEnumerator<Wait> findLater(SceneObject? enemy)
     {
         yield return Wait.Seconds(Owner.currentProjectileInfo.waitTimeToSearchTarget);
-        Owner.currentProjectileInfo.target = enemy;
+        follow(enemy);
     }
 }

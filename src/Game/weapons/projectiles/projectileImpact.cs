@@ -58,7 +58,7 @@ public sealed class projectileImpact : ComponentPart<projectileSystem>
         }
 
         SceneObject target = surface.Object;
-        Owner.objectToDamage = target;
+        Owner.rememberHit(target);
         if (Owner.armour.isArmour(target))
         {
             Owner.armour.stayIn(target);
@@ -87,19 +87,23 @@ public sealed class projectileImpact : ComponentPart<projectileSystem>
         if (shot.useExplosionDelay && !Owner.launch.hasSecondaryCollider)
         {
             // Nothing of it could lie on the ground until it goes off: it sticks.
-            Owner.body.isHeld = true;
+            Owner.body.stop();
         }
         else if (shot.useGravityOnLaunch || shot.useGraivtyOnImpact || shot.useExplosionDelay)
         {
             // It can lie on the ground now.
             Owner.path.bounceOff();
-            Owner.body.isHeld = !shot.useGravityOnLaunch && !shot.useGraivtyOnImpact && !shot.launchProjectile;
-            Owner.launch.secondaryBulletMesh.OrNull()?.SetActive();
+            if (!shot.useGravityOnLaunch && !shot.useGraivtyOnImpact && !shot.launchProjectile)
+            {
+                Owner.body.stop();
+            }
+
+            Owner.launch.showOtherForm();
             Owner.launch.enableOrDisableSecondaryMeshCollider(true);
         }
         else if (target.Get<Rigidbody>() == null)
         {
-            Owner.body.isHeld = true;
+            Owner.body.stop();
         }
     }
 
@@ -122,7 +126,7 @@ public sealed class projectileImpact : ComponentPart<projectileSystem>
         }
         else if (shot.useGraivtyOnImpact)
         {
-            Owner.body.falls = true;
+            Owner.body.feelGravity(true);
         }
 
         if (counts && !explodes)

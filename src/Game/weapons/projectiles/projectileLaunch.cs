@@ -46,12 +46,12 @@ public sealed class projectileLaunch : ComponentPart<projectileSystem>
         Owner.body.fallLike(shot.owner);
         if (shot.launchProjectile)
         {
-            Owner.body.falls = true;
+            Owner.body.feelGravity(true);
         }
         else if (!shot.useRayCastShoot)
         {
-            Owner.body.falls = shot.useGravityOnLaunch;
-            Owner.body.velocity = Transform.Forward * shot.projectileSpeed;
+            Owner.body.feelGravity(shot.useGravityOnLaunch);
+            Owner.body.fly(Transform.Forward * shot.projectileSpeed);
         }
 
         if (shot.projectileParticles.IsAlive())
@@ -70,15 +70,23 @@ public sealed class projectileLaunch : ComponentPart<projectileSystem>
     internal void stay()
     {
         hasStarted = true;
-        Owner.projectileUsed = true;
-        Owner.body.isHeld = true;
-        secondaryBulletMesh.OrNull()?.SetActive();
+        Owner.becomeSpent();
+        Owner.body.stop();
+        showOtherForm();
     }
 
     public void enableOrDisableProjectileCollider(bool state)
     {
-        Owner.body.isHeld = !state;
-        Owner.body.falls = state;
+        if (state)
+        {
+            Owner.body.letGo();
+        }
+        else
+        {
+            Owner.body.stop();
+        }
+
+        Owner.body.feelGravity(state);
         enableOrDisableSecondaryMeshCollider(state);
     }
 
@@ -102,6 +110,13 @@ public sealed class projectileLaunch : ComponentPart<projectileSystem>
 
     internal void showBullet(bool state) => bulletMesh.OrNull()?.SetActive(state);
 
+    internal void showOtherForm() => secondaryBulletMesh.OrNull()?.SetActive();
+
+    internal void showTrail(bool state) => mainTrailRenderer.OrNull()?.Enabled = state;
+
+    /// <summary>Else it passes through them.</summary>
+    internal void touchThings(bool state) => mainCollider.OrNull()?.Enabled = state;
+
     /// <summary>It flies no more. What sticks somewhere and has no other form is still seen; nothing is of what blew up.</summary>
     internal void endFlight()
     {
@@ -118,8 +133,7 @@ public sealed class projectileLaunch : ComponentPart<projectileSystem>
     {
         hasStarted = false;
         isFired = true;
-        Owner.projectileUsed = Owner.projectilePaused = false;
-        Owner.objectToDamage = null;
+        Owner.beginAnew();
         showBullet(true);
         Owner.body.renew();
         Owner.instant.renew();
@@ -134,7 +148,7 @@ public sealed class projectileLaunch : ComponentPart<projectileSystem>
         Owner.body.renew();
         mainCollider = Owner.Get<Collider>();
         mainTrailRenderer = Owner.Get<TrailRenderer>();
-        mainTrailRenderer.OrNull()?.Enabled = true;
+        showTrail(true);
         bulletMesh = Transform.ChildCount > 0 ? Transform.Child(0).Object : null;
         secondaryBulletMesh = Transform.ChildCount > 1 ? Transform.Child(1).Object : null;
         secondaryCollider = secondaryBulletMesh.OrNull()?.GetInChildren<Collider>() is { IsTrigger: false } solid ? solid : null;

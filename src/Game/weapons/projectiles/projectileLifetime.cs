@@ -18,12 +18,22 @@ public sealed class projectileLifetime : ComponentPart<projectileSystem>
             return;
         }
 
-        shot.noImpactDisableTimer = MathF.Max(MathF.Max(seconds, AtOnce), shot.impactSoundEffect?.Length ?? 0f);
+        endIn(MathF.Max(MathF.Max(seconds, AtOnce), shot.impactSoundEffect?.Length ?? 0f));
         bool falls = shot.useGraivtyOnImpact && !shot.adhereToSurface && Owner.launch.hasSecondaryCollider
             && !Owner.explosion.explosionActivatedd;
-        Owner.body.isHeld = !falls;
+        if (falls)
+        {
+            Owner.body.letGo();
+        }
+        else
+        {
+            Owner.body.stop();
+        }
+
         Owner.launch.endFlight();
     }
+
+    internal void endIn(float seconds) => Owner.currentProjectileInfo.noImpactDisableTimer = seconds;
 
     /// <returns>True when its time is up.</returns>
     internal bool pass()
@@ -42,7 +52,7 @@ public sealed class projectileLifetime : ComponentPart<projectileSystem>
 
         if (!Owner.projectileUsed && (shot.isExplosive || shot.isImplosive))
         {
-            Owner.projectileUsed = true;
+            Owner.becomeSpent();
             Owner.explosion.checkExplodeProjectile();
         }
         else

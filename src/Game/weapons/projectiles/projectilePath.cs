@@ -77,7 +77,7 @@ public sealed class projectilePath : ComponentPart<projectileSystem>
             Transform.Position - (direction * back), direction, out RayHit hit, back * 2f, Owner.currentProjectileInfo.targetToDamageLayer))
         {
             Transform.Position = hit.Point + (hit.Normal * 0.07f);
-            Owner.body.velocity = (Vector3.Reflect(velocity, hit.Normal) * Bounce).ClampLength(FastestBounce);
+            Owner.body.fly((Vector3.Reflect(velocity, hit.Normal) * Bounce).ClampLength(FastestBounce));
         }
     }
 

@@ -20,7 +20,8 @@ public sealed class projectilePiercing : ComponentPart<projectileSystem>
         projectileInfo shot = Owner.currentProjectileInfo;
         if (!shot.breakThroughObjects)
         {
-            return Owner.projectileUsed = true;
+            Owner.becomeSpent();
+            return true;
         }
 
         SceneObject whole = applyDamage.getCharacterOrVehicle(surface.Object) ?? surface.Object;
@@ -36,7 +37,11 @@ public sealed class projectilePiercing : ComponentPart<projectileSystem>
             listOfColliderImpacts.Add(surface);
         }
 
-        Owner.projectileUsed = !shot.infiniteNumberOfImpacts && currentNumberOfImpacts >= shot.numberOfImpacts;
+        if (!shot.infiniteNumberOfImpacts && currentNumberOfImpacts >= shot.numberOfImpacts)
+        {
+            Owner.becomeSpent();
+        }
+
         if (currentNumberOfImpacts == 1 && !shot.useRayCastShoot)
         {
             if (shot.forwardDirection != Vector3.Zero)
@@ -44,7 +49,7 @@ public sealed class projectilePiercing : ComponentPart<projectileSystem>
                 Transform.Rotation = Rotation.Look(shot.forwardDirection);
             }
 
-            Owner.body.velocity = Transform.Forward * shot.projectileSpeed;
+            Owner.body.fly(Transform.Forward * shot.projectileSpeed);
         }
 
         return counts;
@@ -79,7 +84,7 @@ public sealed class projectilePiercing : ComponentPart<projectileSystem>
         else
         {
             // There is nothing more for it to hit.
-            Owner.projectileUsed = true;
+            Owner.becomeSpent();
             Owner.lifetime.disableBullet(shot.impactDisableTimer);
         }
     }

@@ -25,13 +25,13 @@ public partial class projectileSystem : Component
     public projectileInfo currentProjectileInfo = new();
 
     /// <summary>The projectile has hit all it can.</summary>
-    [NotLevelData] public bool projectileUsed;
+    public bool projectileUsed { get; private set; }
 
     /// <summary>Something holds it: it hits nothing and doesn't age.</summary>
-    [NotLevelData] public bool projectilePaused;
+    public bool projectilePaused { get; private set; }
 
     /// <summary>What it hit last.</summary>
-    public SceneObject? objectToDamage { get; internal set; }
+    public SceneObject? objectToDamage { get; private set; }
 
     /// <summary>The projectile's own handlers answer what happens to it, instead of the usual impact.</summary>
     internal virtual bool hasAbility => currentProjectileInfo.projectileWithAbility;
@@ -74,6 +74,33 @@ public partial class projectileSystem : Component
     public void setProjectileOnwer(SceneObject? owner) => currentProjectileInfo.owner = owner;
 
     public void setTargetToDamageLayer(LayerMask newLayer) => currentProjectileInfo.targetToDamageLayer = newLayer;
+
+    internal void rememberHit(SceneObject target) => objectToDamage = target;
+
+    /// <summary>It hits nothing any more.</summary>
+    internal void becomeSpent() => projectileUsed = true;
+
+    /// <summary>Something holds it, until it flies on.</summary>
+    internal void pause()
+    {
+        projectilePaused = true;
+        body.stop();
+    }
+
+    /// <summary>What it met stops it no longer.</summary>
+    internal void flyOn(Vector3 velocity)
+    {
+        projectileUsed = projectilePaused = false;
+        body.letGo();
+        body.fly(velocity);
+    }
+
+    /// <summary>Nothing of its last flight is left.</summary>
+    internal void beginAnew()
+    {
+        projectileUsed = projectilePaused = false;
+        objectToDamage = null;
+    }
 
     protected override void OnCreate() => launch.find();
 

@@ -9,7 +9,7 @@ public sealed class driverAxes : ComponentPart<motorVehicle>
     [NotLevelData] public float horizontalAxis;
     [NotLevelData] public float verticalAxis;
 
-    public Vector2 axisValues { get; private set; }
+    [BeginsAnew("nobody steers it")] public Vector2 axisValues { get; private set; }
 
     public Vector2 rawAxisValues { get; private set; }
 

@@ -23,6 +23,6 @@ public class vehicleParts
     [BeginsAnew("made with the first sound")] public AudioSource? engineStartAudio;
     [BeginsAnew("made with the first sound")] public AudioSource? engineAudio;
     [BeginsAnew("made with the first sound")] public AudioSource? crashAudio;
-    public AudioSource? hornAudio;
+    [BeginsAnew("made when somebody first hoots")] public AudioSource? hornAudio;
     [BeginsAnew("made with the first sound")] public AudioSource? windAudio;
 }

@@ -58,7 +58,7 @@ public sealed partial class blackHoleProjectile : projectileKind
         }
 
         stopBullet = true;
-        body.falls = true;
+        body.feelGravity(true);
         if (launch.mainCollider is SphereCollider ball && ball.IsAlive())
         {
             ball.Radius *= Berth;
@@ -76,9 +76,7 @@ public sealed partial class blackHoleProjectile : projectileKind
         Vector3 velocity = body.velocity;
         if (meet(surface) && surface.Object.Get<Rigidbody>() != null)
         {
-            projectileUsed = false;
-            body.isHeld = false;
-            body.velocity = velocity;
+            flyOn(velocity);
         }
     }
 
@@ -105,8 +103,8 @@ public sealed partial class blackHoleProjectile : projectileKind
         if (stopBullet && (stopBulletTimer -= Time.Delta) < 0f)
         {
             stopBullet = false;
-            body.isHeld = true;
-            body.falls = false;
+            body.stop();
+            body.feelGravity(false);
         }
 
         if (body.isHeld && !isOver)

@@ -60,7 +60,8 @@ public sealed class dissolveProjectile : projectileKind
             return;
         }
 
-        objectToDissolveFound = projectilePaused = true;
+        pause();
+        objectToDissolveFound = true;
         objectToDissolve = wholeOf(target);
         currentTypeObjectFound = !isPart ? typeObjectFound.regularObject : isCharacter ? typeObjectFound.npc : typeObjectFound.vehicle;
         objectToDissolve.Get<outlineObjectSystem>()?.disableOutlineAndRemoveUsers();

@@ -60,7 +60,7 @@ public sealed class laserMine : projectileKind
 
     private void settle()
     {
-        projectilePaused = true;
+        pause();
         if (disableByTime)
         {
             Object.Destroy(timeToDisable);

@@ -34,9 +34,9 @@ public abstract class projectileKind : projectileSystem
             traces.createImpactSound();
         }
 
-        projectileUsed = true;
-        objectToDamage = surface.Object;
-        body.isHeld = true;
+        becomeSpent();
+        rememberHit(surface.Object);
+        body.stop();
         return true;
     }
 }

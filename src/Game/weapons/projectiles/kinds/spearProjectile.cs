@@ -78,7 +78,8 @@ public sealed class spearProjectile : stabbingProjectile
 
     private void takeAlong(Transform root, Vector3 velocity)
     {
-        carryingRagdoll = projectilePaused = true;
+        pause();
+        carryingRagdoll = true;
         previousSpeed = velocity.Length();
         currentRagdollRootMotion = root;
         Transform.SetParent(null, keepPose: true);

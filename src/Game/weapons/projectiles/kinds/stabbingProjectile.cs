@@ -50,11 +50,4 @@ public abstract class stabbingProjectile : projectileKind
 
         harm.push(target, 1f);
     }
-
-    protected void flyOn(Vector3 velocity)
-    {
-        projectileUsed = false;
-        body.isHeld = false;
-        body.velocity = velocity;
-    }
 }

@@ -1,0 +1,53 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>How far guards, friends and passers-by went in a while: whoever walked in one game is no statue in the other.</summary>
+internal sealed class Walks
+{
+    /// <summary>Metres of somebody who is under way.</summary>
+    private const float Far = 4f;
+
+    /// <summary>Metres of somebody who only turned round.</summary>
+    private const float Near = 0.5f;
+
+    private readonly Dictionary<string, float> lengths = [];
+
+    private Walks()
+    {
+    }
+
+    public static Walks Of(TestGame game, double seconds)
+    {
+        var walks = new Walks();
+        List<AINavMesh> all = [];
+        Dictionary<AINavMesh, Vector3> places = [];
+        for (double passed = 0; passed < seconds; passed += 0.5)
+        {
+            game.Run(0.5);
+            game.Scene.FindAll(all);
+            foreach (AINavMesh one in all)
+            {
+                Vector3 place = one.Transform.Position;
+                string path = one.Object.Path;
+                walks.lengths[path] = walks.lengths.GetValueOrDefault(path)
+                    + (places.TryGetValue(one, out Vector3 before) ? Vector3.Distance(place, before) : 0f);
+                places[one] = place;
+            }
+        }
+
+        return walks;
+    }
+
+    public IEnumerable<SceneReading.Difference> Compare(Walks later)
+    {
+        foreach ((string path, float length) in lengths)
+        {
+            if (later.lengths.TryGetValue(path, out float other) && MathF.Min(length, other) < Near && MathF.Max(length, other) > Far)
+            {
+                yield return new SceneReading.Difference(path, "metres walked", (double)length, (double)other);
+            }
+        }
+    }
+}
