@@ -52,6 +52,58 @@ public sealed class AllOnMovingGroundTests
         Assert.True(lost.Count == 0, $"On {name}: {string.Join("; ", lost)}");
     }
 
+    /// <summary>
+    /// The deck is under way, and nothing lies on it yet: whoever falls there, and what he drops, stays where it would on land.
+    /// </summary>
+    [Theory]
+    [InlineData("falls over")]
+    [InlineData("falls asleep")]
+    [InlineData("dies")]
+    [InlineData("lets a crate fall")]
+    public void WhatFallsOnTheWayFallsAsOnLand(string what)
+    {
+        // Nobody tumbles twice in the same way.
+        const float AtMost = Near * 2f;
+        Vector3 still = Fall(what, 0f);
+        Assert.InRange(Vector3.Distance(still, Fall(what, 5f)), 0f, AtMost);
+        Assert.InRange(Vector3.Distance(still, Fall(what, -5f)), 0f, AtMost);
+    }
+
+    /// <summary>Where it lies after a while, seen from the deck.</summary>
+    private static Vector3 Fall(string what, float speed)
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "name": "Deck", "position": [0, 19.5, 0], "solid": { "size": [30, 1, 30] } },
+            { "template": "guard", "name": "Who", "position": [0, 20, 0] },
+            """);
+        Transform deck = game["Deck"].Transform;
+        deck.Object.Add<Voyage>().Course =
+            time => (new Vector3(speed * MovingGroundTests.Eased(time), 0f, 0f), Quaternion.Identity);
+        game.Run(3);
+        SceneObject who = game["Who"];
+        switch (what)
+        {
+            case "falls over":
+                who.Get<ragdollActivator>()!.pushCharacter(new Vector3(0f, 0.5f, 1.5f));
+                break;
+            case "falls asleep":
+                who.Get<health>()!.fallAsleep(20f);
+                break;
+            case "dies":
+                who.Get<health>()!.killByButton();
+                break;
+            default:
+                SceneObject crate = game.Scene.Copy(
+                    game.Scene.Templates.Find("crate")!, deck.ToWorldPoint(new Vector3(3f, 2f, 0f)), Quaternion.Identity);
+                crate.Get<Rigidbody>()!.ComeOff(who);
+                who = crate;
+                break;
+        }
+
+        game.Run(2);
+        return deck.ToLocalPoint(Middle(who.Transform));
+    }
+
     /// <summary>Where all of them are at last, seen from the deck.</summary>
     private static Dictionary<string, Vector3> Play(Func<float, (Vector3 Way, Quaternion Turn)>? course, Vector3 up)
     {

@@ -135,5 +135,5 @@ public sealed class MovingGroundTests
         Ground.Of(who) is var ground && (ground.Object == null || (ground.IsLoose && IsInTheAir(ground.Object)));
 
     /// <summary>Gathers speed for a second, and goes on evenly.</summary>
-    private static float Eased(float time) => time < 1f ? time * time * 0.5f : time - 0.5f;
+    internal static float Eased(float time) => time < 1f ? time * time * 0.5f : time - 0.5f;
 }

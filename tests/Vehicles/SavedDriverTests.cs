@@ -301,6 +301,30 @@ public sealed class SavedDriverTests
         Assert.Equal(start.Y, game[$"{Player}/Character"].Transform.Position.Y, 0.1f);
     }
 
+    /// <summary>The ferry sets off anew, and a car that begins with its old speed would roll over its bow.</summary>
+    [Fact]
+    public void WhoSitsInACarOnAFerryIsStillOnBoardInTheLoadedGame()
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "name": "Here", "position": [0, 6, 0] },
+            { "name": "There", "position": [90, 6, 0] },
+            {
+              "template": "way-platform", "name": "Ferry", "position": [0, 6, 0], "rotation": 90,
+              "waypointPlatform": { "wayPoints": ["Here", "There"], "movementSpeed": 5 },
+            },
+            { "template": "motorbike", "name": "Bike", "position": [0, 6.2, 1], "rotation": 90 },
+            { "template": "game", "inside": { "Players/Player": { "position": [0, 6.2, -1] } } },
+            """);
+        game.Run(4);
+        game.Get<vehicleHUDManager>("Bike").IKDrivingManager!.setDriverExternally(game[$"{Player}/Character"]);
+        game.Run(1);
+        Vector3 place = game["Ferry"].Transform.ToLocalPoint(game["Bike"].Transform.Position);
+        game.SaveAndLoad();
+        game.Run(3);
+        Assert.Equal(game[$"{Player}/Character"], game.Get<vehicleHUDManager>("Bike").getCurrentDriver());
+        Assert.InRange(Vector3.Distance(place, game["Ferry"].Transform.ToLocalPoint(game["Bike"].Transform.Position)), 0f, 0.3f);
+    }
+
     /// <summary>He had leapt off a ramp, over a gap.</summary>
     [Fact]
     public void WhoWasSavedInALeapLandsWhereItLeads()

@@ -36,9 +36,13 @@ public sealed class ragdollLimbs : ComponentPart<ragdollActivator>
 
     public Vector3 damageDirection { get; private set; }
 
+    /// <summary>As the ground saw it on which the character stood.</summary>
     [BeginsAnew("tells of the last fall")] public Vector3 playerVelocity { get; private set; }
 
     private double fallsSince;
+
+    /// <summary>What took the character along when it fell, and does so with its limbs: a push comes on top of that.</summary>
+    private Ground carrier;
 
     /// <summary>The part that is nearest to the hit.</summary>
     public Rigidbody? searchClosestBodyPart()
@@ -95,18 +99,22 @@ public sealed class ragdollLimbs : ComponentPart<ragdollActivator>
             if (!state)
             {
                 limb.FallLike(Object);
-                limb.Velocity = beginWith(limb, damageVelocity);
+                limb.Velocity = beginWith(limb, damageVelocity) + carrier.VelocityAt(limb.Transform.Position);
             }
         }
 
         pushAllBodyParts = false;
     }
 
-    /// <param name="place">Where the character was hit. Its limbs go on as fast as it went.</param>
+    /// <summary>Its limbs go on as fast as it went, and with its ground. A vehicle below it doesn't take them along.</summary>
+    /// <param name="place">Where the character was hit.</param>
     internal void beginFall(Vector3 place)
     {
         damagePos = place;
-        playerVelocity = Owner.mainRigidbody.OrNull()?.Velocity ?? Vector3.Zero;
+        Ground ground = Ground.Of(Object);
+        carrier = ground.IsLoose ? default : ground;
+        Rigidbody? main = Owner.mainRigidbody.OrNull();
+        playerVelocity = (ground.IsLoose ? main?.Velocity : main?.OwnVelocity) ?? Vector3.Zero;
     }
 
     /// <summary>The next fall goes this way.</summary>
@@ -124,9 +132,10 @@ public sealed class ragdollLimbs : ComponentPart<ragdollActivator>
     /// <summary>The same again for somebody who lies there already.</summary>
     internal void pushOn(Vector3 direction)
     {
+        Ground ground = Owner.body.hipsRigidbody.IsAlive() ? Ground.Of(Owner.body.hipsRigidbody.Object) : default;
         foreach (Rigidbody limb in Owner.body.rigidbodyBodyParts)
         {
-            limb.OrNull()?.Velocity = direction * (extraForceOnRagdoll * 0.5f);
+            limb.OrNull()?.Velocity = (direction * (extraForceOnRagdoll * 0.5f)) + ground.VelocityAt(limb.Transform.Position);
         }
     }
 

@@ -131,8 +131,9 @@ internal sealed partial class SimBody
             return moves;
         }
 
-        // What touches nothing stays where code put it; that spares animated bones half of their cost.
-        isGuided = Inner.Contacts.Count > 0;
+        // What touches nothing stays where code put it; that spares animated bones half of their cost. But what
+        // lands on a mover meets it at its speed, also where nothing lay before.
+        isGuided = Inner.Contacts.Count > 0 || world.Movers.Leads(Home.Transform);
         if (!isGuided)
         {
             return moves;

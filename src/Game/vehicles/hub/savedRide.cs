@@ -76,12 +76,14 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
 
     private bool flies => !findGround(Transform.Position, out _);
 
-    /// <summary>A fall begins anew, or it would be the same death each time.</summary>
+    /// <summary>
+    /// As its ground sees it: what stands on a ferry has none. A fall begins anew, or it would be the same death each time.
+    /// </summary>
     private Vector3 motion
     {
         get
         {
-            Vector3 up = Owner.currentUp, now = Owner.mainRigidbody?.Velocity ?? Vector3.Zero;
+            Vector3 up = Owner.currentUp, now = Owner.mainRigidbody?.OwnVelocity ?? Vector3.Zero;
             return flies ? now - (up * MathF.Min(0f, Vector3.Dot(now, up))) : now;
         }
     }
