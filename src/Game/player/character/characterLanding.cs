@@ -14,6 +14,8 @@ public sealed class characterLanding : characterPart
             land();
         }
 
+        Owner.grip.hold();
+
         // Whoever has just leapt doesn't walk any more.
         if (Owner.footing.playerOnGround)
         {
@@ -47,7 +49,6 @@ public sealed class characterLanding : characterPart
             Owner.stepManager.setFootStepState(gait);
         }
 
-        Owner.grip.hold();
         if (!Owner.sprint.setHeadbodStatesPaused)
         {
             Owner.headMotion.updateHeadBob(gait);
