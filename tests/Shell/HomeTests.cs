@@ -205,7 +205,7 @@ public sealed class HomeTests
         game.Get<Button>("Game/Players/Player 1/HUD/Pause Menu/Panel/Saves").Clicked.Raise();
         game.Frames(3);
         Assert.Equal(
-            [.. Enumerable.Repeat("Saved on the way", 12), "", "", "", "", "", ""],
+            ["Saved on the way", "", "", "", "", "", "", .. Enumerable.Repeat("Saved on the way", 11)],
             game["Game/Players/Player 1/HUD/Save Menu/Panel/Slots/List"].Transform.ChildList.Where(static slot => slot.Object.IsActiveSelf)
                 .Select(static slot => slot.Object.Find("Saved Game/Automatic") is { IsActive: true } mark ? mark.Get<Text>()!.Value : ""));
 

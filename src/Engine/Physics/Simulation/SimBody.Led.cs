@@ -132,8 +132,9 @@ internal sealed partial class SimBody
         }
 
         // What touches nothing stays where code put it; that spares animated bones half of their cost. But what
-        // lands on a mover meets it at its speed, also where nothing lay before.
-        isGuided = Inner.Contacts.Count > 0 || world.Movers.Leads(Home.Transform);
+        // lands on a ferry meets it at its speed, also where nothing lay before.
+        Vector3 aside = track.Velocity with { Y = 0f };
+        isGuided = Inner.Contacts.Count > 0 || (aside != Vector3.Zero && world.Movers.Leads(Home.Transform));
         if (!isGuided)
         {
             return moves;
