@@ -23,6 +23,15 @@ public sealed class ScanVisorTests
         Assert.All(game.Get<scannerSystem>(Character).healtWeakSpotList,
             static label => Assert.True(label.healthElementGameObject!.IsActive));
 
+        // Nor does the robot's bar cover one.
+        List<Element> signs =
+        [
+            .. game.Get<scannerSystem>(Character).healtWeakSpotList.Select(static label => label.healthElementRectTransform!),
+            .. game["Game/Players/Player 1/HUD/Floating Bars"].Transform.ChildList
+                .Where(static bar => bar.Object.IsActive).Select(static bar => bar.Object.Get<Element>()!),
+        ];
+        Assert.DoesNotContain(signs, one => signs.Exists(other => one != other && ScreenRoomTests.DoOverlap(one, other)));
+
         // Half a scan counts nothing.
         game.Hold(0.8, KeyCode.Mouse2);
         game.Run(0.1);

@@ -5,6 +5,8 @@ namespace Tarnwick.Game;
 /// <summary>Where the thing in the visor can be hurt most, and how much it can still bear.</summary>
 public sealed class visorLabels : ComponentPart<scannerSystem>
 {
+    /// <summary>Keep the labels clear of each other, and the bars of those who are looked at clear of them.</summary>
+    private readonly Dictionary<healthElementInfo, placedSign> signs = [];
     private int shownHealth = -1;
 
     public bool useWeakSpotScanner;
@@ -85,7 +87,10 @@ public sealed class visorLabels : ComponentPart<scannerSystem>
             {
                 overlayPoint place = label.target.IsAlive() ? overlayPoint.Of(label.target.Position, camera, canvas) : default;
                 label.healthElementGameObject.SetActive(place.IsOnScreen);
-                label.healthElementRectTransform.OrNull()?.Offset = place.Offset;
+                if (signs.TryGetValue(label, out placedSign? sign) && sign.element.IsAlive())
+                {
+                    sign.settle(place.Offset);
+                }
             }
         }
     }
@@ -107,6 +112,10 @@ public sealed class visorLabels : ComponentPart<scannerSystem>
             }
 
             healtWeakSpotList.Add(made.elementInfo);
+            if (made.elementInfo.healthElementRectTransform.OrNull() is { } element)
+            {
+                signs.Add(made.elementInfo, new placedSign(element, placedSign.ranks.mark));
+            }
         }
 
         healthElementInfo label = healtWeakSpotList[index];
