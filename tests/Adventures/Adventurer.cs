@@ -114,7 +114,8 @@ internal sealed class Adventurer
 
             // The last bit in small steps, so as not to run past it. Fingers need a frame to begin one.
             bool isNear = (place - Place).OnPlane(Body.currentNormal).Length() < 1f;
-            if (Turn(view.Position + (place - Place).OnPlane(Body.currentNormal)) < 20f && (!isNear || Passed % 0.3 < game.FrameLength * 2.5))
+            bool steps = !isNear || Passed % 0.3 < game.FrameLength * 2.5;
+            if (Turn(view.Position + (place - Place).OnPlane(Body.currentNormal)) < 20f && steps)
             {
                 device.Press(KeyCode.W);
             }

@@ -133,7 +133,9 @@ public sealed class EveryViewTests
 
         powers.setPowersModeState(false);
         game.Run(1);
-        foreach (string weapon in hero.weaponsManager!.weaponsList.Select(static weapon => weapon.getWeaponSystemManager()!.getWeaponSystemName()))
+        IEnumerable<string> weapons = hero.weaponsManager!.weaponsList
+            .Select(static weapon => weapon.getWeaponSystemManager()!.getWeaponSystemName());
+        foreach (string weapon in weapons)
         {
             hero.weaponsManager.enableWeaponByName(weapon);
             hero.weaponsManager.selectWeaponByName(weapon, true);

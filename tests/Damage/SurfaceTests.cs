@@ -143,7 +143,8 @@ public sealed class SurfaceTests
     {
         using var game = TestGame.Load("surfaces");
         footStepManager steps = game.Scene.Find<footStepManager>()!;
-        (steps.useFootPrintMaxAmount, steps.footPrintMaxAmount, steps.removeFootPrintsInTime, steps.vanishFootPrints) = (true, 10, false, false);
+        (steps.useFootPrintMaxAmount, steps.footPrintMaxAmount) = (true, 10);
+        (steps.removeFootPrintsInTime, steps.vanishFootPrints) = (false, false);
         game.Run(0.5);
         for (int way = 0; way < 5; way++)
         {

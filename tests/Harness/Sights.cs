@@ -40,10 +40,17 @@ internal static class Sights
         eye.Rotation = Rotation.Look(way);
         rig.setCameraToFreeOrLocked(playerCamera.typeOfCamera.locked, new lockedCameraSystem.cameraAxis
         {
-            name = sight, axis = axis, cameraPosition = eye, lockedCameraPivot = pivot,
-            use2_5dView = sight == Side, useTopDownView = sight == Above, usePointAndClickSystem = sight == Clicks,
-            originalCameraAxisLocalPosition = from, originalLockedCameraPivotPosition = feet,
-            useDifferentCameraFov = lens != null, fovValue = lens ?? 0f,
+            name = sight,
+            axis = axis,
+            cameraPosition = eye,
+            lockedCameraPivot = pivot,
+            use2_5dView = sight == Side,
+            useTopDownView = sight == Above,
+            usePointAndClickSystem = sight == Clicks,
+            originalCameraAxisLocalPosition = from,
+            originalLockedCameraPivotPosition = feet,
+            useDifferentCameraFov = lens != null,
+            fovValue = lens ?? 0f,
         });
         game.Run(0.5);
     }

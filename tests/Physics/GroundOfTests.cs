@@ -15,7 +15,8 @@ public sealed class GroundOfTests
         {
             Crate(game, new Vector3(-20f, 1.3f, -20f));
             return Crate(game, new Vector3(-20f, 1.9f, -20f));
-        }),
+        }
+        ),
         ["who stands there"] = ("on-foot", "Ferry", static game => Place(game, Character, new Vector3(-20f, 1.02f, -20f))),
         ["who lies there"] = ("on-foot", "Ferry", static game =>
         {
@@ -23,7 +24,8 @@ public sealed class GroundOfTests
             game.Run(0.3);
             game.Get<ragdollActivator>(Character).sedateCharacter(0f, true, 0f);
             return game.Get<ragdollActivator>(Character).hipsRigidbody!;
-        }),
+        }
+        ),
         ["a parked car"] = ("car", "Ferry", static game => Place(game, "Car", new Vector3(-20f, 1.6f, -20f))),
         ["a parked hovercraft"] = ("hovercraft", "Ferry", static game => Place(game, "Hovercraft", new Vector3(-20f, 1.6f, -20f))),
         ["a parked jet"] = ("jet", "Ferry", static game => Place(game, "Jet", new Vector3(-20f, 2.6f, -20f))),
@@ -31,7 +33,8 @@ public sealed class GroundOfTests
         {
             Moments.Find("sits in the car").Begin(game);
             return Place(game, "Car", new Vector3(-20f, 1.6f, -20f));
-        }),
+        }
+        ),
     };
 
     public static TheoryData<string> Names => [.. Cases.Keys];

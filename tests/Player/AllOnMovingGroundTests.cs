@@ -4,8 +4,8 @@ using Tarnwick.Game;
 namespace Tarnwick.Tests;
 
 /// <summary>
-/// A deck with people who stand, fall, sleep and die there, and with things that lie or are parked there. It sets off as a ferry, a lift or a
-/// turntable, or is a wall or a ceiling: all stay where they do while it is firm ground.
+/// A deck with people who stand, fall, sleep and die there, and with things that lie or are parked there. It sets off as a ferry, a lift
+/// or a turntable, or is a wall or a ceiling: all stay where they do while it is firm ground.
 /// </summary>
 public sealed class AllOnMovingGroundTests
 {

@@ -17,7 +17,9 @@ public sealed class MovesPageTests
         game.Run(0.3);
         playerController player = game.Get<playerController>($"Game/Players/Player {who}/Character");
         playerController friend = game.Get<playerController>($"Game/Players/Player {3 - who}/Character");
-        KeyCode use = who == 1 ? KeyCode.E : InputState.GamepadButton(1, 3), rise = who == 1 ? KeyCode.Space : InputState.GamepadButton(1, 0);
+        (KeyCode use, KeyCode rise) = who == 1
+            ? (KeyCode.E, KeyCode.Space)
+            : (InputState.GamepadButton(1, 3), InputState.GamepadButton(1, 0));
         player.Transform.Position = game["Lever"].Transform.Position - new Vector3(0f, 0f, 0.8f);
         game.Run(0.3);
         game.Tap(use);

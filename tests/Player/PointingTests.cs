@@ -249,7 +249,7 @@ public sealed class PointingTests : IDisposable
         Assert.False(around.IsAlive());
     }
 
-    /// <summary>The click sends him, and his hands do nothing until he aims; only then does the same button strike, throw or cast.</summary>
+    /// <summary>The click sends him, and his hands do nothing until he aims; only then does the button strike, throw or cast.</summary>
     [Theory]
     [InlineData("punches")]
     [InlineData("carries a crate")]

@@ -157,7 +157,8 @@ public sealed class TwoPeopleTests
                     weapon.getWeaponSystemManager()?.Get<weaponAttachmentSystem>()?.attachmentInfoList ?? [])
                 .SelectMany(static part => part.attachmentPlaceInfoList).Where(static part => part.attachmentEnabled)
                 .Select(static part => part.Name),
-            .. game.Get<otherPowers>(hero).shootsettings.powersList.Where(static power => power.powerEnabled).Select(static power => power.Name),
+            .. game.Get<otherPowers>(hero).shootsettings.powersList
+                .Where(static power => power.powerEnabled).Select(static power => power.Name),
             .. game.Get<objectiveLogSystem>($"Game/Players/Player {player}/HUD").objectiveSlotInfoList.Select(static slot =>
                 $"{slot.objectiveName}: {slot.objectiveDescription}{(slot.objectiveCompletePanel is { IsActiveSelf: true } ? ", done" : "")}"),
         ];

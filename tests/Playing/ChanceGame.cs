@@ -113,7 +113,10 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         one is { Before: Vector3 before, After: Vector3 after } && one.Kind.Contains("Rigidbody", StringComparison.Ordinal)
             ? Vector3.Distance(before, after) > (one.Kind.Contains("CapsuleCollider", StringComparison.Ordinal) ? 3f : 2f)
             : one.Kind == "inventoryManager.inventoryList"
-                || !(one.Path is "Game" || Array.Exists(Excuses, excuse => $"{one.Path} {one.Kind}".Contains(excuse.What, StringComparison.Ordinal)));
+                || !(one.Path is "Game" || IsExcused($"{one.Path} {one.Kind}"));
+
+    private static bool IsExcused(string place) =>
+        Array.Exists(Excuses, excuse => place.Contains(excuse.What, StringComparison.Ordinal));
 
     /// <summary>Whoever reads, rides or holds something lets go of it, as he has in a loaded game.</summary>
     private static SceneReading Wait(TestGame game, out Walks walked)

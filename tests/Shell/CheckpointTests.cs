@@ -390,7 +390,8 @@ public sealed class CheckpointTests
         game.Get<Button>($"{Player}/HUD/Pause Menu/Panel/Saves").Click();
         game.Run(0.3);
         SceneObject list = game[$"{Player}/HUD/Save Menu/Panel/Slots/List"];
-        Element[] games = [.. list.Transform.Children.Where(static slot => slot.Object.IsActive).Select(static slot => slot.Object.Get<Element>()!)];
+        Element[] games = [.. list.Transform.Children.Select(static slot => slot.Object)
+            .Where(static slot => slot.IsActive).Select(static slot => slot.Get<Element>()!)];
         Assert.True(games.Length > 5);
         Assert.True(list.GetInParents<ScrollView>()!.Shows(games[0]));
         Assert.NotEqual("Slot 1", games[0].Object.Name);

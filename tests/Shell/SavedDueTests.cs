@@ -59,7 +59,8 @@ public sealed class SavedDueTests
                 game.Scene.FindAll(bodies);
                 bodies.Find(static body => body.Object.Template == "crate")!.Object.DestroyNow();
                 game.Frames(1);
-            }),
+            }
+        ),
         ["piece on its way"] = ("""
             {
               "template": "puzzle-table", "name": "Table", "position": [0, 0, 6],
@@ -103,7 +104,8 @@ public sealed class SavedDueTests
             {
                 game.Get<getInventoryObjectSystem>("Giver").getCurrentPlayer(game[Character]);
                 game.Get<getInventoryObjectSystem>("Giver").giveObjectToPlayer();
-            }),
+            }
+        ),
     };
 
     public static TheoryData<string, int, float> Moments()

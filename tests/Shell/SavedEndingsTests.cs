@@ -35,7 +35,8 @@ public sealed class SavedEndingsTests
                 interactionObjectMessage sign = game.Scene.Find<interactionObjectMessage>()!;
                 sign.setCurrentUser(game[Character]);
                 sign.activateDevice();
-            }),
+            }
+        ),
     };
 
     public static TheoryData<string> Names => [.. Moments.Keys];

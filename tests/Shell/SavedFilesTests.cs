@@ -121,7 +121,7 @@ public sealed class SavedFilesTests
         if (isTooOld)
         {
             string file = Path.Combine(game.Scene.Folder.Path, "Save", "Save Progress 3-01_0.txt");
-            List<persistanceProgressBySaveSlotInfo> records = Nrbf.Read<List<persistanceProgressBySaveSlotInfo>>(File.OpenRead(file)).Value!;
+            var records = Nrbf.Read<List<persistanceProgressBySaveSlotInfo>>(File.OpenRead(file)).Value!;
             records.ForEach(static record => record.form--);
             game.Scene.Folder.WriteAll([.. GameFolder.WithCopy(file, Nrbf.Write(records))]);
         }

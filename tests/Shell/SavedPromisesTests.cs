@@ -53,7 +53,8 @@ public sealed class SavedPromisesTests
                 game.Get<interactionObjectMessage>("Sign").activateDevice();
                 game.Run(0.1);
                 return (given, CountCoins(game));
-            }),
+            }
+        ),
         ["a crate fell"] = ("""
             { "template": "crate", "name": "Load", "position": [4, 5, 4], "Rigidbody": { "isKinematic": true } },
             { "name": "Lever", "eventTriggerSystem": { "eventList": [{ "useEventFunction": true, "eventFunction": ["Load", "Rigidbody.isKinematic", false] }] } },
@@ -74,7 +75,8 @@ public sealed class SavedPromisesTests
                 bool isLocked = game.Get<doorSystem>("Door").locked;
                 game["Door"].SetActive(false);
                 return isLocked;
-            }),
+            }
+        ),
         ["a sleeping turntable is turned"] = ("""
             {
               "name": "Table", "active": false, "position": [-4, 0, 6], "solid": { "size": 1 },
@@ -86,7 +88,8 @@ public sealed class SavedPromisesTests
                 game["Table"].SetActive();
                 game.Run(0.5);
                 return Round(game["Table"].Transform.Forward);
-            }),
+            }
+        ),
         ["a lamp is switched on"] = ("""
             { "name": "Lamp", "active": false },
             {
@@ -128,28 +131,32 @@ public sealed class SavedPromisesTests
                 List<healerWeapon> healers = [];
                 game.Scene.FindAll(healers, includeInactive: true);
                 return healers[0].healModeActive;
-            }),
+            }
+        ),
         ["rounds are found for a launcher in the bag"] = ("", static game => FindLauncher(game).getAmmo(3),
             static game =>
             {
                 // As many are found again.
                 FindLauncher(game).getAmmo(2);
                 return FindLauncher(game).weaponSettings.remainAmmo;
-            }),
+            }
+        ),
         ["somebody is poisoned"] = ("""{ "template": "dummy", "name": "Dummy", "position": [0, 0, 6] },""",
             static game => game.Get<health>("Dummy").setDamageTargetOverTimeState(0f, 6f, 1f, 0.5f, false),
             static game =>
             {
                 game.Run(8);
                 return game.Get<health>("Dummy").healthAmount;
-            }),
+            }
+        ),
         ["a dart has met a guard"] = ("""{ "template": "guard", "name": "Guard", "position": [0, 0, 12] },""",
             static game => game.Get<ragdollActivator>("Guard").sedateCharacter(1f, false, 60f),
             static game =>
             {
                 game.Run(2);
                 return game.Get<health>("Guard").sedateActive;
-            }),
+            }
+        ),
         ["a view runs along a row of places"] = ("""
             { "name": "Way 1", "position": [0, 0, -6] }, { "name": "Way 2", "position": [0, 0, 16] },
             { "name": "Rail", "children": [{ "name": "Axis", "position": [0, 3, -4], "children": [{ "name": "Eye", "rotation": [18, 0, 0] }] }] },

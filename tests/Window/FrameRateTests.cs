@@ -5,7 +5,7 @@ namespace Tarnwick.Tests.Window;
 
 public sealed class FrameRateTests
 {
-    /// <summary>Whatever doesn't wait for the display is held back, so that nobody's processor works for pictures that nobody sees.</summary>
+    /// <summary>Whatever doesn't wait for the display is held back, so that no processor works for pictures that nobody sees.</summary>
     [Theory]
     [InlineData(-1, true, 144, true, 145)]
     [InlineData(-1, true, 59, true, 60)]

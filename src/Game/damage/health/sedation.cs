@@ -7,7 +7,7 @@ public sealed class sedation : ComponentPart<health>
     public bool awakeOnDamageIfSedated;
     public bool useEventOnSedate;
     [SwitchedBy(nameof(useEventOnSedate))] public SceneEvent sedateStartEvent = new();
-    [Ends(nameof(sedateStartEvent))] [SwitchedBy(nameof(useEventOnSedate))] public SceneEvent sedateEndEvent = new();
+    [Ends(nameof(sedateStartEvent)), SwitchedBy(nameof(useEventOnSedate))] public SceneEvent sedateEndEvent = new();
 
     public bool sedateActive { get; private set; }
 

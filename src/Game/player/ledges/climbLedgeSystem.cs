@@ -19,7 +19,7 @@ public sealed partial class climbLedgeSystem : Component, IAnswersKeys
     [SwitchedBy(nameof(useEvents))] public SceneEvent eventOnLedgeLose = new();
 
     /// <summary>Raised at each release, also when the character lets go.</summary>
-    [Ends(nameof(eventOnLedgeGrabbed))] [SwitchedBy(nameof(useEvents))] public SceneEvent eventOnLedgeClimbed = new();
+    [Ends(nameof(eventOnLedgeGrabbed)), SwitchedBy(nameof(useEvents))] public SceneEvent eventOnLedgeClimbed = new();
 
     /// <summary>Hands that take hold.</summary>
     public AudioClip? grabSound;

@@ -68,7 +68,7 @@ public sealed class overrideElementControlSystem : Component, ISavedProgress
     public string takeControlTouchButtonName = "Take Control";
     public bool useEventsOnStateChange;
     [SwitchedBy(nameof(useEventsOnStateChange))] public SceneEvent evenOnStateEnabled = new();
-    [Ends(nameof(evenOnStateEnabled))] [SwitchedBy(nameof(useEventsOnStateChange))] public SceneEvent eventOnStateDisabled = new();
+    [Ends(nameof(evenOnStateEnabled)), SwitchedBy(nameof(useEventsOnStateChange))] public SceneEvent eventOnStateDisabled = new();
     [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
     [Partner] public playerCamera? playerCameraManager { get => field.OrNull(); set; }
     [Partner] public playerStatesManager? statesManager { get => field.OrNull(); set; }

@@ -15,7 +15,7 @@ public sealed class gravityGunFinder : ComponentPart<gravityGun>
     public simpleAnimationSystem? animationSystem;
     public bool useEventOnObjectFound;
     public SceneEvent eventOnObjectFound = new();
-    [Ends(nameof(eventOnObjectFound))] [SwitchedBy(nameof(useEventOnObjectFound))] public SceneEvent eventOnObjectLost = new();
+    [Ends(nameof(eventOnObjectFound)), SwitchedBy(nameof(useEventOnObjectFound))] public SceneEvent eventOnObjectLost = new();
 
     [NotLevelData]
     public SceneObject? currentObjectToGrabFound { get; private set; }

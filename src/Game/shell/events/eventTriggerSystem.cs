@@ -26,7 +26,7 @@ public sealed partial class eventTriggerSystem : Component, IMessageSender, ISav
     public bool useObjectToTrigger;
     public SceneObject? objectNeededToTrigger;
     public bool useTagToTrigger;
-    [NameOf<TagName>] [SwitchedBy(nameof(useTagToTrigger))] public string tagNeededToTrigger = "";
+    [NameOf<TagName>, SwitchedBy(nameof(useTagToTrigger))] public string tagNeededToTrigger = "";
     public bool useTagList;
     [NameOf<TagName>] public List<string> tagList = [];
     public bool justCallOnTrigger;
