@@ -173,6 +173,23 @@ public sealed class RemoteControlTests
         Assert.False(hero.driving);
     }
 
+    /// <summary>In a car, the same buttons open the list of its keys.</summary>
+    [Fact]
+    public void TheButtonsThatTakeACarMeanNothingElseInIt()
+    {
+        (TestGame game, Grip grip) = Grip.Begin("remote-control", PlayedDevice.Gamepad, "Player 1");
+        using TestGame ends = game;
+        overrideElementControlSystem control = game.Get<overrideElementControlSystem>(Hero);
+        (control.useTagsToCheck, control.allowedTagsToControl) = (true, ["vehicle"]);
+        Transform car = game.Scene.Copy(game.Scene.Templates.Find("car")!, new Vector3(0f, 0.1f, -11f), Quaternion.Identity).Transform;
+        game.Run(0.5);
+        Gaze.Rest(game, grip.Character.playerCameraManager!.getCameraTransform()!, car.Position + (Vector3.UnitY * 0.6f));
+        grip.Tap("Take Control");
+        game.Run(0.5);
+        Assert.True(control.usingOverride);
+        Assert.False(grip.Menus.playerMenuActive);
+    }
+
     [Fact]
     public void AFriendRidesInTheCarThatIsDrivenFromAfar()
     {
