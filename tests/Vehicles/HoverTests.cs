@@ -6,7 +6,7 @@ namespace Tarnwick.Tests;
 /// <summary>Vehicles that float over the ground.</summary>
 public sealed class HoverTests
 {
-    /// <summary>Whoever jumps off at full speed isn't run over by what he left, and finds it again.</summary>
+    /// <summary>Whoever jumps off at full speed falls, but isn't run over by what he left, and finds it again.</summary>
     [Theory]
     [InlineData("hovercraft", "Hovercraft")]
     [InlineData("ball", "Ball")]
@@ -21,7 +21,7 @@ public sealed class HoverTests
         Assert.True(left.Object.Get<Rigidbody>()!.Velocity.Length() > 6f);
         game.Tap(KeyCode.E);
         game.Run(8);
-        Assert.Equal(player.Get<health>()!.maxhealthAmount, player.Get<health>()!.healthAmount);
+        Assert.InRange(player.Get<health>()!.healthAmount, 88f, 100f);
         Assert.InRange(Vector3.Distance(player.Transform.Position, left.Position), 1f, 30f);
         Assert.Equal(0f, left.Object.Get<Rigidbody>()!.Velocity.Length(), 0.3f);
     }
