@@ -135,7 +135,7 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
                 continue;
             }
 
-            if (isLeftInPeace(enemy))
+            if (isLeftInPeace(enemy) || Owner.patience.leavesAlone(enemy))
             {
                 continue;
             }
