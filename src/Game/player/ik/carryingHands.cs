@@ -13,6 +13,9 @@ public sealed class carryingHands : ComponentPart<IKSystem>
     private const float DeepestBend = 50f;
     private const float BendingSpeed = 150f;
 
+    /// <summary>He bends so far that his arms are a little bent, too.</summary>
+    private const float PartOfArm = 0.9f;
+
     private float bend;
     private double letGo = double.NegativeInfinity;
 
@@ -79,7 +82,7 @@ public sealed class carryingHands : ComponentPart<IKSystem>
         {
             Vector3 right = Transform.Right, back = (shoulder.Position - spine.Position).OnPlane(right);
             Vector3 way = (grip.Position - spine.Position).OnPlane(right);
-            float first = back.Length(), second = way.Length(), arm = touchingHand.ArmsLength;
+            float first = back.Length(), second = way.Length(), arm = touchingHand.ArmsLength * PartOfArm;
             float angle = ((first * first) + (second * second) - (arm * arm)) / (2f * first * second);
             wanted = Maths.Angle(back, way) - (MathF.Acos(Maths.Clamp(angle, -1f, 1f)) / Maths.DegreesToRadians);
         }
