@@ -48,6 +48,8 @@ internal sealed class ContactShadows(Texture? dot, Lamps lamps, Statistics stati
     /// <summary>Where ground rises it would hide a flat shadow. What rises further is a wall or a thing.</summary>
     private const float HighestRise = 0.35f;
 
+    /// <summary>Metres from which one sees at all how things stand.</summary>
+    private const float VisibleUnderThings = 12f;
     private const int FramesUntilStanding = 2;
     private const float ShadeStrength = 0.9f;
 
@@ -89,7 +91,8 @@ internal sealed class ContactShadows(Texture? dot, Lamps lamps, Statistics stati
 
         foreach (DrawnSurface thing in standing)
         {
-            if (thing.Bounds.DistanceSquared(view.Eye) < Visible * Visible && view.MaySee(thing.Renderer.Object.Layer, thing.Bounds))
+            if (thing.Bounds.DistanceSquared(view.Eye) < VisibleUnderThings * VisibleUnderThings
+                && view.MaySee(thing.Renderer.Object.Layer, thing.Bounds))
             {
                 Add(thing, thing.Foot!, thing.Renderer.OpacityIn(view.Camera));
             }
@@ -146,7 +149,7 @@ internal sealed class ContactShadows(Texture? dot, Lamps lamps, Statistics stati
 
     private void Add(DrawnSurface thing, FootShade foot, float opacity)
     {
-        float near = 1f - (MathF.Sqrt(thing.Bounds.DistanceSquared(eye)) / Visible);
+        float near = 1f - (MathF.Sqrt(thing.Bounds.DistanceSquared(eye)) / VisibleUnderThings);
         var dark = new Vector4(0f, 0f, 0f, ShadeStrength * Maths.Clamp01(near * 3f) * opacity);
         if (dark.W <= 0f || Vector3.Dot(eye - foot.Middle, foot.Normal) <= 0f)
         {
