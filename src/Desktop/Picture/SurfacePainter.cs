@@ -94,15 +94,12 @@ internal sealed class SurfacePainter : IDisposable
         surfaces.Clear();
         scenery.BeginFrame();
         skins.BeginFrame();
-        contacts.BeginFrame();
         foreach (Renderer renderer in world.RendererSpan)
         {
             if (renderer is MeshRenderer or SkinnedRenderer)
             {
                 var surface = DrawnSurface.Of(renderer);
-                bool isHeld = scenery.Holds(surface, surface.Refresh());
-                contacts.Add(surface);
-                if (!isHeld)
+                if (!scenery.Holds(surface, surface.Refresh()))
                 {
                     surfaces.Add(surface);
                     if (surface.Mesh != null && renderer is SkinnedRenderer skinned)
