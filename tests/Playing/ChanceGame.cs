@@ -34,6 +34,7 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         ("Map Sheets/", "follows the player"),
         (" findObjectivesSystem.", "a guard's mind begins anew"),
         (" characterFactionManager.currentDetectedEnemyList", "a guard's mind begins anew"),
+        (" active: viewCone", "a guard's mind begins anew"),
         ("/Typed ", "half a password"),
         ("/Screen/Code Text.Value", "half a code"),
         ("Wheel turn", "a car stood a hand's breadth further on"),
@@ -65,7 +66,7 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
     {
         using TestGame game = JoinedRooms.Load(Rooms);
         string story = Act(game);
-        if (Find(game) is var who && (who.isPlayerDead() || (!who.playerOnGround && who.Transform.Position.Y < Depth)))
+        if (Find(game) is var who && (who.isDead || (!who.playerOnGround && who.Transform.Position.Y < Depth)))
         {
             return null;
         }
@@ -73,10 +74,20 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         saveGameSystem menu = game.Scene.Find<saveGameSystem>()!;
         menu.saveCurrentGame(0, false, false, -1, -1);
         SceneReading expected = Wait(game, out Walks walked);
-        game.Scene.Find<gameManager>()!.storeSaveHandOver(menu.loadFile().Single());
-        game.Frames(2);
-        Hide(game);
-        List<SceneReading.Difference> found = Compare(expected, walked, game);
+        List<SceneReading.Difference> found;
+        try
+        {
+            game.Scene.Find<gameManager>()!.storeSaveHandOver(menu.loadFile().Single());
+            game.Frames(2);
+            Hide(game);
+            found = Compare(expected, walked, game);
+        }
+        catch (Exception problem)
+        {
+            // The other game had nothing to complain about.
+            return ([new SceneReading.Difference("The loaded game", problem.Message, null, null)], story);
+        }
+
         if (found.Count > 0)
         {
             // Heaps and fights end in another way when they begin a moment later, also where nobody loads a game.
