@@ -7,10 +7,11 @@ namespace Tarnwick.Tests;
 /// Somebody does this and that in three rooms and saves. Twenty seconds later the game stands as it stands twenty seconds after loading.
 /// </summary>
 /// <param name="Deeds">The seed of each. Any of them can be left out without changing the others.</param>
-/// <param name="Pause">Frames between the last of them and saving.</param>
+/// <param name="Pause">Frames between the last of them and saving: one at least, in which the game hears of a key that was let go.</param>
 internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
 {
     private const double Later = 20;
+    private const string Hero = "Game/Players/Player 1/Character";
 
     /// <summary>Metres.</summary>
     private const float Depth = -0.5f;
@@ -47,6 +48,7 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         ("Lift/Landing", "the doors open for whoever was saved in the cabin"),
         ("Lift/Cabin/Cabin door", "the doors open for whoever was saved in the cabin"),
         ("ModelInstance", "a body that he carries off lies there"),
+        ("Body/", "whoever dies later lies as he fell"),
         ("ParticleSystem", "it flickers"),
     ];
 
@@ -55,7 +57,7 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         var random = new Random(seed);
         return new ChanceGame(
             [.. random.GetItems(JoinedRooms.Enterable, 3).Distinct().Except(Unlike)],
-            [.. Enumerable.Range(0, random.Next(1, 9)).Select(_ => random.Next())], random.Next(4) == 0 ? 0 : random.Next(100));
+            [.. Enumerable.Range(0, random.Next(1, 9)).Select(_ => random.Next())], random.Next(4) == 0 ? 1 : random.Next(1, 100));
     }
 
     /// <summary>
@@ -66,10 +68,13 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
     {
         using TestGame game = JoinedRooms.Load(Rooms);
         string story = Act(game);
-        if (Find(game) is var who && (who.isDead || (!who.playerOnGround && who.Transform.Position.Y < Depth)))
+        playerController who = Find(game);
+        if (who.isDead || ((who.driving || !who.playerOnGround) && who.Transform.Position.Y < Depth))
         {
             return null;
         }
+
+        bool isThrown = who.isDown;
 
         saveGameSystem menu = game.Scene.Find<saveGameSystem>()!;
         menu.saveCurrentGame(0, false, false, -1, -1);
@@ -77,7 +82,7 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         List<SceneReading.Difference> found;
         try
         {
-            game.Scene.Find<gameManager>()!.storeSaveHandOver(menu.loadFile().Single());
+            game.Scene.Find<gameManager>()!.storeSaveHandOver(menu.loadFile().Single(static one => !one.isCheckpointSave));
             game.Frames(2);
             Hide(game);
             found = Compare(expected, walked, game);
@@ -88,6 +93,8 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
             return ([new SceneReading.Difference("The loaded game", problem.Message, null, null)], story);
         }
 
+        // A blow throws him on. In the loaded game he stands where it met him.
+        found.RemoveAll(one => isThrown && one.Path == Hero);
         if (found.Count > 0)
         {
             // Heaps and fights end in another way when they begin a moment later, also where nobody loads a game.

@@ -72,6 +72,19 @@ public sealed class SavedPromisesTests
                 game["Battery"].Transform.Position = new Vector3(-5f, 0.3f, 8f);
                 game.Run(2);
             }, static game => Round(game["Battery"].Transform.Position)),
+        ["a figure without life was carried off"] = ("""
+            { "template": "falling-figure", "name": "Figure", "position": [4, 0.5, 4] },
+            """, static game =>
+            {
+                game.Run(2);
+                game["Figure/Root/Hips"].Transform.Position = new Vector3(-5f, 1f, 8f);
+                game.Run(2);
+            }, static game =>
+            {
+                game.Run(2);
+                return Round(game["Figure/Root/Hips"].Transform.Position);
+            }
+        ),
         ["a beeper has sped up"] = ("""
             {
               "name": "Beeper", "AudioSource": {}, "audioClipBip": { "playTime": 60, "playRate": 1, "increasePlayRateSpeed": 0.2, "soundClip": "click" },

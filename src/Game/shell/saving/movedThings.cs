@@ -35,6 +35,7 @@ public sealed class movedThings : ComponentPart<gameManager>
             && thing.Get<vehicleHUDManager>() == null && thing.Get<playerController>() == null)
         {
             kept.put($"{name} motion", motion);
+            kept.put($"{name} spin", thing.Get<Rigidbody>()!.AngularVelocity);
         }
 
         thing.Get<artificialObjectGravity>()?.point.write(kept, $"{name} falls to");
@@ -49,7 +50,7 @@ public sealed class movedThings : ComponentPart<gameManager>
             body.OwnGravity = kept.hasPlace($"{name} gravity") ? kept.vector($"{name} gravity") : null;
             if (kept.hasPlace($"{name} motion") && !body.IsKinematic)
             {
-                body.Velocity = kept.vector($"{name} motion");
+                (body.Velocity, body.AngularVelocity) = (kept.vector($"{name} motion"), kept.vector($"{name} spin"));
             }
         }
 
