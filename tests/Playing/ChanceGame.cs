@@ -11,10 +11,22 @@ namespace Tarnwick.Tests;
 internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
 {
     private const double Later = 20;
+
+    /// <summary>Whoever dies later lies as he fell.</summary>
+    private const string Lying = "Body/";
+
+    /// <summary>Of a car that nobody drives any more.</summary>
+    private const float SecondsToStand = 3f;
     private const string Hero = "Game/Players/Player 1/Character";
+
+    /// <summary>Frames.</summary>
+    private const int LongestShot = 90;
 
     /// <summary>Metres.</summary>
     private const float Depth = -0.5f;
+
+    /// <summary>Frames by which the same game is played later to see what chance does.</summary>
+    private static readonly int[] Moments = [2, 5, 13];
 
     private static readonly KeyCode[] Keys =
     [
@@ -36,6 +48,7 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         (" findObjectivesSystem.", "a guard's mind begins anew"),
         (" characterFactionManager.currentDetectedEnemyList", "a guard's mind begins anew"),
         (" active: viewCone", "a guard's mind begins anew"),
+        ("Checkpoints/", "the last one listens to nobody"),
         ("/Typed ", "half a password"),
         ("/Screen/Code Text.Value", "half a code"),
         ("Wheel turn", "a car stood a hand's breadth further on"),
@@ -48,7 +61,6 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         ("Lift/Landing", "the doors open for whoever was saved in the cabin"),
         ("Lift/Cabin/Cabin door", "the doors open for whoever was saved in the cabin"),
         ("ModelInstance", "a body that he carries off lies there"),
-        ("Body/", "whoever dies later lies as he fell"),
         ("ParticleSystem", "it flickers"),
     ];
 
@@ -75,7 +87,7 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         }
 
         bool isThrown = who.isDown;
-
+        float coasting = (who.Object.GetInParents<vehicleHUDManager>()?.mainRigidbody?.Velocity.Length() ?? 0f) * SecondsToStand;
         saveGameSystem menu = game.Scene.Find<saveGameSystem>()!;
         menu.saveCurrentGame(0, false, false, -1, -1);
         SceneReading expected = Wait(game, out Walks walked);
@@ -93,14 +105,16 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
             return ([new SceneReading.Difference("The loaded game", problem.Message, null, null)], story);
         }
 
-        // A blow throws him on. In the loaded game he stands where it met him.
-        found.RemoveAll(one => isThrown && one.Path == Hero);
-        if (found.Count > 0)
+        // A blow throws him on, and a car rolls. In the loaded game he stands where he was then.
+        found.RemoveAll(one => (isThrown && one.Path == Hero) || (one is { Before: Vector3 before, After: Vector3 after }
+            && (one.Path == Hero || one.Kind.Contains(nameof(Family), StringComparison.Ordinal))
+            && Vector3.Distance(before, after) < coasting));
+        for (int i = 0; i < Moments.Length && found.Count > 0; i++)
         {
             // Heaps and fights end in another way when they begin a moment later, also where nobody loads a game.
             using TestGame other = JoinedRooms.Load(Rooms);
             Act(other);
-            other.Frames(2);
+            other.Frames(Moments[i]);
             List<SceneReading.Difference> chance = Compare(expected, walked, other);
             found.RemoveAll(one => chance.Exists(same => (same.Path, same.Kind) == (one.Path, one.Kind)));
         }
@@ -128,10 +142,10 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
     /// to rest a little further on.
     /// </summary>
     private static bool IsMeant(SceneReading.Difference one) =>
-        one is { Before: Vector3 before, After: Vector3 after } && one.Kind.Contains("Rigidbody", StringComparison.Ordinal)
+        !one.Path.StartsWith(Lying, StringComparison.Ordinal) && (one is { Before: Vector3 before, After: Vector3 after } && one.Kind.Contains("Rigidbody", StringComparison.Ordinal)
             ? Vector3.Distance(before, after) > (one.Kind.Contains("CapsuleCollider", StringComparison.Ordinal) ? 3f : 2f)
             : one.Kind == "inventoryManager.inventoryList"
-                || !(one.Path is "Game" || IsExcused($"{one.Path} {one.Kind}"));
+                || !(one.Path is "Game" || IsExcused($"{one.Path} {one.Kind}")));
 
     private static bool IsExcused(string place) =>
         Array.Exists(Excuses, excuse => place.Contains(excuse.What, StringComparison.Ordinal));
@@ -157,6 +171,13 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
             Hide(game);
             return told;
         }).ToArray());
+
+        // A shot under way meets nothing any more in a loaded game.
+        for (int i = 0; i < LongestShot && game.Scene.Find<projectileSystem>() != null; i++)
+        {
+            game.Frames(1);
+        }
+
         game.Frames(Pause);
         return story;
     }
