@@ -31,7 +31,7 @@ internal sealed class Walks
         {
             game.Run(0.5);
             game.Scene.FindAll(all);
-            foreach (AINavMesh one in all.Where(one => !hunters.Contains(one)))
+            foreach (AINavMesh one in all.Where(one => !hunters.Contains(one) && !applyDamage.checkIfDead(one.Object)))
             {
                 Vector3 place = one.Transform.Position;
                 string path = one.Object.Path;

@@ -12,6 +12,8 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
 {
     private const double Later = 20;
 
+    private const string HackedByChance = "whoever works at its panel may solve it on his way out";
+
     /// <summary>Whoever dies later lies as he fell.</summary>
     private const string Lying = "Body/";
 
@@ -49,6 +51,11 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         (" characterFactionManager.currentDetectedEnemyList", "a guard's mind begins anew"),
         (" active: viewCone", "a guard's mind begins anew"),
         ("Checkpoints/", "the last one listens to nobody"),
+        ("Turret manageAITarget.", HackedByChance),
+        ("Turret characterFactionManager.", HackedByChance),
+        ("Turret CapsuleCollider.Tag", HackedByChance),
+        ("/Feeler ", "it feels ahead of whoever drags something"),
+        ("useInventoryObject.playerInventoryManager", "it remembers who stood there"),
         ("/Typed ", "half a password"),
         ("/Screen/Code Text.Value", "half a code"),
         ("Wheel turn", "a car stood a hand's breadth further on"),
@@ -87,7 +94,7 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         }
 
         bool isThrown = who.isDown;
-        float coasting = (who.Object.GetInParents<vehicleHUDManager>()?.mainRigidbody?.Velocity.Length() ?? 0f) * SecondsToStand;
+        float coasting = (who.getCurrentVehicle()?.Get<Rigidbody>()?.Velocity.Length() ?? 0f) * SecondsToStand;
         saveGameSystem menu = game.Scene.Find<saveGameSystem>()!;
         menu.saveCurrentGame(0, false, false, -1, -1);
         SceneReading expected = Wait(game, out Walks walked);
@@ -141,11 +148,18 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
     /// How a player stands himself is the matter of other tests: here it counts where he is and what he has. Whatever fell or rolled comes
     /// to rest a little further on.
     /// </summary>
-    private static bool IsMeant(SceneReading.Difference one) =>
-        !one.Path.StartsWith(Lying, StringComparison.Ordinal) && (one is { Before: Vector3 before, After: Vector3 after } && one.Kind.Contains("Rigidbody", StringComparison.Ordinal)
+    private static bool IsMeant(SceneReading.Difference one)
+    {
+        if (one.Path.StartsWith(Lying, StringComparison.Ordinal))
+        {
+            return false;
+        }
+
+        return one is { Before: Vector3 before, After: Vector3 after } && one.Kind.Contains("Rigidbody", StringComparison.Ordinal)
             ? Vector3.Distance(before, after) > (one.Kind.Contains("CapsuleCollider", StringComparison.Ordinal) ? 3f : 2f)
             : one.Kind == "inventoryManager.inventoryList"
-                || !(one.Path is "Game" || IsExcused($"{one.Path} {one.Kind}")));
+                || !(one.Path is "Game" || IsExcused($"{one.Path} {one.Kind}"));
+    }
 
     private static bool IsExcused(string place) =>
         Array.Exists(Excuses, excuse => place.Contains(excuse.What, StringComparison.Ordinal));

@@ -32,7 +32,7 @@ public sealed class movedThings : ComponentPart<gameManager>
 
         // How a vehicle goes on it knows by itself. Nobody goes on with a step, and nothing out of hands that let go of it.
         if (thing.Get<Rigidbody>() is { IsKinematic: false, OwnVelocity: var motion } && motion.Length() > LeastSpeed
-            && thing.Get<vehicleHUDManager>() == null && thing.Get<playerController>() == null && heldThing.Of(thing.Object) == null)
+            && thing.Get<vehicleHUDManager>() == null && thing.Get<findObjectivesSystem>() == null && heldThing.Of(thing.Object) == null)
         {
             kept.put($"{name} motion", motion);
             kept.put($"{name} spin", thing.Get<Rigidbody>()!.AngularVelocity);
