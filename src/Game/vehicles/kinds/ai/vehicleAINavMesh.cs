@@ -36,6 +36,7 @@ public sealed class vehicleAINavMesh : Component
     /// <summary>Seconds that it backs off: not always the same, so that those who block each other part.</summary>
     private const float ShortestRetreat = 1f;
     private const float LongestRetreat = 2.5f;
+
     /// <summary>Then it passes on one side: for so many seconds, so many metres away.</summary>
     private const float SecondsToPass = 3f;
     private const float WayRound = 3f;
