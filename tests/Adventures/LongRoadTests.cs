@@ -52,6 +52,22 @@ public sealed class LongRoadTests : IDisposable
         Assert.True(game["Last look"].IsActive);
     }
 
+    /// <summary>Two beat at the car, the third shoots at it.</summary>
+    [Fact]
+    public void AtTheBarrierNobodyHitsHisFellow()
+    {
+        GetIn();
+        game.Get<vehicleHUDManager>("Buggy").invincible = true;
+        Car.Transform.SetPose(new Vector3(-36f, 6.4f, 209f), Quaternion.Identity);
+        playerWeaponSystem gun = game.Get<playerWeaponsManager>("Barrier guard 1").weaponsList[0].getWeaponSystemManager()!;
+        game.Run(25);
+        Assert.InRange(game.Scene.Time.Now - gun.lastShoot, 0, 5);
+        for (int i = 1; i <= 3; i++)
+        {
+            Assert.Equal(100f, game.Get<health>($"Barrier guard {i}").healthAmount);
+        }
+    }
+
     /// <summary>With boost, and a run-up through the whole meadow: nobody would see the motorbike and the goats' way.</summary>
     [Theory]
     [InlineData(-30f, 30f, 266f)]

@@ -28,23 +28,27 @@ public sealed class FriendlyFireTests
 
     public static TheoryData<string> Ways => [.. Harms.Keys];
 
-    /// <summary>The eyes look past him, but a shot might not. He goes on until the way is free.</summary>
+    /// <summary>
+    /// The eyes look past him, but a shot might not: it strays, the farther the more. He goes on until the way is free.
+    /// </summary>
     [Theory]
-    [InlineData("Enemy", false)]
-    [InlineData("Neutral", true)]
-    public void AGuardHoldsHisFireWhileAFriendIsInTheLine(string faction, bool isShotPast)
+    [InlineData("Enemy", 0.38f, 5f, false)]
+    [InlineData("Enemy", 0.7f, 6f, false)]
+    [InlineData("Neutral", 0.38f, 5f, true)]
+    public void AGuardHoldsHisFireWhileAFriendIsInTheLine(string faction, float x, float z, bool isShotPast)
     {
         using TestGame game = TestGame.Load("armed-guard");
         findObjectivesSystem guard = game.Get<findObjectivesSystem>("Guard");
         game.Frames(1);
         Transform player = game["Game/Players/Player 1/Character"].Transform;
         player.Position = new Vector3(0f, 0f, 9f);
-        SceneObject other = game.Scene.Copy(game.Scene.Templates.Find("dummy")!, new Vector3(0.38f, 0f, 5f), Quaternion.Identity);
+        SceneObject other = game.Scene.Copy(game.Scene.Templates.Find("dummy")!, new Vector3(x, 0f, z), Quaternion.Identity);
         other.Add<characterFactionManager>(side => side.factionName = faction);
         playerWeaponSystem gun = guard.weaponsManager!.weaponsList[0].getWeaponSystemManager()!;
         game.RunUntil(() => gun.lastShoot > 0.0, atMost: 12);
         Vector3 from = guard.Transform.Position, way = (player.Position - from).Normalized(), there = other.Transform.Position - from;
-        bool isInLine = Vector3.Dot(there, way) > 0f && Vector3.Cross(there, way).Length() < 0.45f;
+        float along = Vector3.Dot(there, way);
+        bool isInLine = along > 0f && Vector3.Cross(there, way).Length() < 0.45f + (along * 0.07f);
         Assert.Equal(isShotPast, isInLine);
     }
 

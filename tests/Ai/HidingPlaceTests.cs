@@ -50,6 +50,23 @@ public sealed class HidingPlaceTests : IDisposable
         game.RunUntil(() => guard.onSpotted, atMost: 20);
     }
 
+    /// <summary>Neither him nor the slats that hang before his eyes alone.</summary>
+    [Fact]
+    public void FriendsSeeAShutLocker()
+    {
+        SceneObject body = player.getCharacterMeshGameObject()!;
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        List<Renderer> slats = [];
+        game["Locker/Slats"].GetInChildren(slats);
+        Assert.NotEmpty(slats);
+        Assert.All(slats, slat => Assert.Equal(View, slat.SeenOnlyBy));
+        Assert.False(body.IsActive);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Assert.True(body.IsActive);
+    }
+
     /// <summary>At other devices a pause leads out: here that would be to the guard.</summary>
     [Theory]
     [InlineData(PlayedDevice.Keys)]

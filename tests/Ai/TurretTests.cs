@@ -33,6 +33,31 @@ public sealed class TurretTests : IDisposable
         Assert.False(game["Turret/Model/Base/Head/Laser"].IsActive);
     }
 
+    /// <summary>Set down while the ferry rests, it goes with it later. Whoever takes it again has it for himself.</summary>
+    [Fact]
+    public void OnAFerryItStaysWhereItWasPut()
+    {
+        SceneObject ship = game.Scene.Create("Ship", new Vector3(30f, 1f, 0f)), thing = turret.Object;
+        ship.Add<BoxCollider>().Size = new Vector3(8f, 0.4f, 8f);
+        ship.Add<Voyage>();
+        game.Run(0.1);
+        thing.Get<Rigidbody>()!.IsKinematic = false;
+        thing.Transform.Position = new Vector3(31f, 2f, 1f);
+        game.Get<AITurret>("Turret").dropCharacter(true);
+        game.RunUntil(() => thing.Get<Rigidbody>()!.IsKinematic);
+        game.Run(1);
+        Vector3 place = ship.Transform.ToLocalPoint(thing.Transform.Position);
+        ship.Get<Voyage>()!.Course = static time => (new Vector3(0f, 0f, time * 3f), Rotation.Euler(0f, time * 20f, 0f));
+        game.Run(3);
+        Assert.InRange(ship.Transform.Position.Z, 8f, 10f);
+        Assert.Equal(0f, Vector3.Distance(place, ship.Transform.ToLocalPoint(thing.Transform.Position)), 0.02f);
+
+        thing.Get<Rigidbody>()!.IsKinematic = false;
+        thing.Transform.Position += new Vector3(0f, 0f, -20f);
+        game.Run(0.2);
+        Assert.True(Vector3.Distance(place, ship.Transform.ToLocalPoint(thing.Transform.Position)) > 15f, "It is drawn back.");
+    }
+
     [Theory]
     [InlineData(0f, 9f, false)] // behind it
     [InlineData(0f, 5.2f, false)] // at its panel

@@ -172,7 +172,7 @@ public sealed class RebindingTests
     public void NoKeyOfAFriendIsTaken()
     {
         using TestGame game = Party.OfTwo("rebinding", new(-1f, 0f, 0f), new(1f, 0f, 0f));
-        game.Tap(KeyCode.Escape);
+        game.Tap(InputState.GamepadButton(1, 7));
         game.Frames(2);
         game.Get<Button>("Game/Players/Player 2/HUD/Pause Menu/Panel/Controls").Click();
         game.Frames(2);

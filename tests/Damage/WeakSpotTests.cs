@@ -96,7 +96,7 @@ public sealed class WeakSpotTests
         Assert.Equal(left, game.Get<health>("Beast").healthAmount);
     }
 
-    /// <summary>For the scan visor. The one that the character had before its ragdoll was built has no second one.</summary>
+    /// <summary>For the scan visor. The body as a whole had one before its ragdoll was built: none is left at its feet.</summary>
     [Fact]
     public void EachPartHasOneMarkThatTellsHowMuchAHitHurts()
     {
@@ -109,7 +109,8 @@ public sealed class WeakSpotTests
         List<characterDamageReceiver> parts = [];
         guard.Object.GetInChildren(parts);
         Assert.True(parts.Count > 5);
-        Assert.All(parts, static part => Assert.Single(part.Transform.ChildList, static child => child.Object.Name == "Spot"));
+        Assert.All(parts, part => Assert.Equal(
+            part.Object == guard.Object ? 0 : 1, part.Transform.ChildList.Count(static child => child.Object.Name == "Spot")));
         Colour[] colours = [.. new[] { "Head", "Upper Body", "Lower Left Arm" }.Select(name =>
             guard.advancedSettings.weakSpots.Find(spot => spot.name == name)!.spotTransform!.ChildList
                 .First(static child => child.Object.Name == "Spot").Object.Get<MeshRenderer>()!.Colour)];

@@ -142,6 +142,40 @@ public sealed class GuestPointerTests
         Assert.Equal("Coins", bank.currentInventoryObject?.Name);
     }
 
+    /// <summary>Both have their things open. Whoever touches the glass in a part of it is the one who plays there.</summary>
+    [Fact]
+    public void EachChoosesInHisOwnPages()
+    {
+        using TestGame game = Party.OfTwo("inventory", new(6f, 0f, -6f), new(-5f, 0f, -6f));
+        Vector2[] things = new Vector2[2];
+        for (int i = 0; i < 2; i++)
+        {
+            game.Get<inventoryManager>($"Game/Players/Player {i + 1}/Character").openOrCloseInventory(true);
+            game.Run(0.5);
+            things[i] = Hand.Middle(game, Slot(i));
+        }
+
+        Click(things[1]);
+        Assert.Equal((false, false), (IsChosen(0), IsChosen(1)));
+        Click(things[0]);
+        Assert.Equal((true, false), (IsChosen(0), IsChosen(1)));
+        Hand.Touch(game, things[1]);
+        Assert.Equal((true, true), (IsChosen(0), IsChosen(1)));
+
+        static string Slot(int player) =>
+            $"Game/Players/Player {player + 1}/HUD/Inventory Menu/Window/Panel/Slots/List/Inventory Object-1";
+
+        bool IsChosen(int player) =>
+            game.Get<inventoryManager>($"Game/Players/Player {player + 1}/Character").currentInventoryObject != null;
+
+        void Click(Vector2 place)
+        {
+            Hand.Press(game, place);
+            Hand.Release(game);
+            game.Frames(2);
+        }
+    }
+
     /// <summary>He drags it, chooses a thing on it and looks closer, while his friend aims and shoots.</summary>
     [Fact]
     public void TheMapIsInHisHandsAlone()

@@ -46,6 +46,25 @@ public sealed class TwoPlayersTests
         Assert.Null(game.Scene.FindPath("Game/Players/Player 2"));
     }
 
+    /// <summary>Also in the next level, which he begins with it.</summary>
+    [Fact]
+    public void BesideAKeyboardTheGamepadThatSomebodyPicksUpIsTheGuests()
+    {
+        using TestGame game = Party.OfTwo("on-foot", new(-2f, 0f, 0f), new(2f, 0f, 0f));
+        InputState input = game.Scene.Input;
+        input.PlugGamepad(1, "Gamepad");
+        input.PlugGamepad(2, "Gamepad");
+        for (int level = 0; level < 2; level++)
+        {
+            Assert.Equal((true, false), Walks(game, () => input.Press(KeyCode.W)));
+            Assert.Equal((false, true), Walks(game, () => input.MoveGamepad(2, GamepadAxis.LeftY, 1f)));
+            game.Tap(InputState.GamepadButton(2, 0));
+            game.Scene.ReloadLevel();
+            game.Run(0.5);
+            Assert.Equal((false, true), Walks(game, () => input.MoveGamepad(2, GamepadAxis.LeftY, 1f)));
+        }
+    }
+
     /// <summary>On a sofa nobody sits at the keyboard; whoever does has it back with the next key.</summary>
     [Fact]
     public void WhoHasTheKeyboardMayTakeTheSecondGamepadAndTheGuestKeepsHis()
@@ -55,8 +74,8 @@ public sealed class TwoPlayersTests
         input.PlugGamepad(1, "Gamepad");
         input.PlugGamepad(2, "Gamepad");
         game.Run(0.3);
-        Assert.Equal((true, false), Walks(() => input.MoveGamepad(2, GamepadAxis.LeftY, 1f)));
-        Assert.Equal((false, true), Walks(() => input.MoveGamepad(1, GamepadAxis.LeftY, 1f)));
+        Assert.Equal((true, false), Walks(game, () => input.MoveGamepad(2, GamepadAxis.LeftY, 1f)));
+        Assert.Equal((false, true), Walks(game, () => input.MoveGamepad(1, GamepadAxis.LeftY, 1f)));
 
         // Each leads his own menu, and either lets the game go on.
         Tap(2, 7);
@@ -64,17 +83,17 @@ public sealed class TwoPlayersTests
         Tap(2, 0);
         Assert.False(game["Game/Players/Player 1/HUD/Pause Menu"].IsActive);
 
-        Assert.Equal((true, false), Walks(() => input.Press(KeyCode.W)));
+        Assert.Equal((true, false), Walks(game, () => input.Press(KeyCode.W)));
         Tap(2, 9);
         input.UnplugGamepad(2);
-        Assert.Equal((true, false), Walks(() => input.Press(KeyCode.W)));
+        Assert.Equal((true, false), Walks(game, () => input.Press(KeyCode.W)));
 
         // The only one that is left is the guest's, wherever it is plugged in.
         input.PlugGamepad(2, "Gamepad");
         input.UnplugGamepad(1);
         game.Run(0.1);
         Assert.False(game["Game/Players/Player 2/HUD/Gamepad Hint"].IsActive);
-        Assert.Equal((false, true), Walks(() => input.MoveGamepad(2, GamepadAxis.LeftY, 1f)));
+        Assert.Equal((false, true), Walks(game, () => input.MoveGamepad(2, GamepadAxis.LeftY, 1f)));
 
         void Tap(int slot, int button)
         {
@@ -82,21 +101,6 @@ public sealed class TwoPlayersTests
             game.Tap(key);
             game.Run(0.3);
         }
-
-        (bool Host, bool Guest) Walks(Action push)
-        {
-            Vector3 host = Place(1), guest = Place(2);
-            push();
-            game.Run(0.6);
-            (bool, bool) answer = (Vector3.Distance(host, Place(1)) > 0.5f, Vector3.Distance(guest, Place(2)) > 0.5f);
-            input.MoveGamepad(1, GamepadAxis.LeftY, 0f);
-            input.MoveGamepad(2, GamepadAxis.LeftY, 0f);
-            input.Release(KeyCode.W);
-            game.Run(0.5);
-            return answer;
-        }
-
-        Vector3 Place(int player) => game[$"Game/Players/Player {player}/Character"].Transform.Position;
     }
 
     /// <summary>Whoever paused it.</summary>
@@ -299,4 +303,19 @@ public sealed class TwoPlayersTests
         player.Get<inventoryManager>()!.inventoryList.Exists(slot => slot.Name == thing && slot.amount > 0);
 
     private static Rectangle ViewOf(playerController player) => player.playerCameraManager!.getCameraList()[0].Viewport;
+
+    private static (bool Host, bool Guest) Walks(TestGame game, Action push)
+    {
+        Vector3 host = Place(1), guest = Place(2);
+        push();
+        game.Run(0.6);
+        (bool, bool) answer = (Vector3.Distance(host, Place(1)) > 0.5f, Vector3.Distance(guest, Place(2)) > 0.5f);
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftY, 0f);
+        game.Scene.Input.MoveGamepad(2, GamepadAxis.LeftY, 0f);
+        game.Scene.Input.Release(KeyCode.W);
+        game.Run(0.5);
+        return answer;
+
+        Vector3 Place(int player) => game[$"Game/Players/Player {player}/Character"].Transform.Position;
+    }
 }

@@ -133,12 +133,12 @@ public sealed class TestGame : IDisposable
     }
 
     /// <summary>Starts a room whose game can be saved, as if the project listed it.</summary>
-    public static TestGame LoadToSave(string room)
+    public static TestGame LoadToSave(string room, double seconds = 0.3)
     {
         var game = new TestGame();
         game.LetSave(room);
         game.Scene.LoadLevel(room);
-        game.Run(0.3);
+        game.Run(seconds);
         return game;
     }
 

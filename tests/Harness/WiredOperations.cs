@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Reflection;
+using System.Text.RegularExpressions;
 using Tarnwick.Engine;
 using Tarnwick.Game;
 
@@ -8,8 +9,8 @@ namespace Tarnwick.Tests;
 /// <summary>Every operation that an event of a level can call, and where: in the smallest room that has its component.</summary>
 public static class WiredOperations
 {
-    /// <summary>Only components whose names have this in them, such as "vehicle".</summary>
-    private static readonly string Only = Environment.GetEnvironmentVariable("TOLD") ?? "";
+    /// <summary>Only components whose names have this in them, such as "vehicle", or "^[a-d]" for a part of all.</summary>
+    private static readonly Regex Only = new(Environment.GetEnvironmentVariable("TOLD") ?? "", RegexOptions.IgnoreCase);
 
     private static readonly Lazy<ILookup<string, Type>> ByRoom = new(FindRooms);
 
@@ -65,7 +66,7 @@ public static class WiredOperations
             if (game.Scene.FindPath("Game/Players") != null && all.Exists(static one => one is playerController { usedByAI: false }))
             {
                 foreach (Type type in all.Select(static one => one.GetType()).Distinct().Where(
-                    static type => type.Name.Contains(Only, StringComparison.OrdinalIgnoreCase)))
+                    static type => Only.IsMatch(type.Name)))
                 {
                     found.AddOrUpdate(type, (all.Count, room), (_, other) =>
                         (other.Size, other.Room).CompareTo((all.Count, room)) <= 0 ? other : (all.Count, room));

@@ -19,7 +19,7 @@ public sealed class ActivityTests
         ("control modes", "player-modes", claims.smallMenu | claims.cursor),
         ("device", "devices-in-reach", claims.device),
         ("sign", "things-to-read", claims.control | claims.use),
-        ("locker", "hiding-places", claims.device | claims.touch | claims.hidden),
+        ("locker", "hiding-places", claims.device | claims.appearance | claims.touch | claims.hidden),
         ("scripted shot", "scripted-shot", claims.control | claims.view | claims.use),
         ("conversation", "conversation", claims.control | claims.use | claims.view),
         ("tutorial", "tutorials", claims.control | claims.hands | claims.devices | claims.menus | claims.view),

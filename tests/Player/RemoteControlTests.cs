@@ -149,8 +149,7 @@ public sealed class RemoteControlTests
         using TestGame game = TestGame.Load("car");
         game.Run(1);
         playerController hero = game.Get<playerController>(Hero);
-        overrideElementControlSystem control = hero.Object.GetOrAdd<overrideElementControlSystem>();
-        (control.useTagsToCheck, control.allowedTagsToControl) = (true, ["vehicle"]);
+        overrideElementControlSystem control = letDrive(hero.Object);
         Transform car = game.Scene.Find<vehicleHUDManager>()!.Transform;
         hero.Transform.Position = car.Position - (12f * car.Forward);
         game.Run(0.5);
@@ -173,13 +172,29 @@ public sealed class RemoteControlTests
         Assert.False(hero.driving);
     }
 
+    /// <summary>In a car, the same buttons open the list of its keys.</summary>
+    [Fact]
+    public void TheButtonsThatTakeACarMeanNothingElseInIt()
+    {
+        (TestGame game, Grip grip) = Grip.Begin("remote-control", PlayedDevice.Gamepad, "Player 1");
+        using TestGame ends = game;
+        overrideElementControlSystem control = game.Get<overrideElementControlSystem>(Hero);
+        (control.useTagsToCheck, control.allowedTagsToControl) = (true, ["vehicle"]);
+        Transform car = game.Scene.Copy(game.Scene.Templates.Find("car")!, new Vector3(0f, 0.1f, -11f), Quaternion.Identity).Transform;
+        game.Run(0.5);
+        Gaze.Rest(game, grip.Character.playerCameraManager!.getCameraTransform()!, car.Position + (Vector3.UnitY * 0.6f));
+        grip.Tap("Take Control");
+        game.Run(0.5);
+        Assert.True(control.usingOverride);
+        Assert.False(grip.Menus.playerMenuActive);
+    }
+
     [Fact]
     public void AFriendRidesInTheCarThatIsDrivenFromAfar()
     {
         using TestGame game = Party.OfTwo("car", new(20f, 0f, 20f), new(24f, 0f, 20f));
         playerController hero = game.Get<playerController>(Hero), friend = game.Get<playerController>("Game/Players/Player 2/Character");
-        overrideElementControlSystem control = hero.Object.GetOrAdd<overrideElementControlSystem>();
-        (control.useTagsToCheck, control.allowedTagsToControl) = (true, ["vehicle"]);
+        overrideElementControlSystem control = letDrive(hero.Object);
         Transform car = game.Scene.Find<vehicleHUDManager>()!.Transform;
         Assert.True(control.overrideElementControl(car.Object));
         friend.Transform.Position = car.Position - (2f * car.Right);
@@ -208,7 +223,8 @@ public sealed class RemoteControlTests
     {
         using TestGame game = Party.OfTwo(name == "Car" ? "car" : "remote-control", new(-3f, 0f, -6f), new(-4f, 0f, -6f));
         SceneObject thing = game.Scene.Find<vehicleHUDManager>()?.Object ?? game[name];
-        overrideElementControlSystem[] players = [.. from number in new[] { 1, 2 } select controlOf(number)];
+        overrideElementControlSystem[] players =
+            [.. from number in new[] { 1, 2 } select letDrive(game[$"Game/Players/Player {number}/Character"])];
         Assert.True(players[0].overrideElementControl(thing));
         game.Run(0.5);
         Assert.False(players[1].overrideElementControl(thing), "two have it");
@@ -222,13 +238,6 @@ public sealed class RemoteControlTests
             player.playerControllerManager!.isFree(claims.control) && player.playerInput!.inputCurrentlyActive));
         Assert.True(thing.Get<Rigidbody>() is not { } body || !body.Constraints.HasFlag(BodyConstraints.FreezeRotation) || name == "Helper",
             "it can't turn");
-
-        overrideElementControlSystem controlOf(int number)
-        {
-            overrideElementControlSystem control = game[$"Game/Players/Player {number}/Character"].GetOrAdd<overrideElementControlSystem>();
-            (control.useTagsToCheck, control.allowedTagsToControl) = (true, ["vehicle"]);
-            return control;
-        }
     }
 
     [Fact]
@@ -445,8 +454,8 @@ public sealed class RemoteControlTests
         using TestGame game = TestGame.Load(room);
         game.Run(1);
         playerController hero = game.Get<playerController>(Hero);
-        overrideElementControlSystem control = hero.Object.GetOrAdd<overrideElementControlSystem>();
-        (control.useTagsToCheck, control.allowedTagsToControl, control.hidePlayerWhileControlling) = (true, ["vehicle"], true);
+        overrideElementControlSystem control = letDrive(hero.Object);
+        control.hidePlayerWhileControlling = true;
         SceneObject thing = game.Scene.Find<vehicleHUDManager>()?.Object ?? game["Blue Crate"];
         Vector3 stand = hero.Transform.Position;
         Assert.True(control.overrideElementControl(thing));
@@ -496,8 +505,8 @@ public sealed class RemoteControlTests
         using TestGame game = TestGame.Load("car");
         game.Run(1);
         playerController hero = game.Get<playerController>(Hero);
-        overrideElementControlSystem control = hero.Object.GetOrAdd<overrideElementControlSystem>();
-        (control.useTagsToCheck, control.allowedTagsToControl, control.reapearCloseToControllerObject) = (true, ["vehicle"], true);
+        overrideElementControlSystem control = letDrive(hero.Object);
+        control.reapearCloseToControllerObject = true;
         Transform car = game.Scene.Find<vehicleHUDManager>()!.Transform;
         Assert.True(control.overrideElementControl(car.Object));
         game.Run(1.5);
@@ -570,8 +579,8 @@ public sealed class RemoteControlTests
         using TestGame game = TestGame.Load("flyer");
         game.Run(1);
         playerController hero = game.Get<playerController>(Hero);
-        overrideElementControlSystem control = hero.Object.GetOrAdd<overrideElementControlSystem>();
-        (control.useTagsToCheck, control.allowedTagsToControl, control.reapearCloseToControllerObject) = (true, ["vehicle"], true);
+        overrideElementControlSystem control = letDrive(hero.Object);
+        control.reapearCloseToControllerObject = true;
         SceneObject flyer = game.Scene.Find<flyingController>()!.Object;
         Vector3 stand = hero.Transform.Position;
         Assert.True(control.overrideElementControl(flyer));
@@ -626,6 +635,14 @@ public sealed class RemoteControlTests
         game.Tap(KeyCode.Space);
         game.Run(0.2);
         Assert.True(game["Helper"].Transform.Position.Y > 0.3f, "It doesn't jump.");
+    }
+
+    /// <summary>From where he stands.</summary>
+    private static overrideElementControlSystem letDrive(SceneObject player)
+    {
+        overrideElementControlSystem control = player.GetOrAdd<overrideElementControlSystem>();
+        (control.useTagsToCheck, control.allowedTagsToControl) = (true, ["vehicle"]);
+        return control;
     }
 
     private static (overrideElementControlSystem Control, SceneObject Crate) takeControl(TestGame game)

@@ -90,7 +90,7 @@ public sealed class TwoUpsTests : IDisposable
     {
         game.Tap(KeyCode.Escape);
         game.Frames(2);
-        Hand.Click(game, "Game/Players/Player 2/HUD/Pause Menu/Panel/Friend");
+        Hand.Touch(game, "Game/Players/Player 2/HUD/Pause Menu/Panel/Friend");
         game.Frames(2);
     }
 

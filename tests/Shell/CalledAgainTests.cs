@@ -31,6 +31,7 @@ public sealed class CalledAgainTests
         ["simpleObject.changeState"] = Moment,
         ["computerDevice.activateComputer"] = Used,
         ["examineObjectSystem.examineDevice"] = Used,
+        ["examineObjectSystem.setExamineDeviceState"] = Used,
         ["examineObjectSystem.setRotationState"] = Used,
         ["examineObjectSystem.showExamineMessage"] = Used,
         ["examineObjectSystem.stopExamineDevice"] = Used,
@@ -44,6 +45,7 @@ public sealed class CalledAgainTests
         ["accessTerminal.setLockedState"] = "one that stands open shows its code",
         ["AITurret.death"] = "who was dead when the level began is on nobody's side",
         ["BezierSpline.setInitialSplinePoint"] = "a place in the world, on something that moves",
+        ["airCraftController.useJumpPlatformParable"] = "no platform throws one that sleeps, and in a loaded game it lies still",
         ["hoverBoardController.disableVehicle"] = "it lies as it leant",
         ["electronicDevice.setDeviceState"] = "whoever had it in his hands has let go",
         ["flySystem.enableOrDisableFlyingMode"] = "he had just left the ground",
@@ -89,6 +91,9 @@ public sealed class CalledAgainTests
     /// <summary>What fails goes to this file at once, so that a run that was ended early still tells something.</summary>
     private static readonly string? Diary = Environment.GetEnvironmentVariable("TOLD_DIARY");
 
+    /// <summary>For hours: each operation in games of its own, also in the slowest table.</summary>
+    private static readonly bool IsPatient = Environment.GetEnvironmentVariable("TOLD_ALONE") != null;
+
     [Fact]
     [Trait("Length", "Long")]
     public void WhatAnEventCalledIsSoInALoadedGame() => Check(CompareLoaded, static _ => true);
@@ -117,7 +122,7 @@ public sealed class CalledAgainTests
     [InlineData("in slow motion")]
     [InlineData("asleep")]
     public void ALoadedGameGoesOnAsTheOtherOne(string saved) => Check(
-        (game, calls) => CompareLater(game.Scene.ActiveLevel!, calls, saved), static _ => true);
+        (game, calls) => CompareLater(game.Scene.ActiveLevel!, calls, saved), static _ => true, IsPatient);
 
     private static List<SceneReading.Difference> CompareLater(string room, Call[] calls, string saved)
     {
@@ -148,8 +153,7 @@ public sealed class CalledAgainTests
             game.Scene.Frame(0.002);
         }
 
-        loaded.SaveAndLoad();
-        loaded.Get<playerController>(Character).setVisibleToAIState(false);
+        LoadHidden(loaded);
         foreach (TestGame game in (TestGame[])[stays, loaded])
         {
             game.Scene.Time.Scale = 1f;
@@ -180,8 +184,7 @@ public sealed class CalledAgainTests
     private static List<SceneReading.Difference> CompareLoaded(TestGame game, Call[] calls)
     {
         SceneReading before = SceneReading.Of(game);
-        game.SaveAndLoad();
-        game.Get<playerController>(Character).setVisibleToAIState(false);
+        LoadHidden(game);
         game.Run(1);
         return Compare(before, game);
     }
@@ -278,11 +281,18 @@ public sealed class CalledAgainTests
         }
     }
 
+    /// <summary>No guard may have met him before this test hides him.</summary>
+    private static void LoadHidden(TestGame game)
+    {
+        game.SaveAndLoad(frames: 0);
+        game.Get<playerController>(Character).setVisibleToAIState(false);
+    }
+
     private static TestGame Begin(string room)
     {
-        TestGame game = TestGame.LoadToSave(room);
+        TestGame game = TestGame.LoadToSave(room, seconds: 0);
         game.Get<playerController>(Character).setVisibleToAIState(false);
-        game.Run(1);
+        game.Run(1.3);
         return game;
     }
 

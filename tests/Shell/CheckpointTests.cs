@@ -188,7 +188,7 @@ public sealed class CheckpointTests
     /// <summary>Where he was saved is nothing to stand on.</summary>
     [Theory]
     [InlineData(null)]
-    [InlineData("Checkpoints/Needle")]
+    [InlineData("Checkpoints/Needle/Needle landing")]
     public void WhoWasSavedInAFlyerAndIsShotDownGoesOnFromTheGround(string? reached)
     {
         using var game = TestGame.Load("homeward");
@@ -218,6 +218,21 @@ public sealed class CheckpointTests
         game.Run(4);
         Assert.False(applyDamage.checkIfDead(character.Object));
         Assert.InRange(Vector3.Distance(character.Transform.Position, home), 0f, 1.5f);
+    }
+
+    /// <summary>Its top is round. Where he comes back is on it, however far below he was.</summary>
+    [Theory]
+    [InlineData(10.5f, 35.5f, 10.5f, false)]
+    [InlineData(-9f, 35.2f, -10f, false)]
+    [InlineData(-7f, 36f, -7f, true)]
+    public void OnlyWhoIsOnTheNeedleIsSavedThere(float x, float height, float z, bool isSaved)
+    {
+        using var game = TestGame.Load("homeward");
+        SceneObject hero = game[$"{Player}/Character"];
+        hero.Get<Rigidbody>()!.IsKinematic = true;
+        hero.Transform.Position = game["Needle/Top"].Transform.Position with { Y = height } + new Vector3(x, 0f, z);
+        game.Run(1.5);
+        Assert.Equal(isSaved, game.Get<checkpointElement>("Checkpoints/Needle").checkpointAlreadyFound);
     }
 
     /// <summary>Wherever he landed: the game that the fire saves goes on there.</summary>

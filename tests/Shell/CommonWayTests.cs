@@ -118,7 +118,7 @@ public sealed class CommonWayTests
             case "is fetched":
                 game.Tap(KeyCode.Escape);
                 game.Run(0.1);
-                Hand.Click(game, "Game/Players/Player 2/HUD/Pause Menu/Panel/Friend");
+                Hand.Touch(game, "Game/Players/Player 2/HUD/Pause Menu/Panel/Friend");
                 break;
             default:
                 game.RunUntil(() => !guest.isDown, 10);

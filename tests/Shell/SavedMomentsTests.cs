@@ -57,7 +57,7 @@ public sealed class SavedMomentsTests
         {
             playerController before = Find(game, 1);
             Vector3 place = before.Transform.Position, up = before.currentNormal;
-            bool drives = before.driving, stays = (before.playerOnGround || drives) && !moment.IsCarried;
+            bool drives = before.driving, stays = (before.playerOnGround || drives) && !moment.IsCarried, wasLow = before.crouching;
             game.SaveAndLoad(atCheckpoint);
             game.Scene.Input.ReleaseAll();
             game.Run(2.5);
@@ -73,6 +73,7 @@ public sealed class SavedMomentsTests
             playerController hero = Find(game, 1);
             Assert.True(!stays || Vector3.Distance(place, hero.Transform.Position) < 3f, $"from {place} to {hero.Transform.Position}");
             Assert.True(!stays || Maths.Angle(up, hero.currentNormal) < 20f, $"up was {up} and is {hero.currentNormal}");
+            Assert.Equal(wasLow, hero.crouching);
             if (isOfTwo)
             {
                 Check(game, 2, drives: Find(game, 2).driving);

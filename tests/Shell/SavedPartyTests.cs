@@ -219,7 +219,7 @@ public sealed class SavedPartyTests
         game.Frames(2);
         foreach (string player in (string[])["Player 1", "Player 2"])
         {
-            Hand.Click(game, $"Game/Players/{player}/HUD/Pause Menu/Panel/Saves");
+            Hand.Touch(game, $"Game/Players/{player}/HUD/Pause Menu/Panel/Saves");
             game.Frames(2);
         }
 
@@ -404,7 +404,7 @@ public sealed class SavedPartyTests
             game.Run(0.5);
             game.Tap(KeyCode.Escape);
             game.Run(0.1);
-            Hand.Click(game, "Game/Players/Player 2/HUD/Pause Menu/Panel/Friend");
+            Hand.Touch(game, "Game/Players/Player 2/HUD/Pause Menu/Panel/Friend");
             game.Run(0.5);
             playerController guest = game.Get<playerController>(Guest);
             Assert.Equal((true, first.Object), (guest.driving, guest.getCurrentVehicle()));

@@ -52,8 +52,7 @@ public sealed class SavedStateTests
             static game => game.Get<characterFactionManager>("Enemy").isCharacterFriendly("Player")),
         ["a lamp on a weapon"] = ("torch",
             static game => FindLamp(game).setFlashlightState(true), static game => FindLamp(game).isActivated),
-        ["half-set wheels of a padlock"] = ("padlock",
-            static game => game.Get<padlockSystem>("Padlock").checkNumber(game.Get<padlockSystem>("Padlock").wheels[0], 3),
+        ["half-set wheels of a padlock"] = ("padlock", SetWheelAfterReset,
             static game => game.Get<padlockSystem>("Padlock").getCurrentCodeOnWheels().StartsWith('3')),
         ["an emptied chest on the map"] = ("map", static game => game.Get<chestSystem>("Chest").activateDevice(),
             static game => markRegister.Of(game.Scene).all.All(static mark => mark.target.Name != "Chest")),
@@ -120,6 +119,19 @@ public sealed class SavedStateTests
         game.Run(0.5);
         lift.moveBetweenTwoPositions();
         Assert.Equal(0, lift.currentFloor);
+    }
+
+    /// <summary>It stands on its ground for a moment and touches that for the first time, as if it had struck it.</summary>
+    [Fact]
+    public void WhatAPlatformHasJustThrownUpLeavesItsGroundWhole()
+    {
+        using var game = TestGame.LoadToSave("jet");
+        game.Run(1);
+        game.Get<airCraftController>("Jet").useJumpPlatformParable(new Vector3(0f, 30f, 0f));
+        game.SaveAndLoad();
+        game.Run(2);
+        Assert.True(game["Jet"].Transform.Position.Y > 20f);
+        Assert.Equal(100f, game.Get<vehicleHUDManager>("Jet").healthAmount);
     }
 
     /// <summary>And is not dead seven seconds later.</summary>
@@ -325,5 +337,16 @@ public sealed class SavedStateTests
     {
         game["Car on the wall"].Transform.Position = new Vector3(5f, 0.5f, 24f);
         game.Get<vehicleGravityControl>("Car on the wall").setCustomNormal(Vector3.UnitY);
+    }
+
+    /// <summary>What an event did to them before is over.</summary>
+    private static void SetWheelAfterReset(TestGame game)
+    {
+        padlockSystem padlock = game.Get<padlockSystem>("Padlock");
+        var happening = new SceneEvent();
+        happening.Wire(padlock, nameof(padlock.resetPadLock));
+        happening.Raise();
+        game.Run(1);
+        padlock.checkNumber(padlock.wheels[0], 3);
     }
 }

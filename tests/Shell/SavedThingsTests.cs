@@ -255,9 +255,14 @@ public sealed class SavedThingsTests
         hands.grabCurrenObject(things[1].objectToGrabParent!);
         game.Run(1);
         Assert.Equal(things[1].objectToGrabParent, hands.objectHeld);
+
+        // Half turned he has it at his chest.
+        game.Hold(0.5, KeyCode.W);
+        game.Hold(0.3, KeyCode.A);
         game.SaveAndLoad();
         game.Run(1);
         Assert.True(game.Get<grabObjects>(Character).isGrabbedObject());
+        Assert.False(game.Get<playerController>(Character).crouching);
         Assert.Equal(12f, game["Crate"].Transform.Position.Z, 0.3f);
     }
 

@@ -6,7 +6,7 @@ namespace Tarnwick.Tests;
 /// <summary>Vehicles that float over the ground.</summary>
 public sealed class HoverTests
 {
-    /// <summary>Whoever jumps off at full speed isn't run over by what he left, and finds it again.</summary>
+    /// <summary>Whoever jumps off at full speed falls, but isn't run over by what he left, and finds it again.</summary>
     [Theory]
     [InlineData("hovercraft", "Hovercraft")]
     [InlineData("ball", "Ball")]
@@ -21,7 +21,7 @@ public sealed class HoverTests
         Assert.True(left.Object.Get<Rigidbody>()!.Velocity.Length() > 6f);
         game.Tap(KeyCode.E);
         game.Run(8);
-        Assert.Equal(player.Get<health>()!.maxhealthAmount, player.Get<health>()!.healthAmount);
+        Assert.InRange(player.Get<health>()!.healthAmount, 88f, 100f);
         Assert.InRange(Vector3.Distance(player.Transform.Position, left.Position), 1f, 30f);
         Assert.Equal(0f, left.Object.Get<Rigidbody>()!.Velocity.Length(), 0.3f);
     }
@@ -52,9 +52,61 @@ public sealed class HoverTests
         game.Run(1);
         Assert.InRange(player.Transform.Position.Z - start.Z, way, speed);
         Assert.Equal(isStanding, player.canMove);
+        Assert.InRange(player.Get<health>()!.healthAmount, speed > 17f ? 85f : 100f, speed > 17f ? 99f : 100f);
         game.Run(1);
         game.RunUntil(() => player.canMove);
         Assert.Equal(0f, player.Get<Rigidbody>()!.Velocity.Length(), 0.1f);
+    }
+
+    /// <summary>At which speed an open seat no longer holds him; and who leaps off as fast lies in sight, and is hurt.</summary>
+    [Theory]
+    [InlineData("hoverboard", 12f, false)]
+    [InlineData("hoverboard", 21f, true)]
+    [InlineData("hovercraft", 26f, false)]
+    [InlineData("hovercraft", 38f, true)]
+    [InlineData("car", 38f, true)]
+    [InlineData("jet", 32f, false)]
+    public void AWallThrowsWhoRidesTooFastAndHurtsHim(string template, float speed, bool isThrown)
+    {
+        using TestGame game = TestGame.FromObjects($$"""
+            { "template": "daylight" }, { "name": "Ground", "position": [0, -0.5, 0], "solid": { "size": [300, 1, 300] } },
+            { "name": "Wall", "position": [0, 5, 30], "solid": { "size": [40, 10, 2] } },
+            { "template": "{{template}}", "name": "Vehicle", "position": [0, 0.5, 0] },
+            { "template": "game", "inside": { "Players/Player": { "position": [4, 0, 0] } } }
+            """);
+        game.Run(1);
+        vehicleHUDManager hub = game.Get<vehicleHUDManager>("Vehicle");
+        SceneObject player = game["Game/Players/Player 1/Character"];
+        health life = player.Get<health>()!;
+        Rigidbody body = hub.mainRigidbody!;
+        for (int i = 0; i < 2; i++)
+        {
+            hub.Transform.SetPose(new Vector3(0f, hub.Transform.Position.Y, i == 0 ? 0f : -100f), Quaternion.Identity);
+            hub.IKDrivingManager!.setDriverExternally(player);
+            game.Run(0.5);
+            life.getHealth(100f);
+            do
+            {
+                body.Velocity = new Vector3(0f, body.Velocity.Y, speed);
+                game.Frames(1);
+            }
+            while (i == 0 && body.Velocity.Z > speed * 0.5f);
+
+            if (i == 0)
+            {
+                game.Run(3);
+                Assert.Equal(isThrown, !player.Get<playerController>()!.driving);
+                Assert.InRange(life.healthAmount, isThrown ? 15f : 100f, isThrown ? 75f : 100f);
+                Assert.InRange(hub.healthAmount, 1f, speed > 14f ? 99f : 100f);
+                game.RunUntil(() => player.Get<playerController>()!.canMove || !isThrown);
+            }
+        }
+
+        Vector3 place = player.Transform.Position;
+        game.Tap(KeyCode.E);
+        game.Run(4);
+        Assert.InRange(Vector3.Distance(place, player.Transform.Position), 1f, 36f);
+        Assert.InRange(life.healthAmount, 50f, speed > 17f ? 99f : 100f);
     }
 
     /// <summary>He doesn't lie on the bed of the lake for a while first.</summary>

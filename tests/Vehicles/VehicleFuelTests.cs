@@ -132,6 +132,41 @@ public sealed class VehicleFuelTests : IDisposable
         Assert.InRange(hub.fuelAmount, before + 15f, before + 30f);
     }
 
+    /// <summary>Each holds 40 of the 100 that the tank takes.</summary>
+    [Fact]
+    public void CansFromTheBagFillTheTankAtItsCap()
+    {
+        SceneObject player = game["Game/Players/Player 1/Character"];
+        inventoryManager bag = player.Get<inventoryManager>()!;
+        List<Text> answer = [];
+        bag.usedObjectMessage!.GetInChildren(answer, includeInactive: true);
+        hub.removeFuel(70f);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        float left = hub.fuelAmount;
+        foreach (string can in (string[])["Fuel Can 1", "Fuel Can 2"])
+        {
+            player.Transform.Position = game[can].Transform.Position + new Vector3(0f, 0f, -0.7f);
+            game.Run(0.5);
+            game.Tap(KeyCode.E);
+            game.Run(0.5);
+        }
+
+        foreach ((float fuel, string words) in ((float, string)[])
+            [(left + 40f, "You pour it in."), (hub.maxFuelAmount, "You pour it in.\nThe tank is full.")])
+        {
+            player.Transform.Position = game["Car/Fuel Tank"].Transform.Position with { Y = 0f } - new Vector3(0f, 0f, 0.7f);
+            game.Run(0.5);
+            game.Tap(KeyCode.E);
+            game.Run(0.3);
+            Assert.Equal((fuel, words), (hub.fuelAmount, answer[0].Value));
+            Assert.False(player.Get<playerController>()!.driving);
+            game.Run(1);
+        }
+
+        Assert.DoesNotContain(bag.inventoryList, static slot => slot.Name == "Fuel Can" && slot.amount > 0);
+    }
+
     /// <summary>Boost is spent while the car moves, and comes back two seconds later.</summary>
     [Fact]
     public void BoostRunsOutAndComesBack()

@@ -96,18 +96,24 @@ internal sealed class Lamps
         return most > 0f;
     }
 
+    /// <summary>Whether the smallest shader has room for all of them. Those that don't reach a place change nothing there.</summary>
+    public bool FitSmallest(UInt128 reaching) =>
+        (reaching << Rooms.Most == 0 || KindFor(reaching) == Kinds[0]) && UInt128.PopCount(reaching >> Most) <= Rooms.OfOneSurface;
+
     /// <summary>The shader that has room for those lamps.</summary>
     public SurfaceFeatures FeaturesFor(UInt128 reaching) =>
         (reaching << Rooms.Most == 0 ? SurfaceFeatures.None : KindFor(reaching).Feature)
+        | ((reaching & spots) == 0 ? SurfaceFeatures.None : SurfaceFeatures.Spots)
         | (reaching >> Most == 0 ? SurfaceFeatures.None : SurfaceFeatures.Indoors);
 
     /// <summary>The sum over all lamps, written out, since each can then be read from its fixed place.</summary>
     public static string DefinesFor(SurfaceFeatures features)
     {
         int room = Array.Find(Kinds, kind => features.HasFlag(kind.Feature)).Room;
+        int spots = features.HasFlag(SurfaceFeatures.Spots) ? room / 2 : 0;
         return room == 0 ? "" : $"""
             #define LAMPS {room}
-            #define LIGHT_OF_LAMPS {string.Join(" + ", Enumerable.Range(0, room).Select(i => $"lightOf({i}, normal)" + (i < room / 2 ? $" * coneOf({i})" : "")))}
+            #define LIGHT_OF_LAMPS {string.Join(" + ", Enumerable.Range(0, room).Select(i => $"lightOf({i}, normal)" + (i < spots ? $" * coneOf({i})" : "")))}
 
             """;
     }
@@ -130,7 +136,10 @@ internal sealed class Lamps
         int taken = Write(reaching & spots, 0, room / 2);
         Write(reaching & ~spots, taken, room);
         program.Set("uLamps", values.AsSpan(0, room * ValuesOfOne));
-        program.Set("uCones", cones.AsSpan(0, room / 2));
+        if ((reaching & spots) != 0)
+        {
+            program.Set("uCones", cones.AsSpan(0, room / 2));
+        }
     }
 
     /// <summary>Writes the brightest of those lamps into free places. Returns the next free one.</summary>

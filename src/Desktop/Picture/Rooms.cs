@@ -9,7 +9,7 @@ internal sealed class Rooms
     public const int Most = 8;
 
     /// <summary>How many a shader has room for: a wall may belong to two.</summary>
-    private const int OfOneSurface = 2;
+    public const int OfOneSurface = 2;
     private const int ValuesOfOne = 2;
 
     /// <summary>

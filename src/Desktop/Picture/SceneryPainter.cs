@@ -20,7 +20,7 @@ internal sealed class SceneryPainter(Scenery scenery, Lamps lamps, Waters waters
                 (MergedMesh form, int entries) = block.SeenFrom(distance, detail, view.SmallestFrom(MathF.Sqrt(nearest)));
                 if (entries > 0)
                 {
-                    Add(BitConverter.SingleToUInt32Bits(distance), block, form, entries);
+                    Add(BitConverter.SingleToUInt32Bits(distance), block, form, entries, view);
                 }
             }
         }
@@ -32,7 +32,7 @@ internal sealed class SceneryPainter(Scenery scenery, Lamps lamps, Waters waters
     public void Dispose() => queue.Dispose();
 
     /// <summary>Lamps, rooms and water change the looks of single patches of ground. Those that look the same go out together.</summary>
-    private void Add(uint key, SceneryBlock block, MergedMesh form, int entries)
+    private void Add(uint key, SceneryBlock block, MergedMesh form, int entries, in View view)
     {
         var whole = new DrawQueue.Item(form.Mesh, 0, entries, block.Look, false, lamps.Reaching(block.Bounds), Instance.Origin)
         {
@@ -44,7 +44,7 @@ internal sealed class SceneryPainter(Scenery scenery, Lamps lamps, Waters waters
             return;
         }
 
-        DrawQueue.Item run = whole with { Entries = 0 };
+        var run = new GroundRun(whole, lamps, waters);
         foreach (ref readonly GroundPatch patch in form.Patches)
         {
             if (patch.Run.Start >= entries)
@@ -52,25 +52,17 @@ internal sealed class SceneryPainter(Scenery scenery, Lamps lamps, Waters waters
                 break;
             }
 
-            UInt128 reaching = lamps.Reaching(patch.Box);
-            float? level = waters.LevelOver(patch.Box);
-            if (reaching != run.Lamps || level != run.WaterLevel)
+            if (!run.TryAdd(patch, view))
             {
-                AddRun();
-                run = whole with { FirstEntry = patch.Run.Start, Entries = 0, Lamps = reaching, WaterLevel = level };
+                queue.Add(key, run.Item);
+                run = new GroundRun(whole, lamps, waters);
+                run.TryAdd(patch, view);
             }
-
-            run = run with { Entries = run.Entries + patch.Run.Count };
         }
 
-        AddRun();
-
-        void AddRun()
+        if (run.Item.Entries > 0)
         {
-            if (run.Entries > 0)
-            {
-                queue.Add(key, run);
-            }
+            queue.Add(key, run.Item);
         }
     }
 }

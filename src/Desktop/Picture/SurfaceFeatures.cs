@@ -44,4 +44,7 @@ internal enum SurfaceFeatures
 
     /// <summary>Its texture lies in the world, see <see cref="Tarnwick.Engine.Material.IsWorldTextured"/>.</summary>
     WorldTextured = 131072,
+
+    /// <summary>Some of its lamps shine as cones.</summary>
+    Spots = 262144,
 }

@@ -8,6 +8,9 @@ public sealed partial class InputState
     /// <summary>The finger id of the mouse where it stands in for a finger.</summary>
     public const int MouseFinger = 11;
 
+    /// <summary>A pointer that a gamepad leads counts as a finger with this number and that of the gamepad.</summary>
+    public const int GamepadFinger = 20;
+
     public const int GamepadSlots = 4;
 
     internal const float MouseAxisPerPixel = 0.05f;

@@ -19,6 +19,10 @@ public readonly record struct MenuDevices(bool HasKeyboard, int Gamepad, Canvas?
         : Gamepad == 0 ? key < KeyCode.Gamepad1Button0
         : Gamepad > 0 && (key - KeyCode.GamepadButton0) / ButtonsOfAGamepad == Gamepad;
 
+    /// <summary>The mouse, the pointer of a gamepad, or a finger on the screen is this player's.</summary>
+    public bool HasFinger(int finger) => finger == InputState.MouseFinger ? HasKeyboard
+        : finger <= InputState.GamepadFinger || Has(finger - InputState.GamepadFinger);
+
     internal bool Has(int slot) => Gamepad == 0 || Gamepad == slot;
 
     internal bool Shares(in MenuDevices other) => (HasKeyboard && other.HasKeyboard)

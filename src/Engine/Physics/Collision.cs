@@ -26,6 +26,9 @@ public sealed class Collision
     /// <summary>How fast the other came toward the receiver before the bodies pushed each other.</summary>
     public Vector3 RelativeVelocity { get; internal set; }
 
+    /// <summary>Metres a second with which they met: none where one slides along the other, or leaves it.</summary>
+    public float Impact => MathF.Max(0f, Vector3.Dot(RelativeVelocity, Normal));
+
     /// <summary>The receiver's own velocity before the bodies pushed each other; the body itself already reads the new one.</summary>
     public Vector3 OwnVelocity { get; internal set; }
 

@@ -11,16 +11,24 @@ public sealed class gamepadGuest : Component
     private const float SecondsToLook = 1f;
 
     private playerInputManager? hands;
+    private localParty? party;
+    private bool isFriendAtKeyboard;
+    private bool hasLooked;
     private bool? isReady;
     private float missing;
 
-    protected override void OnStart() => hands = Get<playerInputManager>();
+    protected override void OnStart()
+    {
+        hands = Get<playerInputManager>();
+        party = Scene.Find<localParty>();
+        isFriendAtKeyboard = !Scene.Input.IsGamepadInHand;
+    }
 
     protected override void OnFrame()
     {
-        if (hands.IsAlive() && !hands.hasGamepad && hands.input.OrNull()?.gamepads.findFree(hands, onlyUsed: false) is > 0 and var free)
+        if (hands.IsAlive())
         {
-            hands.takeGamepad(free);
+            findGamepad(hands);
         }
 
         bool ready = hands.IsAlive() && hands.hasGamepad;
@@ -35,5 +43,32 @@ public sealed class gamepadGuest : Component
         {
             hint.SetActive(!hint.IsActiveSelf);
         }
+    }
+
+    /// <summary>
+    /// Of several that lie there, his is the one that he picks up: his friend sits at the keyboard. It stays his in the next level.
+    /// </summary>
+    private void findGamepad(playerInputManager player)
+    {
+        int own = party.OrNull()?.guestGamepad ?? player.playerID;
+        if (!hasLooked && own != player.playerID && Scene.Input.HasGamepad(own))
+        {
+            player.takeGamepad(own);
+        }
+
+        hasLooked = true;
+        bool mayChoose = isFriendAtKeyboard && own == 0;
+        if ((mayChoose || !player.hasGamepad)
+            && player.input.OrNull()?.gamepads.findFree(player, onlyUsed: player.hasGamepad) is > 0 and var free)
+        {
+            player.takeGamepad(free);
+        }
+
+        if (Scene.Input.IsGamepadUsed(player.playerID))
+        {
+            party.OrNull()?.guestGamepad = player.playerID;
+        }
+
+        isFriendAtKeyboard = !Scene.Input.IsGamepadInHand;
     }
 }

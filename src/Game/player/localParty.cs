@@ -30,6 +30,9 @@ public sealed class localParty : Component
     /// <summary>Wants to go on alone with a game that two have saved.</summary>
     public bool isAlone { get; private set; }
 
+    /// <summary>Which one the second player has used, also in the next level; 0 until he does.</summary>
+    internal int guestGamepad { get; set; }
+
     private bool hasGamepad => Scene.Input.GamepadNames.Any(static name => name.Length > 0);
 
     public void setCount(int newCount) => count = newCount;

@@ -17,6 +17,14 @@ internal static class Supplies
             "Body", default,
             solid => solid.Rod(Dark, default, new(0f, 0.15f, 0f), 0.045f).Rod(Yellow, new(0f, 0.04f, 0f), new(0f, 0.11f, 0f), 0.047f)
                 .Rod(Screen, new(0f, 0.148f, 0f), new(0f, 0.165f, 0f), 0.020f)),
+        new Thing("fuel-can").Part(
+            "Body", default,
+            solid => solid.Box(Red, new(0f, 0.15f, 0f), new(0.13f, 0.30f, 0.24f), 0.018f)
+                .Box(Yellow, new(0f, 0.14f, 0f), new(0.134f, 0.07f, 0.20f), 0.002f)
+                .Box(Dark, new(0f, 0.355f, -0.02f), new(0.024f, 0.022f, 0.15f), 0.006f)
+                .Box(Dark, new(0f, 0.325f, -0.085f), new(0.022f, 0.06f, 0.02f), 0.004f)
+                .Box(Dark, new(0f, 0.325f, 0.045f), new(0.022f, 0.06f, 0.02f), 0.004f)
+                .Rod(Dark, new(0f, 0.29f, 0.085f), new(0f, 0.345f, 0.105f), 0.024f)),
         AmmoBox("pistol-ammo", Orange, 0.16f), AmmoBox("rifle-ammo", Teal, 0.24f),
         AmmoBox("shells", Red, 0.18f), AmmoBox("grenades", Green, 0.26f),
         new Thing("key").Part(

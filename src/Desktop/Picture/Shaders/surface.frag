@@ -25,6 +25,8 @@ uniform vec4 uDissolveColour;
 #endif
 #ifdef LAMPS
 uniform vec4 uLamps[LAMPS * 2];
+#endif
+#ifdef SPOTS
 uniform vec4 uCones[LAMPS / 2];
 #endif
 #ifdef SUNKEN
@@ -135,7 +137,9 @@ vec3 lightOf(int lamp, vec3 normal)
     float square = dot(way, way), fade = max(1.0 - square * place.w, 0.0);
     return uLamps[lamp * 2 + 1].rgb * (fade * fade * max(dot(normal, way), 0.0) * inversesqrt(square + 0.000001));
 }
+#endif
 
+#ifdef SPOTS
 // Spots open along their cone; for lamps that shine to all sides the cone is everywhere.
 float coneOf(int lamp)
 {

@@ -19,6 +19,7 @@ internal sealed class Pointers(Scene scene)
 
     private readonly List<Pointer> pointers = [];
     private readonly List<Touch> touches = [];
+    private readonly List<MenuDevices> leaders = [];
     private readonly WorldHit world = new(scene);
     private bool isMouseDown;
 
@@ -197,8 +198,10 @@ internal sealed class Pointers(Scene scene)
         Vector2 movement = position - pointer.Position;
         pointer.Position = position;
         SceneObject? hit = scene.Interface.FrontMost(position);
+        bool isAbroad = IsInFriendsPart(pointer.Id, position);
+        hit = isAbroad && hit?.Element?.Canvas is not { Mode: CanvasMode.Overlay } ? null : hit;
         pointer.IsOverSomething = hit != null;
-        hit ??= world.Find(position);
+        hit ??= isAbroad ? null : world.Find(position);
         Hover(pointer, Listener(hit));
         if (movement != Vector2.Zero)
         {
@@ -209,6 +212,30 @@ internal sealed class Pointers(Scene scene)
         }
 
         return hit;
+    }
+
+    /// <summary>
+    /// Whoever has a page open points in his own part of the screen; what lies over all of it is everybody's. A finger on the glass belongs
+    /// to whose part it is in.
+    /// </summary>
+    private bool IsInFriendsPart(int finger, Vector2 pixel)
+    {
+        bool hasOwnPart = false;
+        scene.Input.Cursor.ListLeaders(leaders);
+        foreach (MenuDevices devices in leaders)
+        {
+            if (devices.HasFinger(finger))
+            {
+                if (devices.Canvas.OrNull()?.PixelArea.Contains(pixel) != false)
+                {
+                    return false;
+                }
+
+                hasOwnPart = true;
+            }
+        }
+
+        return hasOwnPart && finger is InputState.MouseFinger or > InputState.GamepadFinger;
     }
 
     private void Leave(Pointer pointer)

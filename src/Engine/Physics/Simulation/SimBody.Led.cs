@@ -19,6 +19,9 @@ internal sealed partial class SimBody
     private Vector3 rideVelocity;
     private bool isGuided;
 
+    /// <summary>In this step: a mover moves it, and not just any code.</summary>
+    private bool isMoversOwn;
+
     /// <summary>Code moves it or what it hangs on, so that it needs care in each step.</summary>
     public bool IsLed { get; set; }
 
@@ -134,7 +137,9 @@ internal sealed partial class SimBody
         // What touches nothing stays where code put it; that spares animated bones half of their cost. But what
         // lands on a ferry meets it at its speed, also where nothing lay before.
         Vector3 aside = track.Velocity with { Y = 0f };
-        isGuided = Inner.Contacts.Count > 0 || (aside != Vector3.Zero && world.Movers.Leads(Home.Transform));
+        bool isTouched = Inner.Contacts.Count > 0;
+        isMoversOwn = (isTouched || aside != Vector3.Zero) && world.Movers.Leads(Home.Transform);
+        isGuided = isTouched || isMoversOwn;
         if (!isGuided)
         {
             return moves;
@@ -144,7 +149,7 @@ internal sealed partial class SimBody
         data.Orientation = track.Start.Rotation;
         Inner.Velocity = track.Velocity;
         Inner.AngularVelocity = track.Spin;
-        if (world.Movers.Leads(Home.Transform))
+        if (isMoversOwn)
         {
             world.Movers.Load.Take(this, before, new FloorMotion(track.Start.Position, track.Velocity, track.Spin));
         }
@@ -171,7 +176,7 @@ internal sealed partial class SimBody
 
         if (isGuided)
         {
-            if (world.Movers.Leads(Home.Transform))
+            if (isMoversOwn)
             {
                 world.Movers.Load.Round(this, new FloorMotion(Inner.Data.Position, track.Velocity, track.Spin), world.Time.StepLength);
             }

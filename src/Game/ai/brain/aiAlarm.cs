@@ -54,8 +54,8 @@ public sealed class aiAlarm : ComponentPart<findObjectivesSystem>
     {
         AINavMesh navigation = Owner.navigation;
         Owner.faction.addDetectedEnemyFromFaction(Owner.target.met ?? enemy);
-        runningAway = avoidEnemies;
-        navigation.setAvoidTargetState(avoidEnemies);
+        runningAway = avoidEnemies || Owner.patience.isInCover;
+        navigation.setAvoidTargetState(runningAway);
         navigation.setTarget(enemy.Transform);
         navigation.setTargetType(isFriendly: false, isObject: false);
         navigation.setPatrolState(false);

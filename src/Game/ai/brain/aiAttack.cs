@@ -30,6 +30,9 @@ public sealed class aiAttack : ComponentPart<findObjectivesSystem>
     private double lastSight;
     private double clearFrom;
 
+    /// <summary>When he last could do something about his enemy.</summary>
+    internal double lastAttack { get; private set; } = double.NegativeInfinity;
+
     public bool weaponEquiped { get; private set; }
 
     public bool aimingWeapon { get; private set; }
@@ -55,9 +58,17 @@ public sealed class aiAttack : ComponentPart<findObjectivesSystem>
         aimingWeapon = true;
     }
 
-    public void shootTarget() => send(functionToStartToShoot, Yes);
+    public void shootTarget()
+    {
+        lastAttack = Time.Now;
+        send(functionToStartToShoot, Yes);
+    }
 
-    public void meleeAttack() => send(functionToMelee, null);
+    public void meleeAttack()
+    {
+        lastAttack = Time.Now;
+        send(functionToMelee, null);
+    }
 
     public void resetAttackState() => weaponEquiped = aimingWeapon = false;
 
@@ -162,7 +173,9 @@ public sealed class aiAttack : ComponentPart<findObjectivesSystem>
     }
 
     private bool isFriendInLine() => Owner.target.enemyToShoot is { } enemy
-        && Owner.faction.hasFriendInLine(Owner.eyes.rayCastPosition!.Position, Owner.target.aimPointOf(enemy));
+        && Owner.faction.hasFriendInLine(
+            Owner.eyes.rayCastPosition!.Position, Owner.target.aimPointOf(enemy), extraDistance,
+            Owner.weaponsManager?.currentWeaponSystem.OrNull()?.spread.widest ?? 0f);
 
     private void send(string message, object? value)
     {

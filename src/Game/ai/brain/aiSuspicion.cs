@@ -12,7 +12,7 @@ public sealed class aiSuspicion : suspicion<findObjectivesSystem>
     private protected override TriggerEvents? view => Owner.sphere.ahead;
 
     private protected override bool isSuspicious(SceneObject suspect) =>
-        Owner.canCheckSuspect(suspect) && isEnemy(suspect)
+        Owner.canCheckSuspect(suspect) && isEnemy(suspect) && !Owner.patience.leavesAlone(suspect)
         && (!Owner.eyes.checkRaycastToViewTarget || Owner.eyes.checkIfTargetIsPhysicallyVisible(suspect, checkingSuspect: true));
 
     private protected override bool isEnemy(SceneObject? gone) => Owner.known.checkCharacterFaction(gone, damageReceived: false);

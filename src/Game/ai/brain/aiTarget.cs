@@ -32,7 +32,7 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
 
     [BeginsAnew("a guard looks for enemies anew")] public Transform? placeToShoot => aimPoint.OrNull();
 
-    public float distanceToTarget { get; private set; }
+    [BeginsAnew("a guard looks for enemies anew")] public float distanceToTarget { get; private set; }
 
     [BeginsAnew("a guard looks for enemies anew")] public bool targetIsCharacter { get; private set; }
 
@@ -135,7 +135,7 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
                 continue;
             }
 
-            if (isLeftInPeace(enemy))
+            if (isLeftInPeace(enemy) || Owner.patience.leavesAlone(enemy))
             {
                 continue;
             }

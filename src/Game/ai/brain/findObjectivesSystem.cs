@@ -31,6 +31,7 @@ public sealed partial class findObjectivesSystem : Component, ISavedProgress
     [Part] internal readonly aiCatchingUp straying = new();
     [Part] internal readonly aiReturn comeback = new();
     [Part] internal readonly aiManners manners = new();
+    [Part] internal readonly aiPatience patience = new();
 
     private bool isAtPeace;
 
@@ -141,6 +142,7 @@ public sealed partial class findObjectivesSystem : Component, ISavedProgress
         }
 
         target.closestTarget();
+        patience.watch();
         ears.look();
         if (attackType == AIAttackType.none)
         {

@@ -74,19 +74,23 @@ public sealed class characterFactionManager : Component, ISavedProgress
         !applyDamage.checkIfDead(Object) && Get<health>() is not { sedateActive: true } && Get<manageAITarget>() is not { paused: true };
 
     /// <summary>Whether a shot along this line might hit a friend, who isn't quite where he was a moment ago.</summary>
-    internal bool hasFriendInLine(Vector3 from, Vector3 to)
+    /// <param name="from">The shooter's eyes.</param>
+    /// <param name="to">What he aims at.</param>
+    /// <param name="size">How far that reaches to all sides: friends beside a car are in the line, too.</param>
+    /// <param name="spread">Degrees by which his shots stray.</param>
+    internal bool hasFriendInLine(Vector3 from, Vector3 to, float size, float spread)
     {
         if (!factionManager.IsAlive())
         {
             return false;
         }
 
-        float length = Vector3.Distance(from, to);
+        float length = Vector3.Distance(from, to) + size, slope = MathF.Tan(spread * Maths.DegreesToRadians);
         Vector3 way = (to - from).Normalized();
         foreach (characterFactionManager other in factionManager.characterFactionManagerList)
         {
             if (other != this && other.IsAlive() && other.Object.IsActive && isCharacterFriendly(other.factionName)
-                && isNear(other.Transform, from, way, length)
+                && isNear(other.Transform, from, way, length, slope)
                 && !applyDamage.checkIfDead(other.Object) && !applyDamage.letsShotPass(other.Object, Object))
             {
                 return true;
@@ -96,12 +100,12 @@ public sealed class characterFactionManager : Component, ISavedProgress
         return false;
     }
 
-    private static bool isNear(Transform body, Vector3 from, Vector3 way, float length)
+    private static bool isNear(Transform body, Vector3 from, Vector3 way, float length, float slope)
     {
         float along = Vector3.Dot(body.Position - from, way);
         Vector3 aside = from + (way * along) - body.Position;
         aside -= body.Up * Maths.Clamp(Vector3.Dot(aside, body.Up), 0f, BodyHeight);
-        return along > 0f && along < length && aside.Length() < LineWidth;
+        return along > 0f && along < length && aside.Length() < LineWidth + (along * slope);
     }
 
     /// <summary>For the character's death: nobody asks or alerts it any more.</summary>

@@ -106,6 +106,11 @@ public abstract class acquaintances<TOwner> : ComponentPart<TOwner>
     public void checkShootOrigin(SceneObject? attacker)
     {
         attacker.OrNull()?.Get<playerController>()?.comeback.breakPeace();
+        if (attacker.IsAlive())
+        {
+            feelHit(attacker);
+        }
+
         if (!isEngaged && attacker != Object && checkCharacterFaction(attacker, damageReceived: true))
         {
             addEnemy(attacker!);
@@ -180,6 +185,9 @@ public abstract class acquaintances<TOwner> : ComponentPart<TOwner>
 
     /// <summary>An enemy sits in a vehicle that it looked at.</summary>
     private protected virtual void meetDriver(SceneObject driver) { }
+
+    /// <summary>Also in the middle of a fight.</summary>
+    private protected virtual void feelHit(SceneObject attacker) { }
 
     /// <summary>The character was hurt by somebody whom it may not see.</summary>
     private protected virtual void lookFor(SceneObject attacker) { }

@@ -78,14 +78,21 @@ public sealed class turretCarriage : ComponentPart<AITurret>
 
     private IEnumerator<Wait> land(RayHit ground)
     {
-        Quaternion start = Transform.Rotation, end = upright.stand(start, ground.Normal);
+        Quaternion turn = upright.stand(Transform.Rotation, ground.Normal);
         float height = Object.Get<CapsuleCollider>() is { } shape ? (shape.Height * 0.5f) - shape.Centre.Y : 0f;
+        Ground floor = Ground.Below(Transform, ground.Point);
+        GroundPlace start = floor.Mark(Transform), end = floor.Mark(ground.Point + (turn.Rotate(Vector3.UnitY) * height), turn);
         for (float part = 0f; part < 1f;)
         {
             part += Time.Delta * LandingSpeed;
-            Transform.Rotation = Rotation.Slerp(start, end, part);
-            Transform.Position = Maths.MoveTowards(Transform.Position, ground.Point + (Transform.Up * height), part);
+            Transform.SetPose(
+                Maths.MoveTowards(start.Position, end.Position, part), Rotation.Slerp(start.Rotation, end.Rotation, Maths.Clamp01(part)));
             yield return Wait.NextFrame;
+        }
+
+        if (!kinematicActive && !isHeld)
+        {
+            fixedThing.fix(Object, end);
         }
     }
 }

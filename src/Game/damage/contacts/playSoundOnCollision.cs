@@ -13,7 +13,7 @@ public sealed class playSoundOnCollision : Component
 
     protected override void OnCollisionEnter(Collision collision)
     {
-        if (MathF.Abs(Vector3.Dot(collision.RelativeVelocity, collision.Normal)) >= leastSpeed)
+        if (collision.Impact >= leastSpeed)
         {
             mainAudioSource.OrNull()?.Play();
         }

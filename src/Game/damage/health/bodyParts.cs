@@ -9,6 +9,9 @@ public sealed class bodyParts : ComponentPart<health>
     private readonly List<characterDamageReceiver> damageReceiverList = [];
     private readonly List<characterDamageReceiver> markedParts = [];
 
+    /// <summary>Until the character has limbs: afterwards each of them says what a hit does there.</summary>
+    private SceneObject? markOfAll;
+
     /// <summary>For the scan visor: a coloured mesh on each body part.</summary>
     public bool showWeakSpotsInScannerMode;
     public SceneObject? weakSpotMesh;
@@ -56,17 +59,37 @@ public sealed class bodyParts : ComponentPart<health>
                 receiver.damageMultiplier = own.damageMultiplier;
             }
 
-            if (showWeakSpotsInScannerMode && weakSpotMesh.IsAlive() && receiver.Get<Collider>() != null && !markedParts.Contains(receiver))
-            {
-                markedParts.Add(receiver);
-                showWeakSpot(receiver.Transform, weakSpotMesh);
-            }
+            mark(receiver);
+        }
+
+        if (damageReceiverList.Count > 1)
+        {
+            markOfAll.OrNull()?.Destroy();
         }
     }
 
-    private void showWeakSpot(Transform part, SceneObject mesh)
+    private void mark(characterDamageReceiver part)
     {
-        SceneObject shown = Scene.Copy(mesh, part.Position, part.Rotation, part);
+        if (!showWeakSpotsInScannerMode || !weakSpotMesh.IsAlive() || markedParts.Contains(part) || part.Get<Collider>() is not { } shape)
+        {
+            return;
+        }
+
+        markedParts.Add(part);
+        if (part.Object != Object)
+        {
+            showWeakSpot(part.Transform, part.Transform.Position, weakSpotMesh);
+        }
+        else if (damageReceiverList.Count == 1)
+        {
+            // Its own place is at its feet.
+            markOfAll = showWeakSpot(part.Transform, shape.Bounds.Centre, weakSpotMesh);
+        }
+    }
+
+    private SceneObject showWeakSpot(Transform part, Vector3 place, SceneObject mesh)
+    {
+        SceneObject shown = Scene.Copy(mesh, place, part.Rotation, part);
         shown.Transform.LocalScale = Vector3.One;
         if (shown.Get<Renderer>() is { } renderer && Owner.advancedSettings.weakSpots.Find(spot => spot.spotTransform == part) is { } weak)
         {
@@ -74,5 +97,7 @@ public sealed class bodyParts : ComponentPart<health>
                 : weak.killedWithOneShoot ? Deadly : weak.damageMultiplier > 1f ? Weak : Hard;
             renderer.Colour = colour.WithAlpha(weakSpotMeshAlphaValue > 0f ? weakSpotMeshAlphaValue : renderer.Colour.A);
         }
+
+        return shown;
     }
 }

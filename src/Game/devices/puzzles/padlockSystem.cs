@@ -118,8 +118,10 @@ public sealed partial class padlockSystem : touchedDevice, ISavedProgress
         }
     }
 
+    [ActsOnce]
     public void resetPadLock() => setAll(static (_, _) => 0);
 
+    [ActsOnce]
     public void setCorrectCode() =>
         setAll(static (code, wheel) => wheel < code.Length && char.IsAsciiDigit(code[wheel]) ? code[wheel] - '0' : null);
 

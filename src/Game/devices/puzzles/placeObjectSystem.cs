@@ -26,7 +26,11 @@ public sealed class placeObjectSystem : socket
         if (objectToPlace.IsAlive())
         {
             puzzleSystem.takeFromHands(objectToPlace, puzzleManager);
-            drawIn(objectToPlace.Transform, Transform, objectPlacedEvent.Raise);
+            drawIn(objectToPlace.Transform, Transform, () =>
+            {
+                keep(objectToPlace);
+                objectPlacedEvent.Raise();
+            });
         }
     }
 
@@ -36,8 +40,8 @@ public sealed class placeObjectSystem : socket
         if (objectToPlace.IsAlive())
         {
             objectPlaced = true;
-            objectToPlace.Get<Rigidbody>()?.IsKinematic = true;
             objectToPlace.Transform.SetPose(Transform.Position, Transform.Rotation);
+            keep(objectToPlace);
         }
     }
 
@@ -62,6 +66,8 @@ public sealed class placeObjectSystem : socket
             takeAtOnce();
         }
     }
+
+    private void keep(SceneObject piece) => fixedThing.fix(piece, new GroundPlace(Object, Transform.Position, Transform.Rotation));
 
     protected override void OnTriggerEnter(Collider other) => objectInsideTrigger |= canBeDragged(other.Object) != null;
 

@@ -18,6 +18,7 @@ public sealed class inputActionManager : Component
     public bool showDebugActions;
 
     private readonly actionMap<multiAxes, Axes> actions = new();
+    private long frameOfTaking;
 
     public List<multiAxes> multiAxesList
     {
@@ -70,6 +71,7 @@ public sealed class inputActionManager : Component
     {
         currentDriver = state ? driver : null;
         inputActivated = state;
+        frameOfTaking = Time.FrameCount;
         playerInput = driver.Get<playerInputManager>();
         refuseActions();
         if (playerInput == null)
@@ -137,7 +139,8 @@ public sealed class inputActionManager : Component
             refuseActions();
         }
 
-        if (driver is { inputEnabled: true, playerIsDead: false } player)
+        // The press that took control may mean something else in here.
+        if (driver is { inputEnabled: true, playerIsDead: false } player && Time.FrameCount > frameOfTaking)
         {
             actions.raise(player, onlyOnPausedGame: false, showDebugActions);
         }

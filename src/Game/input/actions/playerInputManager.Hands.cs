@@ -79,6 +79,5 @@ public sealed partial class playerInputManager
     }
 
     /// <summary>The mouse, the pointer of a gamepad, or a finger on the screen is his.</summary>
-    internal bool hasFinger(int finger) => finger == InputState.MouseFinger ? devices.HasKeyboard
-        : finger <= mouseCursorController.FirstFinger || finger - mouseCursorController.FirstFinger == playerID;
+    internal bool hasFinger(int finger) => devices.HasFinger(finger);
 }

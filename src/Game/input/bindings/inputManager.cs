@@ -153,7 +153,7 @@ public sealed partial class inputManager : Component
         IReadOnlyList<Touch> touches = Scene.Input.Touches;
         for (int i = 0; i < touches.Count; i++)
         {
-            if (touches[i] is { Phase: TouchPhase.Began, FingerId: < mouseCursorController.FirstFinger })
+            if (touches[i] is { Phase: TouchPhase.Began, FingerId: < InputState.GamepadFinger })
             {
                 return true;
             }

@@ -6,9 +6,6 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class mouseCursorController : Component
 {
-    /// <summary>Own pointers count as fingers from this number on.</summary>
-    internal const int FirstFinger = 20;
-
     /// <summary>The tangent of a 16th of a circle.</summary>
     private const float Aslant = 0.414f;
 
@@ -180,7 +177,7 @@ public sealed class mouseCursorController : Component
             }
             else
             {
-                ownFinger = FirstFinger + gamepad;
+                ownFinger = InputState.GamepadFinger + gamepad;
                 Scene.Input.TouchDown(ownFinger, pixel);
             }
         }

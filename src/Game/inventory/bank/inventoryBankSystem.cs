@@ -47,12 +47,12 @@ public sealed class inventoryBankSystem : Component, IServesOnePlayer, ISavedPro
         }
     }
 
-    /// <summary>Opens or closes it. The last use wins.</summary>
+    /// <summary>Opens or closes it. The last use wins. One that sleeps stays shut.</summary>
     [ActsOnce]
     public void activateInventoryBank()
     {
         StopRoutine(opening);
-        usingInventoryBank = !usingInventoryBank;
+        usingInventoryBank = !usingInventoryBank && Object.IsActive;
         playAnimation(usingInventoryBank);
         playSound(usingInventoryBank ? openSound : closeSound);
         if (usingInventoryBank)

@@ -134,13 +134,18 @@ public sealed class characterPosture : characterPart
         return crouching || !isArmed || canFightCrouched;
     }
 
-    public bool playerCanGetUpFromCrouch()
+    public bool playerCanGetUpFromCrouch() => !feelAbove(out _);
+
+    /// <summary>What lies or hangs there loosely, such as a crate in his own arms, is no roof.</summary>
+    internal bool isUnderRoof() => feelAbove(out RayHit hit) && hit.Body is null or { IsKinematic: true };
+
+    private bool feelAbove(out RayHit hit)
     {
         // From his middle: whoever floats up has his head at the ceiling already, and what one touches at the start isn't met.
         float radius = originalRadius * FreeWidth, start = MathF.Max(radius, capsuleHeightOnCrouch * 0.5f);
         Vector3 up = Transform.Up;
-        return !Physics.FeelWide(
-            shape, Transform.Position + (up * start), radius, up, out _, originalHeight - radius - start, Owner.footing.layer);
+        return Physics.FeelWide(
+            shape, Transform.Position + (up * start), radius, up, out hit, originalHeight - radius - start, Owner.footing.layer);
     }
 
     public void scaleCapsule(bool state)

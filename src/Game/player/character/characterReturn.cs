@@ -193,7 +193,7 @@ public sealed class characterReturn : characterPart
         }
 
         // Only who stands can stand up later. A car's roof is no reason: whoever rode sits there again in a moment.
-        isCrouchDue |= isLoaded && !floated && !rode && !Owner.posture.playerCanGetUpFromCrouch();
+        isCrouchDue |= isLoaded && !floated && !rode && Owner.posture.isUnderRoof();
         if (isCrouchDue)
         {
             Owner.posture.scaleCapsule(true);

@@ -13,8 +13,8 @@ public sealed class carryingHands : ComponentPart<IKSystem>
     private const float DeepestBend = 50f;
     private const float BendingSpeed = 150f;
 
-    /// <summary>Metres to the wrist of an arm that isn't quite stretched.</summary>
-    private const float ArmsLength = 0.5f;
+    /// <summary>He bends so far that his arms are a little bent, too.</summary>
+    private const float PartOfArm = 0.9f;
 
     private float bend;
     private double letGo = double.NegativeInfinity;
@@ -82,8 +82,8 @@ public sealed class carryingHands : ComponentPart<IKSystem>
         {
             Vector3 right = Transform.Right, back = (shoulder.Position - spine.Position).OnPlane(right);
             Vector3 way = (grip.Position - spine.Position).OnPlane(right);
-            float first = back.Length(), second = way.Length();
-            float angle = ((first * first) + (second * second) - (ArmsLength * ArmsLength)) / (2f * first * second);
+            float first = back.Length(), second = way.Length(), arm = touchingHand.ArmsLength * PartOfArm;
+            float angle = ((first * first) + (second * second) - (arm * arm)) / (2f * first * second);
             wanted = Maths.Angle(back, way) - (MathF.Acos(Maths.Clamp(angle, -1f, 1f)) / Maths.DegreesToRadians);
         }
 

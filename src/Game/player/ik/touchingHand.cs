@@ -12,7 +12,7 @@ public sealed class touchingHand : ComponentPart<IKSystem>
     private const float SecondsBack = 0.25f;
 
     /// <summary>Metres to the wrist of an arm that isn't quite stretched.</summary>
-    private const float ArmsLength = 0.56f;
+    internal const float ArmsLength = 0.56f;
 
     /// <summary>By which he leans towards what he takes hold of.</summary>
     private const float Lean = 0.3f;

@@ -18,6 +18,12 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
     /// <summary>Metres a second at which legs can still go along.</summary>
     private const float FastestRun = 17f;
 
+    /// <summary>However fast it is, he doesn't slide out of sight of it.</summary>
+    private const float FastestTumble = 26f;
+
+    /// <summary>Points for each metre a second that his legs don't manage.</summary>
+    private const float HurtByTumble = 1.5f;
+
     /// <summary>Whenever somebody gets on or off, one of these two says whether the vehicle has a driver now.</summary>
     public bool useEventsOnStateChanged;
     [SwitchedBy(nameof(useEventsOnStateChanged))] public SceneEvent eventOnGetOn = new();
@@ -221,13 +227,15 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
     }
 
     /// <summary>
-    /// Out of a moving vehicle nobody stands still at once, and out of a fast one he tumbles, unless that would take his own eyes away, or
-    /// something else has his body now.
+    /// Out of a moving vehicle nobody stands still at once. Out of a fast one he tumbles and is hurt, though he stays on his feet where a
+    /// fall would take his own eyes away. Who is let out because something else has his body now does neither.
     /// </summary>
     private static void leap(SceneObject passenger, Vector3 motion, Vector3 ride, bool mayTumble)
     {
         ragdollActivator? body = passenger.Get<ragdollActivator>();
-        if (mayTumble && motion.Length() > FastestRun)
+        float tooFast = mayTumble ? motion.Length() - FastestRun : 0f;
+        motion = motion.ClampLength(FastestTumble);
+        if (tooFast > 0f)
         {
             body?.pushFullCharacter(motion * Tumble);
         }
@@ -236,6 +244,10 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
         {
             // Water stops him sooner than his feet would.
             motion *= Tumble;
+        }
+        else if (tooFast > 0f)
+        {
+            passenger.Get<health>()?.takeConstantDamage(tooFast * HurtByTumble);
         }
 
         if (body?.playerState == ragdollActivator.healthState.fallen)

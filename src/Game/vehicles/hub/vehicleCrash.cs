@@ -38,7 +38,7 @@ public sealed class vehicleCrash : ComponentPart<vehicleHUDManager>
     internal void meet(Collision collision)
     {
         // Scraping along a wall is no crash, however fast.
-        float speed = MathF.Abs(Vector3.Dot(collision.RelativeVelocity, collision.Normal));
+        float speed = collision.Impact;
         if (collision.Points.Count == 0 || Owner.hull.destroyed || speed < 1f || isUnseen(collision))
         {
             return;

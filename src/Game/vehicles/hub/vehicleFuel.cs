@@ -106,9 +106,16 @@ public sealed class vehicleFuel : ComponentPart<vehicleHUDManager>
         }
     }
 
-    /// <summary>As much as the player has just filled in.</summary>
+    /// <summary>As much as the player has just filled in, who is told when no more goes in.</summary>
     [ActsOnce]
-    public void refillFuelTank() => getFuel(gasTankManager?.currentAmountUsed ?? 0f);
+    public void refillFuelTank()
+    {
+        getFuel(gasTankManager?.currentAmountUsed ?? 0f);
+        if (Tank.isFull)
+        {
+            gasTankManager?.needs.addToMessage("The tank is full.");
+        }
+    }
 
     public void setGasTankState(bool state) => gasTankManager?.enableOrDisableTrigger(state);
 

@@ -3,11 +3,13 @@ namespace Tarnwick.Game;
 /// <summary>How far projectiles stray.</summary>
 public sealed class weaponSpread : ComponentPart<playerWeaponSystem>
 {
+    /// <summary>Degrees to either side.</summary>
+    internal float widest => Owner.weaponSettings is { useProjectileSpread: true } settings ? findAmount(settings) : 0f;
+
     /// <summary>Angles in degrees by which one projectile is turned.</summary>
     public Vector3 setProjectileSpread()
     {
-        playerWeaponSystem.weaponInfo settings = Owner.weaponSettings;
-        float most = settings.useProjectileSpread ? findAmount(settings) : 0f;
+        float most = widest;
         return most > 0f
             ? new Vector3(Scene.Random.Range(-most, most), Scene.Random.Range(-most, most), Scene.Random.Range(-most, most))
             : Vector3.Zero;

@@ -11,6 +11,9 @@ public sealed partial class hideCharacterFixedPlaceSystem : Component, ISavedPro
 
     /// <summary>The place holds the camera, turns to the sides and shifts.</summary>
     public Transform? pivotTransform;
+
+    /// <summary>What hangs before the eyes of whoever hides, such as slats. Nobody else sees it.</summary>
+    public SceneObject? beforeTheEyes;
     public SceneEvent hidenEvent = new();
     [Ends(nameof(hidenEvent))] public SceneEvent visbleEvent = new();
     public float hideEventDelay;

@@ -11,6 +11,7 @@ public sealed class hidingCharacterHold : ComponentPart<hideCharacterFixedPlaceS
     public bool activateActionScreen = true;
     public string actionScreenName = "Use Hide System";
 
+    private readonly List<Renderer> shades = [];
     private playerController? character;
     private hideCharacterFixedPlaceSystemPlayerManagement? keys;
 
@@ -49,7 +50,8 @@ public sealed class hidingCharacterHold : ComponentPart<hideCharacterFixedPlaceS
         if (state)
         {
             character.Get<playerStatesManager>()?.neutral.settle();
-            character.occupy(Owner, claims.hidden | claims.touch | claims.emptyHands);
+            character.occupy(Owner, claims.hidden | claims.appearance | claims.touch | claims.emptyHands);
+            showOnlyToHim();
         }
         else
         {
@@ -66,4 +68,12 @@ public sealed class hidingCharacterHold : ComponentPart<hideCharacterFixedPlaceS
 
     internal void tell(string message, float seconds) =>
         character.OrNull()?.Get<usingDevicesSystem>()?.checkShowObjectMessage(message, seconds);
+
+    private void showOnlyToHim()
+    {
+        shades.Clear();
+        Owner.beforeTheEyes.OrNull()?.GetInChildren(shades, includeInactive: true);
+        Camera? eyes = rig.OrNull()?.mainCamera.OrNull();
+        shades.ForEach(shade => shade.SeenOnlyBy = eyes);
+    }
 }

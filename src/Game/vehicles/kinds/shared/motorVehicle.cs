@@ -206,7 +206,7 @@ public abstract partial class motorVehicle : vehicleKind
         if (collision.Points.Count > 0 && collision.Object.Tag != "Player" && collision.RelativeVelocity.Length() > collisionForceLimit
             && !vehicleCrash.isUnseen(collision) && !isOnlyTouched(collision))
         {
-            voices.crash(MathF.Abs(Vector3.Dot(collision.RelativeVelocity, collision.Normal)));
+            voices.crash(collision.Impact);
         }
     }
 

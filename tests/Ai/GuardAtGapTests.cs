@@ -1,0 +1,65 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>A guard on one side of a gap, a player on the other. His post is well back from it.</summary>
+public sealed class GuardAtGapTests : IDisposable
+{
+    private static readonly Vector3 Across = new(0f, 0f, 9f), Post = new(0f, 0f, -6f);
+
+    private readonly TestGame game = TestGame.FromObjects("""
+        { "template": "daylight" },
+        { "name": "Near side", "position": [0, -0.5, -6], "solid": { "size": [12, 1, 12] } },
+        { "name": "Far side", "position": [0, -0.5, 12], "solid": { "size": [12, 1, 12] } },
+        { "name": "Post", "position": [0, 0, -6], "AIWayPointPatrol": { "waitTimeBetweenPoints": 1, "patrolList": [{ "wayPoints": ["."] }] } },
+        { "template": "guard", "name": "Guard", "position": [0, 0, -6], "AIPatrolSystem": { "patrolPath": "Post" } },
+        { "template": "game", "inside": { "Players/Player": { "position": [0, 0, 9] } } }
+        """);
+
+    private readonly findObjectivesSystem guard;
+    private readonly SceneObject player;
+
+    public GuardAtGapTests()
+    {
+        guard = game.Get<findObjectivesSystem>("Guard");
+        player = game["Game/Players/Player 1/Character"];
+        game.Run(0.5);
+        guard.enemyAlert(player);
+        game.RunUntil(() => guard.onSpotted, atMost: 3);
+    }
+
+    private bool IsHunted => fightWatch.Of(game.Scene).isHunted(player);
+
+    public void Dispose() => game.Dispose();
+
+    /// <summary>Words and music wait for the end of a hunt, which would never come.</summary>
+    [Fact]
+    public void HeGivesUpGoesBackAndComesOnceThereIsAWay()
+    {
+        game.RunUntil(() => guard.Transform.Position.Z > -3f, atMost: 4);
+        Assert.True(IsHunted);
+        game.RunUntil(() => !IsHunted, atMost: 9);
+        game.RunUntil(() => Vector3.Distance(guard.Transform.Position, Post) < 1f);
+
+        // He sees him there all the time.
+        guard.Transform.Rotation = Quaternion.Identity;
+        game.Run(5);
+        Assert.False(IsHunted || guard.checkingThreat);
+        player.Transform.Position = new Vector3(0f, 0f, -2f);
+        game.RunUntil(() => IsHunted, atMost: 6);
+    }
+
+    /// <summary>Else he would stand at the edge until he is dead.</summary>
+    [Fact]
+    public void WhoShootsAtHimAcrossItDrivesHimAway()
+    {
+        game.Run(9);
+        player.Transform.Position = Across;
+        applyDamage.checkHealth(
+            null, guard.Object, 5f, -Vector3.UnitZ, guard.Transform.Position, player, damageConstant: true, searchClosestWeakSpot: false);
+        game.Run(3);
+        Assert.InRange(guard.Transform.Position.Z, -12f, -7.5f);
+        game.RunUntil(() => !IsHunted, atMost: 12);
+    }
+}
