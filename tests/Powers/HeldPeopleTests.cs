@@ -46,7 +46,7 @@ public sealed class HeldPeopleTests : IDisposable
         game.Run(1);
         Assert.True(powers.carryingObjects);
         Assert.Equal(ragdollActivator.healthState.fallen, guard.Get<ragdollActivator>()!.playerState);
-        game.RunUntil(() => guard.Get<ragdollActivator>()!.getRootMotion()!.Position.Y > 1.2f, 1);
+        Assert.True(guard.Get<ragdollActivator>()!.getRootMotion()!.Position.Y > 1.2f);
         powers.dropObjects();
         game.RunUntil(() => guard.Get<ragdollActivator>()!.canMove, 15);
     }
