@@ -122,9 +122,9 @@ internal static class StationWay
         Assert.True(game["Lookout/Light"].IsActive);
         Assert.True(game["Star/One/Two/Three"].IsActive);
 
-        // He sees it wake.
+        // He sees it wake. From there, the planet's top is its horizon.
         player.Pass(5);
-        Leap(player, new(0f, 12f, 108f));
+        Leap(player, new(0f, 11.5f, 111f));
     }
 
     /// <summary>Down at the far side of the planet.</summary>

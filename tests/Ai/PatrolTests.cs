@@ -112,7 +112,7 @@ public sealed class PatrolTests : IDisposable
             for (int k = 0; k < 2; k++)
             {
                 patrolled.wayPoints.Add(
-                    game.Scene.Create($"{(char)('A' + (i * 2) + k)}", new Vector3(-6f + (i * 2) + k, 0f, -4f)).Transform);
+                    game.Scene.Create($"{(char)('A' + (i * 2) + k)}", new Vector3(-5f + (i * 2) + k, 0f, -4f)).Transform);
             }
 
             route.patrolList.Add(patrolled);

@@ -268,6 +268,26 @@ public sealed class PlatformTests : IDisposable
         Assert.InRange(Vector3.Distance(hips, body.getRootMotion()!.Position), 0f, 0.03f);
     }
 
+    /// <summary>Between lying and standing he touches nothing for a moment, which is no step off the pad.</summary>
+    [Fact]
+    public void WhoGetsUpOnAPadStaysThere()
+    {
+        Transform twin = game["Twin"].Transform;
+        twin.LocalScale = new Vector3(2f, 1f, 2f);
+        game.Run(0.3);
+        twin.Get<teleportationPlatform>()!.sendObject(player.Object);
+        player.Get<ragdollActivator>()!.pushCharacter(new Vector3(0f, 0f, 0.1f));
+        game.Run(1);
+        game.RunUntil(() => !player.isDown, 10);
+        game.Run(1);
+        Assert.InRange(Vector3.Distance(player.Transform.Position, twin.Position), 0f, 2f);
+        player.Transform.Position = twin.Position + new Vector3(0f, 0.3f, -4f);
+        game.Run(0.5);
+        player.Transform.Position = twin.Position + new Vector3(0f, 0.3f, 0f);
+        game.Run(0.5);
+        Assert.InRange(Vector3.Distance(player.Transform.Position, game["Pad"].Transform.Position), 0f, 2f);
+    }
+
     [Theory]
     [InlineData(10f, 2.5f)]
     [InlineData(2f, 10.8f)]

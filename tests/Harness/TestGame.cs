@@ -149,7 +149,8 @@ public sealed class TestGame : IDisposable
     {
         for (int i = 0; i < count; i++)
         {
-            for (int part = 0; part < Parts; part++)
+            // The first frame of a level lasts for a whole step by itself.
+            for (int part = Scene.Time.IsLevelNew ? Parts - 1 : 0; part < Parts; part++)
             {
                 Scene.Frame((FrameLength / Parts) + (Scene.Time.IsLevelNew ? SecondsOfLoading : 0.0));
             }

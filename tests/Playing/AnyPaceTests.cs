@@ -60,4 +60,29 @@ public sealed class AnyPaceTests
         hands.Transform.Position = new Vector3(0f, 4f, -1.4f);
         game.RunUntil(() => hands.climbingLedge, 2);
     }
+
+    /// <summary>His feet feel the gangway before the leap is over.</summary>
+    [Theory]
+    [InlineData(25)]
+    [InlineData(60)]
+    [InlineData(150)]
+    public void WhoeverLeapsOffAPlanetHasHisUsualDownBack(int framesASecond)
+    {
+        using TestGame game = TestGame.Load("old-station");
+        game.Run(0.3);
+        playerController player = game.Get<playerController>("Game/Players/Player 1/Character");
+        game["Station guard"].DestroyNow();
+        player.Get<otherPowers>()!.setTeleportingEnabledState(true);
+        player.gravityManager!.setNormal(new Vector3(0f, 1f, -0.05f));
+        player.Transform.Position = new Vector3(0f, 12f, 107.5f);
+        game.Run(1);
+        Assert.True(player.gravityManager.isCurcumnavigating());
+        game.FrameLength = 1.0 / framesASecond;
+        game.Scene.Input.Press(KeyCode.Mouse2);
+        Gaze.Rest(game, player.getPlayerCameraManager()!.getCameraTransform()!, new Vector3(0f, 14f, 100.9f));
+        game.Scene.Input.Release(KeyCode.Mouse2);
+        game.Run(2);
+        Assert.Equal(14f, player.Transform.Position.Y, 0.1f);
+        Assert.Equal(Vector3.UnitY, player.currentNormal);
+    }
 }

@@ -220,6 +220,7 @@ public sealed class SavedThingsTests
         using var game = TestGame.LoadToSave("gravity-gun");
         Moments.Find("holds a thing with the gravity gun").Begin(game);
         game.Scene.Input.ReleaseAll();
+        game.Run(1.5);
         Gun().grabCurrenObject(game["Crate"]);
         game.Run(1);
         string name = Gun().objectHeld!.Name;

@@ -157,11 +157,38 @@ public sealed class teleportationPlatform : Zone<Rigidbody>, ISavedProgress
 
     protected override void OnLeft(Rigidbody who)
     {
-        if (who == arrived)
+        if (who != arrived)
+        {
+            return;
+        }
+
+        if (isGettingUp(who))
+        {
+            StartRoutine(awaitFeet(who));
+        }
+        else
         {
             arrived = null;
         }
     }
+
+    /// <summary>Between lying and standing he touches nothing, and hasn't gone away for that.</summary>
+    private IEnumerator<Wait> awaitFeet(Rigidbody who)
+    {
+        while (isGettingUp(who))
+        {
+            yield return Wait.NextFrame;
+        }
+
+        yield return Wait.Seconds(TimeToLeave);
+        if (who == arrived && !isInside(who.OrNull()?.Object))
+        {
+            arrived = null;
+        }
+    }
+
+    private static bool isGettingUp(Rigidbody who) =>
+        who.IsAlive() && who.Object.Get<ragdollActivator>() is { currentState: ragdollActivator.ragdollState.blendToAnim };
 
     /// <summary>Somebody who lies there is one thing, not a dozen limbs, and the same as when he stands.</summary>
     protected override Rigidbody? Identify(Collider other) => other.Body is not { IsKinematic: false } body ? null

@@ -67,6 +67,8 @@ public sealed class surfaceWalk : ComponentPart<gravitySystem>
     private bool follows => !Owner.ownUp.isUsingRegularGravity() || recalculatingSurface || circumnavigateCurrentSurfaceActive
         || (Owner.character.zeroGravityModeOn && checkCircumnavigateSurfaceOnZeroGravity);
 
+    private bool isLeaping => Owner.character.powersManager.OrNull()?.teleportInProcess == true;
+
     public bool isCurcumnavigating() => circumnavigableSurfaceFound;
 
     public void setCircumnavigateSurfaceState(bool state)
@@ -152,8 +154,9 @@ public sealed class surfaceWalk : ComponentPart<gravitySystem>
     /// <summary>What is below the feet now?</summary>
     internal void track()
     {
+        // Softly as a leap ends, the feet feel the new ground before it is over: the end has to know what they left.
         SceneObject? ground = Owner.character.getCurrentSurfaceBelowPlayer();
-        if (Owner.power.powerActivated || Owner.turn.rotating)
+        if (Owner.power.powerActivated || Owner.turn.rotating || isLeaping)
         {
             return;
         }
@@ -220,8 +223,7 @@ public sealed class surfaceWalk : ComponentPart<gravitySystem>
 
         // Whoever leaps fits there as he leaves: what he flies past turns him no more.
         playerController character = Owner.character;
-        if (surfaceNormal == Vector3.Zero || (character.isPlayerOnFFOrZeroGravityModeOn() && !character.playerOnGround)
-            || character.powersManager.OrNull()?.teleportInProcess == true)
+        if (surfaceNormal == Vector3.Zero || (character.isPlayerOnFFOrZeroGravityModeOn() && !character.playerOnGround) || isLeaping)
         {
             return;
         }

@@ -144,6 +144,7 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
         bearer.look();
         touch.refresh();
         corner.advance();
+        sway();
         if (bearer.canMove && mode.weaponsModeActive && handleWeapons())
         {
             return;
@@ -152,7 +153,8 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
         hands.advance();
     }
 
-    protected override void OnStep()
+    /// <summary>As smoothly as the view, and with all that it turns.</summary>
+    private void sway()
     {
         if (hands.holdWeapon && !attachments.editingWeaponAttachments && cursor.cursorLocked && !aim.aimingInThirdPerson)
         {
