@@ -220,22 +220,14 @@ internal sealed class Pointers(Scene scene)
     /// </summary>
     private bool IsInFriendsPart(int finger, Vector2 pixel)
     {
-        bool hasOwnPart = false;
         scene.Input.Cursor.ListLeaders(leaders);
-        foreach (MenuDevices devices in leaders)
-        {
-            if (devices.HasFinger(finger))
-            {
-                if (devices.Canvas.OrNull()?.PixelArea.Contains(pixel) != false)
-                {
-                    return false;
-                }
+        leaders.RemoveAll(devices => !devices.HasFinger(finger));
+        bool isAbroad = finger is InputState.MouseFinger or > InputState.GamepadFinger && leaders.Count > 0
+            && !leaders.Exists(devices => devices.Canvas.OrNull()?.PixelArea.Contains(pixel) != false);
 
-                hasOwnPart = true;
-            }
-        }
-
-        return hasOwnPart && finger is InputState.MouseFinger or > InputState.GamepadFinger;
+        // Their canvases go with their level.
+        leaders.Clear();
+        return isAbroad;
     }
 
     private void Leave(Pointer pointer)
