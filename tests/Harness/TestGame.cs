@@ -17,7 +17,7 @@ public sealed class TestGame : IDisposable
 
     /// <summary>
     /// FRAME_RATE=150 ./test plays all tests with three frames where there usually is one, FRAME_RATE=25 with frames twice as long. Some
-    /// sixty that look at single frames fail then; whatever else does has found a fault of fast screens, or of slow machines.
+    /// forty that look at single frames fail then; whatever else does has found a fault of fast screens, or of slow machines.
     /// </summary>
     private static readonly int Rate = int.Parse(Environment.GetEnvironmentVariable("FRAME_RATE") ?? "50", CultureInfo.InvariantCulture);
 

@@ -43,6 +43,21 @@ public sealed class FirstPersonTests : IDisposable
         Assert.InRange(Vector3.Distance(before, Model.LocalPosition), 0.0005f, 0.01f);
     }
 
+    /// <summary>As often as the view turns, or it judders before it on fast screens.</summary>
+    [Fact]
+    public void TheWeaponFollowsTheLookInEachFrame()
+    {
+        Game.FrameLength = 1.0 / 150;
+        Vector3 before = default;
+        for (int frame = 0; frame < 30; frame++)
+        {
+            Game.Scene.Input.MoveMouseBy(new Vector2(20f, 0f));
+            Game.Frames(1);
+            Assert.True(frame < 5 || before != Model.LocalPosition, $"It rests in frame {frame}.");
+            before = Model.LocalPosition;
+        }
+    }
+
     /// <summary>Each gait sways in its own way, and a rifle that leans as he begins to run doesn't stay askew.</summary>
     [Theory]
     [InlineData(true)]

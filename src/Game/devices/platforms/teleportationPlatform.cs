@@ -162,7 +162,7 @@ public sealed class teleportationPlatform : Zone<Rigidbody>, ISavedProgress
             return;
         }
 
-        if (isGettingUp(who))
+        if (isDown(who))
         {
             StartRoutine(awaitFeet(who));
         }
@@ -172,10 +172,10 @@ public sealed class teleportationPlatform : Zone<Rigidbody>, ISavedProgress
         }
     }
 
-    /// <summary>Between lying and standing he touches nothing, and hasn't gone away for that.</summary>
+    /// <summary>Nobody steps off before he stands: a body that rolls at the edge, or gets up, touches nothing for a moment.</summary>
     private IEnumerator<Wait> awaitFeet(Rigidbody who)
     {
-        while (isGettingUp(who))
+        while (who == arrived && isDown(who))
         {
             yield return Wait.NextFrame;
         }
@@ -187,8 +187,8 @@ public sealed class teleportationPlatform : Zone<Rigidbody>, ISavedProgress
         }
     }
 
-    private static bool isGettingUp(Rigidbody who) =>
-        who.IsAlive() && who.Object.Get<ragdollActivator>() is { currentState: ragdollActivator.ragdollState.blendToAnim };
+    private static bool isDown(Rigidbody who) =>
+        who.IsAlive() && who.Object.Get<ragdollActivator>() is { currentState: not ragdollActivator.ragdollState.animated };
 
     /// <summary>Somebody who lies there is one thing, not a dozen limbs, and the same as when he stands.</summary>
     protected override Rigidbody? Identify(Collider other) => other.Body is not { IsKinematic: false } body ? null
