@@ -39,6 +39,31 @@ public sealed class GettingOutInTheAirTests
         Assert.Equal(isHeld, player.playerOnGround && Vector3.Distance(player.Transform.Position, middle) < 15.6f);
     }
 
+    /// <summary>However long he sat there, also in a loaded game, in which he hasn't stood on any ground yet.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AFallFromASeatBeginsWhereHeLeavesIt(bool loads)
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
+            { "template": "flyer", "name": "Flyer", "position": [4, 0.2, 0] }
+            """);
+        hover(game, "Flyer", new(4f, 9f, 0f));
+        if (loads)
+        {
+            game.SaveAndLoad();
+        }
+
+        game.Run(6);
+        game.Tap(KeyCode.E);
+        game.Run(0.2);
+        game.Tap(KeyCode.E);
+        Assert.False(game.Get<playerController>(Hero).driving);
+        game.Run(3);
+        Assert.InRange(game[Hero].Get<health>()!.healthAmount, 60f, 90f);
+    }
+
     /// <summary>Its zone takes him as he leaves the wheel, and he leans with its ground.</summary>
     [Fact]
     public void WhoComesToAPlanetByAirCanWalkRoundIt()

@@ -29,7 +29,12 @@ public sealed class characterControl : characterPart
     public void enableOrDisablePlayerControllerScript(bool state)
     {
         Owner.Enabled = state;
-        if (!state)
+        if (state)
+        {
+            // A seat or a rope carried him until now: only what he falls from here counts.
+            Owner.fall.setLastTimeFalling();
+        }
+        else
         {
             Owner.pose.restAltogether();
         }
