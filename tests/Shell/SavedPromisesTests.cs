@@ -93,7 +93,10 @@ public sealed class SavedPromisesTests
                 game.Run(2);
             }, static game => Round(game["Sign"].Transform.Position)),
         ["a ball begins to roll"] = ("""
-            { "name": "Ball", "tag": "box", "position": [4, 0.35, 4], "solid": { "shape": "sphere", "size": [0.7, 0.7, 0.7] }, "Rigidbody": { "mass": 3 } },
+            {
+              "name": "Ball", "tag": "box", "position": [4, 0.35, 4], "solid": { "shape": "sphere", "size": [0.7, 0.7, 0.7] },
+              "Rigidbody": { "mass": 3 },
+            },
             """, static game =>
             {
                 game.Get<Rigidbody>("Ball").Velocity = new Vector3(0f, 0f, 0.9f);

@@ -79,7 +79,8 @@ public sealed class GettingOutInTheAirTests
     public void WhoLeapsFromTheSkyIsHurtByTheGround(float speed)
     {
         using TestGame game = TestGame.FromObjects("""
-            { "name": "Land", "position": [0, -0.5, 0], "solid": { "size": [400, 1, 400], "material": "concrete" } }, { "template": "flyer" },
+            { "name": "Land", "position": [0, -0.5, 0], "solid": { "size": [400, 1, 400], "material": "concrete" } },
+            { "template": "flyer" },
             { "template": "game", "inside": { "Players/Player": { "position": [4, 0, 0] } } }
             """);
         hover(game, "Flyer", new(0f, 15f, 0f));
