@@ -62,4 +62,18 @@ public sealed class GuardAtGapTests : IDisposable
         Assert.InRange(guard.Transform.Position.Z, -12f, -7.5f);
         game.RunUntil(() => !IsHunted, atMost: 12);
     }
+
+    [Fact]
+    public void WhoComesOverAndStrikesAtOnceIsFought()
+    {
+        game.RunUntil(() => guard.Transform.Position.Z > -3f, atMost: 4);
+        game.RunUntil(() => !IsHunted, atMost: 9);
+        player.Transform.Position = guard.Transform.Position + new Vector3(1.2f, 0f, 0f);
+        game.Frames(2);
+        applyDamage.checkHealth(
+            null, guard.Object, 5f, -Vector3.UnitZ, guard.Transform.Position, player, damageConstant: true, searchClosestWeakSpot: false);
+        game.Run(3);
+        Assert.True(IsHunted);
+        Assert.InRange(Vector3.Distance(player.Transform.Position, guard.Transform.Position), 0f, 2.5f);
+    }
 }

@@ -85,6 +85,28 @@ public sealed class SavedPromisesTests
                 return Round(game["Figure/Root/Hips"].Transform.Position);
             }
         ),
+        ["a sign was shoved aside"] = ("""
+            { "template": "bend-sign", "name": "Sign", "position": [4, 0.1, 4] },
+            """, static game =>
+            {
+                game["Sign"].Transform.Position = new Vector3(-5f, 0.1f, 8f);
+                game.Run(2);
+            }, static game => Round(game["Sign"].Transform.Position)),
+        ["a ball begins to roll"] = ("""
+            {
+              "name": "Ball", "tag": "box", "position": [4, 0.35, 4], "solid": { "shape": "sphere", "size": [0.7, 0.7, 0.7] },
+              "Rigidbody": { "mass": 3 },
+            },
+            """, static game =>
+            {
+                game.Get<Rigidbody>("Ball").Velocity = new Vector3(0f, 0f, 0.9f);
+                game.Get<Rigidbody>("Ball").AngularVelocity = new Vector3(0.9f / 0.35f, 0f, 0f);
+            }, static game =>
+            {
+                game.Run(4);
+                return game["Ball"].Transform.Position.Z > 5f;
+            }
+        ),
         ["a beeper has sped up"] = ("""
             {
               "name": "Beeper", "AudioSource": {}, "audioClipBip": { "playTime": 60, "playRate": 1, "increasePlayRateSpeed": 0.2, "soundClip": "click" },

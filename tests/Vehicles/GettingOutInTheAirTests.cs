@@ -97,6 +97,28 @@ public sealed class GettingOutInTheAirTests
         Assert.Equal(-Vector3.UnitZ, player.currentNormal);
     }
 
+    /// <summary>Who leaves a fast one tumbles, and falls as deep as from one that hovers.</summary>
+    [Theory]
+    [InlineData(0f)]
+    [InlineData(25f)]
+    public void WhoLeapsFromTheSkyIsHurtByTheGround(float speed)
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "name": "Land", "position": [0, -0.5, 0], "solid": { "size": [400, 1, 400], "material": "concrete" } },
+            { "template": "flyer" },
+            { "template": "game", "inside": { "Players/Player": { "position": [4, 0, 0] } } }
+            """);
+        hover(game, "Flyer", new(0f, 15f, 0f));
+        game.Get<Rigidbody>("Flyer").Velocity = new(0f, 0f, speed);
+        game.Frames(1);
+        game.Tap(KeyCode.E);
+        game.Tap(KeyCode.E);
+        game.Run(0.1);
+        Assert.False(game.Get<playerController>(Hero).driving);
+        game.Run(5);
+        Assert.InRange(game.Get<health>(Hero).healthAmount, 0f, 70f);
+    }
+
     private static void hover(TestGame game, string machine, Vector3 place)
     {
         game.Run(0.3);

@@ -51,7 +51,9 @@ public sealed class aiPatience : ComponentPart<findObjectivesSystem>
 
     internal void feelHit(SceneObject attacker)
     {
-        if (isListed(attacker) || (isStuck && Time.Now > Owner.attack.lastAttack + Longest && attacker == Owner.target.met))
+        // Whoever has just come down to him is fought.
+        if ((isListed(attacker) || (isStuck && Time.Now > Owner.attack.lastAttack + Longest && attacker == Owner.target.met))
+            && !isInReach(attacker))
         {
             leave(attacker);
             coveredUntil = Time.Now + InCover;

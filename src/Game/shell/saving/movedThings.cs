@@ -98,7 +98,8 @@ public sealed class movedThings : ComponentPart<gameManager>
             }
             else if (thing.Get<Rigidbody>() is { IsKinematic: false } body && (isThrown || isLoose(body))
                 && body.Get<objectToPlaceSystem>() is not { objectPlaced: true }
-                && Vector3.Distance(first, body.Transform.Position) > LeastMove && !catchers.Exists(one => one.isBringing(body)))
+                && (Vector3.Distance(first, body.Transform.Position) > LeastMove || body.OwnVelocity.Length() > LeastSpeed)
+                && !catchers.Exists(one => one.isBringing(body)))
             {
                 writePlace(kept, name, body);
             }

@@ -230,7 +230,7 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
     /// Out of a moving vehicle nobody stands still at once. Out of a fast one he tumbles and is hurt, though he stays on his feet where a
     /// fall would take his own eyes away. Who is let out because something else has his body now does neither.
     /// </summary>
-    private static void leap(SceneObject passenger, Vector3 motion, Vector3 ride, bool mayTumble)
+    private void leap(SceneObject passenger, Vector3 motion, Vector3 ride, bool mayTumble)
     {
         ragdollActivator? body = passenger.Get<ragdollActivator>();
         float tooFast = mayTumble ? motion.Length() - FastestRun : 0f;
@@ -252,7 +252,11 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
 
         if (body?.playerState == ragdollActivator.healthState.fallen)
         {
-            passenger.Get<playerController>()?.pushes.save();
+            // He has paid for his tumble, but not for a fall from the sky.
+            if (!isHighUp(passenger.Transform.Position))
+            {
+                passenger.Get<playerController>()?.pushes.save();
+            }
         }
         else
         {
