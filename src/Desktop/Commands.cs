@@ -63,8 +63,10 @@ internal static class Commands
         List<DataProblem> problems = [.. ContentCheck.Run(scene)];
         if (problems.Count == 0)
         {
-            problems.AddRange(new drawMap(scene).findOutdated().Select(static level => new DataProblem(
-                $"content/templates/maps/map-of-{level}.json", 1, "", $"{level} has changed since: ./play --draw-map {level}")));
+            string content = scene.Options.ContentFolder, where = content == ContentFiles.FindFolder() ? "" : $" --content {content}";
+            problems.AddRange(new drawMap(scene).findOutdated().Select(level => new DataProblem(
+                ContentFiles.Shown(content, $"templates/maps/map-of-{level}.json"), 1, "",
+                $"{level} has changed since: ./play --draw-map {level}{where}")));
         }
 
         // What is missing in many places is one thing to mend, and comes first.

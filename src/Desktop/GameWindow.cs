@@ -177,7 +177,7 @@ internal sealed class GameWindow(StartOptions options)
                 RoomHint.Show(scene, level);
             }
         }
-        else if (scene.Project.Levels.Count > 0)
+        else
         {
             scene.LoadLevel(0);
         }

@@ -14,8 +14,7 @@ internal static class StartProblem
     public static void Show(Scene scene)
     {
         string problems = string.Join('\n', scene.Log.Entries.Where(static entry => entry.IsError).Select(static entry => entry.Text));
-        string why = problems.Length == 0 ? $"{scene.Project.FileName} lists no level."
-            : problems.Length <= MostLetters ? problems : problems[..MostLetters] + "…";
+        string why = problems.Length <= MostLetters ? problems : problems[..MostLetters] + "…";
         scene.Create("No level").Add<Canvas>();
         OverlaySheet.AddBox(scene.FindObject("No level")!, "", static box =>
         {

@@ -35,6 +35,21 @@ public sealed class LevelChangeTests : IDisposable
         Assert.Equal((0f, 0.5f), (Scene.Time.Now, Scene.Time.Scale));
     }
 
+    /// <summary>Its layers and tags are missing then, and everything that names one would be blamed.</summary>
+    [Fact]
+    public void AMistakeInTheProjectIsToldByItselfUntilItIsMended()
+    {
+        string content = Scene.Options.ContentFolder, file = Path.Combine(content, "project.json");
+        File.WriteAllText(file, """{ "levels": ["test" "next"], "layers": ["Default", "Ignore Rays", "Mud"] }""");
+        File.WriteAllText(Path.Combine(content, "levels/next.json"), """{ "objects": [{ "name": "Pit", "layer": "Mud" }] }""");
+        game.ExpectError("level `next` was not loaded:\ncontent/project.json:1: this is not valid JSON", () => Scene.LoadLevel("next"));
+        Assert.Equal(["content/project.json"], ContentCheck.Run(Scene).Select(problem => problem.File));
+
+        File.WriteAllText(file, """{ "levels": ["test", "next"], "layers": ["Default", "Ignore Rays", "Mud"] }""");
+        Scene.LoadLevel("next");
+        Assert.Equal(("next", 1, 2), (Scene.ActiveLevel, Scene.ActiveLevelIndex, game["Pit"].Layer));
+    }
+
     /// <summary>Slow motion and a turned world end with the level that had them.</summary>
     [Fact]
     public void EachLevelBeginsWithTheUsualGravityAndPace()

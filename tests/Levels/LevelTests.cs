@@ -180,6 +180,12 @@ public sealed class LevelTests
     [InlineData("""{ "repeat": { "count": 0 } }""", "`repeat.count` expects 1 to 1000, not 0")]
     [InlineData("""{ "template": "loop" }""", "template `loop` is made from itself")]
     [InlineData("""{ "sampleValues": { "target": "Twin" } }, { "name": "Twin" }, { "name": "Twin" }""", "several objects are called `Twin`")]
+    [InlineData(
+        """{ "sampleValues": { "target": "Car/Tank" } }, { "name": "Car" }, { "name": "Car", "children": [{ "name": "Tank" }] }""",
+        "several objects are called `Car`")]
+    [InlineData(
+        """{ "name": "Hut", "children": [{ "name": "Hut door", "children": [{ "sampleValues": { "target": "Hut dor" } }] }] }""",
+        "no object `Hut dor`; did you mean `Hut door`?")]
     [InlineData("""{ "sampleValues": { "target": "loop" } }""", "no object `loop`; for the template write `template:loop`")]
     [InlineData("""{ "sampleValues": { "lamp": "." } }""", "`sampleValues.lamp`: `.` has no component `sampleLamp`")]
     [InlineData(
@@ -189,6 +195,7 @@ public sealed class LevelTests
     [InlineData("""{ "sphereController": { "maxForwardSpeed": 9 } }""", "no field `maxForwardSpeed` on `sphereController`; it is in `settings`")]
     [InlineData("""{ "sampleValues": { "records": [{}, { "sped": 1 }] } }""", "no field `sped` on `sampleValues.records[1]`; did you mean `speed`?")]
     [InlineData("""{ "sampleDoor": { "speed": 1 } }""", "no field `speed` on `sampleDoor`; did you mean `openSpeed`?")]
+    [InlineData("""{ "Shuttle": { "path": 1 } }""", "no field `path` on `Shuttle`, only `way`, `seconds`, `rest`")]
     [InlineData("""{ "sampleValues": { "whole": 1.5 } }""", "`sampleValues.whole` expects a whole number, not 1.5")]
     [InlineData("""{ "inside": { "Arm": {} } }""", "no object `Arm` inside")]
     [InlineData("""{ "sampleDoor": {}, "openSpeed": 2 }""", "an object has no `openSpeed`, nor is there a component of that name; its `sampleDoor` has: write `\"sampleDoor\": { \"openSpeed\": … }`")]

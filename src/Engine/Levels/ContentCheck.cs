@@ -10,9 +10,9 @@ public static class ContentCheck
         scene.IsCheckingContent = true;
         Dictionary<string, Material> materials = [];
         List<DataProblem> problems = [.. scene.Project.Problems, .. Material.Read(scene, materials)];
-        if (problems.Count > 0 && materials.Count == 0)
+        if (scene.Project.Problems.Count > 0 || (problems.Count > 0 && materials.Count == 0))
         {
-            // Each level would miss each of them.
+            // Each level would miss each of them, or its layers and tags.
             scene.IsCheckingContent = false;
             return problems;
         }

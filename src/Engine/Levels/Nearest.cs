@@ -6,13 +6,23 @@ internal static class Nearest
     /// <summary>Letters of a word that says what is meant; shorter ones are part of too many names.</summary>
     private const int Telling = 4;
 
+    /// <summary>Names that are read at a glance.</summary>
+    private const int Few = 6;
+
     /// <summary>"; did you mean `openSpeed`?", or nothing when no name is near.</summary>
     public static string Hint(string written, IEnumerable<string> names) => Ask(Name(written, names));
 
-    /// <summary>The same for a field, of which somebody may know only a part: `correctCode` for `code`.</summary>
-    public static string HintOfField(string written, string[] names) => Ask(Name(written, names)
-        ?? names.Where(name => Math.Min(name.Length, written.Length) >= Telling && (Holds(name, written) || Holds(written, name)))
-            .MinBy(name => Math.Abs(name.Length - written.Length)));
+    /// <summary>
+    /// The same for a field, of which somebody may know only a part: `correctCode` for `code`. Where none is near, a few are all named.
+    /// </summary>
+    public static string HintOfField(string written, string[] names)
+    {
+        string? meant = Name(written, names)
+            ?? names.Where(name => Math.Min(name.Length, written.Length) >= Telling && (Holds(name, written) || Holds(written, name)))
+                .MinBy(name => Math.Abs(name.Length - written.Length));
+        return meant == null && names.Length is > 0 and <= Few
+            ? $", only {string.Join(", ", names.Select(static name => $"`{name}`"))}" : Ask(meant);
+    }
 
     /// <summary>So many of the names, the most similar first.</summary>
     public static IEnumerable<string> Names(string written, IEnumerable<string> names, int count) =>

@@ -6,13 +6,17 @@ public sealed class Project
     private const string OwnFile = "project.json";
 
     private readonly string[] layerNames = new string[32];
+    private readonly string path;
+    private readonly DateTime written;
 
     internal Project(Scene scene)
     {
+        path = Path.Combine(scene.Options.ContentFolder, OwnFile);
+        written = File.GetLastWriteTimeUtc(path);
         var values = new ProjectValues();
         List<DataProblem> problems = [];
         FileName = ContentFiles.Shown(scene.Options.ContentFolder, OwnFile);
-        if (File.Exists(Path.Combine(scene.Options.ContentFolder, OwnFile)))
+        if (File.Exists(path))
         {
             var file = DataFile.Read(scene.Options.ContentFolder, OwnFile, problems);
             new ValueReader(scene, file, scene.TemplateStore).Fill(values, file.Root, scene.TemplateStore.Object, "project");
@@ -41,6 +45,9 @@ public sealed class Project
     public IReadOnlyList<string> LayerNames => layerNames;
 
     internal IReadOnlyList<DataProblem> Problems { get; }
+
+    /// <summary>Its author saved the file since it was read.</summary>
+    internal bool IsOutdated => File.GetLastWriteTimeUtc(path) != written;
 
     /// <summary>The number of the layer of exactly this name, or null.</summary>
     public int? FindLayer(string name)

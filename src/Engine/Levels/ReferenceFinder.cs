@@ -38,10 +38,20 @@ internal static class ReferenceFinder
         : found.Parent!.Children.Count(other => other.Name == found.Name && !other.Object.IsLeaving) > 1 ? found.Name
         : SharedName(found.Parent, transform);
 
+    /// <summary>The name with which a path begins, if it leads nowhere since another object of that name comes first.</summary>
+    public static string? FindTwinsOnWay(string path, Transform top) =>
+        path.Split('/')[0] is var first && first != path && top.ChildList.Count(child => child.Name == first) > 1
+            && PathsBelow(top).Contains(path) ? first : null;
+
     public static string PathBelow(Transform top, SceneObject item) =>
         item.Transform == top ? ""
         : item.Transform.Parent is { } parent && parent != top ? $"{PathBelow(top, parent.Object)}/{item.Name}"
         : item.Name;
+
+    /// <summary>Every path that an object could write, for hints.</summary>
+    public static IEnumerable<string> PathsAround(Transform transform, Transform top) =>
+        transform == top || transform.Parent is not { } parent ? PathsBelow(transform)
+            : PathsBelow(transform).Concat(PathsAround(parent, top));
 
     /// <summary>Every path from a place downwards, for hints.</summary>
     public static IEnumerable<string> PathsBelow(Transform transform) => transform.ChildList.SelectMany(static child =>

@@ -6,6 +6,7 @@ public sealed partial class Scene
     private string? waitingLevel;
     private bool isChanging;
     private SceneObject? levelTemplates;
+    private Project? project;
 
     /// <summary>The name of the level that runs, or null before the first.</summary>
     public string? ActiveLevel { get; private set; }
@@ -24,7 +25,7 @@ public sealed partial class Scene
     internal NameCheck? NamesToCheck { get; private set; }
 
     /// <summary>What holds for all levels.</summary>
-    public Project Project => field ??= new Project(this);
+    public Project Project => project ??= new Project(this);
 
     public TemplateLibrary Templates => field ??= new TemplateLibrary(this);
 
@@ -53,7 +54,9 @@ public sealed partial class Scene
     {
         if (index < 0 || index >= Project.Levels.Count)
         {
-            Log.Error($"there is no level {index}; the project lists {Project.Levels.Count}");
+            Log.Error(Project.Problems.Count > 0 ? DataProblem.Join(Project.Problems)
+                : Project.Levels.Count == 0 ? $"{Project.FileName} lists no level"
+                : $"there is no level {index}; the project lists {Project.Levels.Count}");
             return;
         }
 
@@ -85,6 +88,19 @@ public sealed partial class Scene
 
         waitingLevel = null;
         MakeCurrent();
+        if (Project.IsOutdated)
+        {
+            project = null;
+            Templates.ForgetAll();
+        }
+
+        if (Project.Problems.Count > 0)
+        {
+            // Whatever names a layer or a tag would be blamed for it.
+            Log.Error($"level `{name}` was not loaded:\n{DataProblem.Join(Project.Problems)}");
+            return;
+        }
+
         Templates.ForgetChanged();
 
         // Read first, since whoever asked for one within the level would be taken for the cause of their mistakes.

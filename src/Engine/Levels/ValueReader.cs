@@ -324,9 +324,13 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
                 {
                     Report(node.Line, $"{text}; for the template write `{TemplatePrefix}{node.Text}`");
                 }
+                else if (ReferenceFinder.FindTwinsOnWay(node.Text, top) is { } sharedName)
+                {
+                    ReportTwins(node.Line, what, sharedName);
+                }
                 else
                 {
-                    ReportMissing(node.Line, text, node.Text, ReferenceFinder.PathsBelow(top));
+                    ReportMissing(node.Line, text, node.Text, ReferenceFinder.PathsAround(owner.Transform, top));
                 }
 
                 return null;
@@ -334,7 +338,7 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
 
             if (twins != null)
             {
-                Report(node.Line, $"`{what}`: several objects are called `{twins}`; give the one you mean a name of its own");
+                ReportTwins(node.Line, what, twins);
                 return null;
             }
         }
@@ -352,6 +356,9 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
 
         return component;
     }
+
+    private void ReportTwins(int line, string what, string name) =>
+        Report(line, $"`{what}`: several objects are called `{name}`; give the one you mean a name of its own");
 
     /// <summary>Of several with one name the nearest is found: whoever meant another sees here who it is.</summary>
     private string QuoteFound(string name, SceneObject found) =>
