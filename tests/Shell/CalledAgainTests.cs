@@ -204,7 +204,10 @@ public sealed class CalledAgainTests
             Call[][] games = areAlone ? [.. calls.Select(static call => new[] { call })] : [calls];
             return games.Select(some => (one.Room, Calls: some));
         });
-        Parallel.ForEach(Partitioner.Create(all, EnumerablePartitionerOptions.NoBuffering), one => Try(one.Room, one.Calls));
+
+        // Those who wait for a room's usual differences must not make room for ever more games.
+        var cores = new ParallelOptions { MaxDegreeOfParallelism = Environment.ProcessorCount };
+        Parallel.ForEach(Partitioner.Create(all, EnumerablePartitionerOptions.NoBuffering), cores, one => Try(one.Room, one.Calls));
         Assert.True(failures.IsEmpty, $"{failures.Count}:\n{string.Join('\n', failures.Order())}");
 
         // Returns whether they failed.
