@@ -249,6 +249,31 @@ public sealed class WallTests
         }
     }
 
+    /// <summary>The cross would lie on his own neck. Only where the camera has no room for it, it comes nearer behind his head.</summary>
+    [Fact]
+    public void BetweenWallsTheMiddleOfThePictureIsPastHisNeck()
+    {
+        using TestGame game = BeginInTheOpen(out playerCamera rig);
+        game.Run(1);
+        float farthest = PlaceOfCamera(rig).Z;
+        Transform[] walls = [.. ((float[])[-1f, 1f]).Select(_ => game.Scene.Wall(Vector3.Zero, new Vector3(1f, 4f, 12f)).Transform)];
+        int behindHead = 0;
+        for (float gap = 1.2f; gap > 0.4f; gap -= 0.05f)
+        {
+            walls[0].Position = new Vector3(-3.5f - gap, 2f, -36f);
+            walls[1].Position = new Vector3(-2.5f + gap, 2f, -36f);
+            game.Run(1.5);
+            Vector3 place = PlaceOfCamera(rig);
+            if (place.Z < farthest * 0.98f)
+            {
+                behindHead += MathF.Abs(place.X) < 0.25f ? 1 : 0;
+                Assert.True(new Vector2(place.X, place.Y).Length() > 0.28f, $"{gap} m from both walls the camera is at {place}");
+            }
+        }
+
+        Assert.True(behindHead > 0, "it never looks from behind his head");
+    }
+
     /// <summary>From behind his head, he would cover whom he aims at.</summary>
     [Fact]
     public void WhoeverAimsBesideAWallLooksOverTheOtherShoulder()

@@ -57,7 +57,7 @@ public sealed class RebindingTests
 
     [Theory]
     [InlineData("Jump", "Back", true)]
-    [InlineData("Jump", "Save", false)]
+    [InlineData("Jump", "Buttons/Save", false)]
     [InlineData(null, "Back", false)]
     public void WhoLeavesWithoutSavingHisNewKeyIsTold(string? changed, string way, bool isTold)
     {
@@ -73,7 +73,7 @@ public sealed class RebindingTests
             Hand.Click(game, $"{Menu}/Buttons/Defaults");
         }
 
-        Hand.Click(game, $"{Menu}/Buttons/{way}");
+        Hand.Click(game, $"{Menu}/{way}");
         game.Run(0.2);
         List<Text> words = [];
         game.Scene.FindAll(words);

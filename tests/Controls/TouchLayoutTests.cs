@@ -22,14 +22,14 @@ public sealed class TouchLayoutTests
         // No blur lies over what is to be moved.
         Assert.False(game[$"{Hud}/Behind Menus"].IsActive);
         Drag(game, home, corner);
-        Hand.Click(game, $"{Hud}/Touch Layout/Panel/Buttons/Done");
+        Hand.Click(game, $"{Hud}/Touch Layout/Panel/Title/Close");
         Assert.True(game[$"{Hud}/Behind Menus"].IsActive);
 
         game.Scene.ReloadLevel();
         game.Run(0.2);
         Assert.Equal(corner, Hand.Middle(game, Jump));
         OpenEditor(game);
-        Hand.Click(game, $"{Hud}/Touch Layout/Panel/Buttons/Reset");
+        Hand.Click(game, $"{Hud}/Touch Layout/Panel/Reset");
         Assert.Equal(home, Hand.Middle(game, Jump));
         game.Scene.ReloadLevel();
         game.Run(0.2);
@@ -48,7 +48,7 @@ public sealed class TouchLayoutTests
         Assert.Equal(1f, game.Get<Element>($"{Hud}/Touch Controls/Panel/Walk/Base").Opacity);
         Vector2 place = new(640f, 500f);
         Drag(game, Hand.Middle(game, Menu), place);
-        Hand.Click(game, $"{Hud}/Touch Layout/Panel/Buttons/Done");
+        Hand.Click(game, $"{Hud}/Touch Layout/Panel/Title/Close");
         Assert.Equal((place, place, 1f), (Hand.Middle(game, Menu), Hand.Middle(game, Pause), game.Get<Element>(Pause).Opacity));
     }
 
@@ -60,7 +60,7 @@ public sealed class TouchLayoutTests
         game.Run(0.2);
         OpenEditor(game);
         Drag(game, Hand.Middle(game, Jump), new Vector2(780f, 400f));
-        Hand.Click(game, $"{Hud}/Touch Layout/Panel/Buttons/Done");
+        Hand.Click(game, $"{Hud}/Touch Layout/Panel/Title/Close");
         (game.Scene.Screen.Width, game.Scene.Screen.Height) = (1920, 800);
         game.Scene.ReloadLevel();
         game.Run(0.2);
@@ -269,7 +269,7 @@ public sealed class TouchLayoutTests
         Vector2 place = new(500f, 400f);
         OpenEditor(game);
         Drag(game, Hand.Middle(game, Walk), place);
-        Hand.Click(game, $"{Hud}/Touch Layout/Panel/Buttons/Done");
+        Hand.Click(game, $"{Hud}/Touch Layout/Panel/Title/Close");
         game.Tap(KeyCode.Escape);
         Hand.Click(game, $"{Hud}/Pause Menu/Panel/Resume");
         game.Run(0.1);

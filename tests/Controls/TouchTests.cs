@@ -343,7 +343,7 @@ public sealed class TouchTests
             Hand.Touch(game, Hand.Middle(game, $"{Hud}/Touch Options/Panel/{row}/Switch") + new Vector2(side, 0f));
         }
 
-        Hand.Touch(game, $"{Hud}/Touch Options/Panel/Back");
+        Hand.Touch(game, $"{Hud}/Touch Options/Panel/Title/Back");
         Assert.True(game[$"{Hud}/Options"].IsActive);
         game.Scene.ReloadLevel();
         game.Run(0.5);

@@ -165,7 +165,7 @@ public sealed class TwoPlayersTests
     /// <summary>The page exists once: its reader keeps it until he leaves it, and who asks for it meanwhile reads so.</summary>
     [Theory]
     [InlineData("Back")]
-    [InlineData("Save")]
+    [InlineData("Buttons/Save")]
     public void WhoLeavesTheControlsIsBackAtHisOwnPauseMenu(string button)
     {
         const string Page = "Game/Input Manager/Controls Menu", Host = "Game/Players/Player 1/HUD", Guest = "Game/Players/Player 2/HUD";
@@ -178,10 +178,10 @@ public sealed class TwoPlayersTests
 
         // His friend looks at the options and comes back.
         game.Get<Button>($"{Host}/Pause Menu/Panel/Options").Click();
-        game.Get<Button>($"{Host}/Options/Panel/Back").Click();
+        game.Get<Button>($"{Host}/Options/Panel/Title/Back").Click();
         Assert.Equal((true, true, false), Seen());
 
-        game.Get<Button>($"{Page}/Panel/Buttons/{button}").Click();
+        game.Get<Button>($"{Page}/Panel/{button}").Click();
         Assert.Equal((false, true, true), Seen());
         Assert.True(game.Get<menuPause>(Guest).gamePaused);
         game.Get<Button>($"{Host}/Pause Menu/Panel/Controls").Click();

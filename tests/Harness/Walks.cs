@@ -22,12 +22,16 @@ internal sealed class Walks
     {
         var walks = new Walks();
         List<AINavMesh> all = [];
+        game.Scene.FindAll(all);
+
+        // Whoever hunts somebody has forgotten him in a loaded game, and is back at his post.
+        HashSet<AINavMesh> hunters = [.. all.Where(static one => one.Get<findObjectivesSystem>()?.onSpotted == true)];
         Dictionary<AINavMesh, Vector3> places = [];
         for (double passed = 0; passed < seconds; passed += 0.5)
         {
             game.Run(0.5);
             game.Scene.FindAll(all);
-            foreach (AINavMesh one in all)
+            foreach (AINavMesh one in all.Where(one => !hunters.Contains(one) && !applyDamage.checkIfDead(one.Object)))
             {
                 Vector3 place = one.Transform.Position;
                 string path = one.Object.Path;

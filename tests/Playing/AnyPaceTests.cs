@@ -44,4 +44,20 @@ public sealed class AnyPaceTests
         game.Run(1.5);
         Assert.False(game.Scene.FindPath("Key").IsAlive());
     }
+
+    /// <summary>He falls past the wall's edge in less than a long frame.</summary>
+    [Theory]
+    [InlineData(12)]
+    [InlineData(25)]
+    [InlineData(60)]
+    [InlineData(144)]
+    public void WhoeverFallsBesideAWallCatchesItsEdge(int framesASecond)
+    {
+        using TestGame game = TestGame.Load("ledges");
+        game.Run(0.5);
+        game.FrameLength = 1.0 / framesASecond;
+        climbLedgeSystem hands = game.Get<climbLedgeSystem>("Game/Players/Player 1/Character");
+        hands.Transform.Position = new Vector3(0f, 4f, -1.4f);
+        game.RunUntil(() => hands.climbingLedge, 2);
+    }
 }

@@ -7,13 +7,28 @@ namespace Tarnwick.Tests;
 /// Somebody does this and that in three rooms and saves. Twenty seconds later the game stands as it stands twenty seconds after loading.
 /// </summary>
 /// <param name="Deeds">The seed of each. Any of them can be left out without changing the others.</param>
-/// <param name="Pause">Frames between the last of them and saving.</param>
+/// <param name="Pause">Frames between the last of them and saving: one at least, in which the game hears of a key that was let go.</param>
 internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
 {
     private const double Later = 20;
 
+    private const string HackedByChance = "whoever works at its panel may solve it on his way out";
+
+    /// <summary>Whoever dies later lies as he fell.</summary>
+    private const string Lying = "Body/";
+
+    /// <summary>Of a car that nobody drives any more.</summary>
+    private const float SecondsToStand = 3f;
+    private const string Hero = "Game/Players/Player 1/Character";
+
+    /// <summary>Frames.</summary>
+    private const int LongestShot = 90;
+
     /// <summary>Metres.</summary>
     private const float Depth = -0.5f;
+
+    /// <summary>Frames by which the same game is played later to see what chance does.</summary>
+    private static readonly int[] Moments = [2, 5, 13];
 
     private static readonly KeyCode[] Keys =
     [
@@ -34,6 +49,13 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         ("Map Sheets/", "follows the player"),
         (" findObjectivesSystem.", "a guard's mind begins anew"),
         (" characterFactionManager.currentDetectedEnemyList", "a guard's mind begins anew"),
+        (" active: viewCone", "a guard's mind begins anew"),
+        ("Checkpoints/", "the last one listens to nobody"),
+        ("Turret manageAITarget.", HackedByChance),
+        ("Turret characterFactionManager.", HackedByChance),
+        ("Turret CapsuleCollider.Tag", HackedByChance),
+        ("/Feeler ", "it feels ahead of whoever drags something"),
+        ("useInventoryObject.playerInventoryManager", "it remembers who stood there"),
         ("/Typed ", "half a password"),
         ("/Screen/Code Text.Value", "half a code"),
         ("Wheel turn", "a car stood a hand's breadth further on"),
@@ -54,7 +76,7 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         var random = new Random(seed);
         return new ChanceGame(
             [.. random.GetItems(JoinedRooms.Enterable, 3).Distinct().Except(Unlike)],
-            [.. Enumerable.Range(0, random.Next(1, 9)).Select(_ => random.Next())], random.Next(4) == 0 ? 0 : random.Next(100));
+            [.. Enumerable.Range(0, random.Next(1, 9)).Select(_ => random.Next())], random.Next(4) == 0 ? 1 : random.Next(1, 100));
     }
 
     /// <summary>
@@ -65,24 +87,41 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
     {
         using TestGame game = JoinedRooms.Load(Rooms);
         string story = Act(game);
-        if (Find(game) is var who && (who.isPlayerDead() || (!who.playerOnGround && who.Transform.Position.Y < Depth)))
+        playerController who = Find(game);
+        if (who.isDead || ((who.driving || !who.playerOnGround) && who.Transform.Position.Y < Depth))
         {
             return null;
         }
 
+        bool isThrown = who.isDown;
+        float coasting = (who.getCurrentVehicle()?.Get<Rigidbody>()?.Velocity.Length() ?? 0f) * SecondsToStand;
         saveGameSystem menu = game.Scene.Find<saveGameSystem>()!;
         menu.saveCurrentGame(0, false, false, -1, -1);
         SceneReading expected = Wait(game, out Walks walked);
-        game.Scene.Find<gameManager>()!.storeSaveHandOver(menu.loadFile().Single());
-        game.Frames(2);
-        Hide(game);
-        List<SceneReading.Difference> found = Compare(expected, walked, game);
-        if (found.Count > 0)
+        List<SceneReading.Difference> found;
+        try
+        {
+            game.Scene.Find<gameManager>()!.storeSaveHandOver(menu.loadFile().Single(static one => !one.isCheckpointSave));
+            game.Frames(2);
+            Hide(game);
+            found = Compare(expected, walked, game);
+        }
+        catch (Exception problem)
+        {
+            // The other game had nothing to complain about.
+            return ([new SceneReading.Difference("The loaded game", problem.Message, null, null)], story);
+        }
+
+        // A blow throws him on, and a car rolls. In the loaded game he stands where he was then.
+        found.RemoveAll(one => (isThrown && one.Path == Hero) || (one is { Before: Vector3 before, After: Vector3 after }
+            && (one.Path == Hero || one.Kind.Contains(nameof(Family), StringComparison.Ordinal))
+            && Vector3.Distance(before, after) < coasting));
+        for (int i = 0; i < Moments.Length && found.Count > 0; i++)
         {
             // Heaps and fights end in another way when they begin a moment later, also where nobody loads a game.
             using TestGame other = JoinedRooms.Load(Rooms);
             Act(other);
-            other.Frames(2);
+            other.Frames(Moments[i]);
             List<SceneReading.Difference> chance = Compare(expected, walked, other);
             found.RemoveAll(one => chance.Exists(same => (same.Path, same.Kind) == (one.Path, one.Kind)));
         }
@@ -109,11 +148,18 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
     /// How a player stands himself is the matter of other tests: here it counts where he is and what he has. Whatever fell or rolled comes
     /// to rest a little further on.
     /// </summary>
-    private static bool IsMeant(SceneReading.Difference one) =>
-        one is { Before: Vector3 before, After: Vector3 after } && one.Kind.Contains("Rigidbody", StringComparison.Ordinal)
+    private static bool IsMeant(SceneReading.Difference one)
+    {
+        if (one.Path.StartsWith(Lying, StringComparison.Ordinal))
+        {
+            return false;
+        }
+
+        return one is { Before: Vector3 before, After: Vector3 after } && one.Kind.Contains("Rigidbody", StringComparison.Ordinal)
             ? Vector3.Distance(before, after) > (one.Kind.Contains("CapsuleCollider", StringComparison.Ordinal) ? 3f : 2f)
             : one.Kind == "inventoryManager.inventoryList"
                 || !(one.Path is "Game" || IsExcused($"{one.Path} {one.Kind}"));
+    }
 
     private static bool IsExcused(string place) =>
         Array.Exists(Excuses, excuse => place.Contains(excuse.What, StringComparison.Ordinal));
@@ -139,6 +185,13 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
             Hide(game);
             return told;
         }).ToArray());
+
+        // A shot under way meets nothing any more in a loaded game.
+        for (int i = 0; i < LongestShot && game.Scene.Find<projectileSystem>() != null; i++)
+        {
+            game.Frames(1);
+        }
+
         game.Frames(Pause);
         return story;
     }

@@ -88,6 +88,32 @@ public sealed class CarryingByHandTests
         Assert.Equal(standing, hips.Position.Y, 0.02f);
     }
 
+    /// <summary>Seen from before him, it passes between the camera and his chest.</summary>
+    [Fact]
+    public void TheCrateThatHePutsDownStaysPlain()
+    {
+        using TestGame game = TestGame.Load("carrying");
+        game.FrameLength = 1 / 60.0;
+        game.Run(0.5);
+        SceneObject crate = pickUp(game);
+        for (int i = 0; i < 30; i++)
+        {
+            game.Scene.Input.MoveMouseBy(new Vector2(38f, 0f));
+            game.Frames(1);
+        }
+
+        game.Run(1);
+        playerCamera rig = game.Scene.Find<playerCamera>()!;
+        Transform hero = game.Get<playerController>(Hero).Transform;
+        Assert.True(Vector3.Dot(rig.mainCamera!.Transform.Position - hero.Position, hero.Forward) > 1f, "the camera isn't before him");
+        game.Tap(KeyCode.G);
+        for (int i = 0; i < 40; i++)
+        {
+            game.Frames(1);
+            Assert.Equal(1f, crate.Get<Renderer>()!.Opacity);
+        }
+    }
+
     /// <summary>Somebody hands it over, and wants it back.</summary>
     [Fact]
     public void ALevelPutsAThingIntoHandsAndTakesItOut()

@@ -143,7 +143,7 @@ public sealed class ConsoleTests
 
         int clicks = 0;
         menuPause menus = game.Get<menuPause>("Game/Players/Player 2/HUD");
-        Button back = game.Get<Button>("Game/Players/Player 2/HUD/Options/Panel/Back");
+        Button back = game.Get<Button>("Game/Players/Player 2/HUD/Options/Panel/Title/Back");
         back.Clicked.Add(() => clicks++);
         menus.hold(back, claims.fullScreenMenu, game["Game/Players/Player 2/HUD/Options"]);
         game.Frames(2);

@@ -108,11 +108,11 @@ public sealed class HoldTests
         for (int player = 1; player <= 2; player++)
         {
             string hud = $"Game/Players/Player {player}/HUD";
-            game.Get<Button>($"{hud}/Options/Panel/Back").Clicked.Add(() => clicks++);
+            game.Get<Button>($"{hud}/Options/Panel/Title/Back").Clicked.Add(() => clicks++);
             menuPause menus = game.Get<menuPause>(hud);
             menus.hold(menus, claims.fullScreenMenu, game[$"{hud}/Options"]);
             game.Frames(2);
-            game.Scene.Interface.Focus(game.Get<Button>($"{hud}/Options/Panel/Back"));
+            game.Scene.Interface.Focus(game.Get<Button>($"{hud}/Options/Panel/Title/Back"));
             Assert.Equal(player == 1, game.Scene.Input.Cursor.IsVisible);
 
             // The first push only shows where the focus is; with a gamepad it shows anyway, and nothing lies to the side.
@@ -157,11 +157,11 @@ public sealed class HoldTests
         {
             int who = player;
             string hud = $"Game/Players/Player {player}/HUD";
-            game.Get<Button>($"{hud}/Options/Panel/Back").Clicked.Add(() => clicks[who]++);
+            game.Get<Button>($"{hud}/Options/Panel/Title/Back").Clicked.Add(() => clicks[who]++);
             menuPause menus = game.Get<menuPause>(hud);
             menus.hold(menus, claims.fullScreenMenu, game[$"{hud}/Options"]);
             game.Frames(2);
-            game.Scene.Interface.Focus(game.Get<Button>($"{hud}/Options/Panel/Back"));
+            game.Scene.Interface.Focus(game.Get<Button>($"{hud}/Options/Panel/Title/Back"));
         }
 
         // The first push only shows where the focus is; with a gamepad it shows anyway, and nothing lies to the side.

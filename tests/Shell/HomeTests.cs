@@ -23,7 +23,7 @@ public sealed class HomeTests
         game.Scene.LoadLevel(0);
         game.Frames(2);
         foreach ((string page, string back) in new[] { ("Load", "Save Menu/Panel/Back"),
-            ("Levels", "Levels/Panel/Back"), ("Controls", "Input Manager/Controls Menu/Panel/Buttons/Back") })
+            ("Levels", "Levels/Panel/Back"), ("Controls", "Input Manager/Controls Menu/Panel/Back") })
         {
             Assert.Empty(TextsFitTests.FindProblems(game.Scene.Interface));
             Hand.Click(game, $"Home Menu/Main/Buttons/{page}");

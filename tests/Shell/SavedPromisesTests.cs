@@ -65,6 +65,31 @@ public sealed class SavedPromisesTests
                 game["Load"].Transform.Position = new Vector3(-5f, 0.1f, 8f);
                 game.Run(2);
             }, static game => Round(game["Load"].Transform.Position)),
+        ["a pickup rolled away"] = ("""
+            { "template": "dropped-battery", "name": "Battery", "position": [4, 0.3, 4] },
+            """, static game =>
+            {
+                game["Battery"].Transform.Position = new Vector3(-5f, 0.3f, 8f);
+                game.Run(2);
+            }, static game => Round(game["Battery"].Transform.Position)),
+        ["a figure without life was carried off"] = ("""
+            { "template": "falling-figure", "name": "Figure", "position": [4, 0.5, 4] },
+            """, static game =>
+            {
+                game.Run(2);
+                game["Figure/Root/Hips"].Transform.Position = new Vector3(-5f, 1f, 8f);
+                game.Run(2);
+            }, static game =>
+            {
+                game.Run(2);
+                return Round(game["Figure/Root/Hips"].Transform.Position);
+            }
+        ),
+        ["a beeper has sped up"] = ("""
+            {
+              "name": "Beeper", "AudioSource": {}, "audioClipBip": { "playTime": 60, "playRate": 1, "increasePlayRateSpeed": 0.2, "soundClip": "click" },
+            },
+            """, static game => game.Run(5), static game => game.Get<audioClipBip>("Beeper").playRate),
         ["a sleeping door is unlocked"] = ("""
             { "template": "door", "name": "Door", "active": false, "position": [-4, 0, 6], "doorSystem": { "locked": true, "openDoorWhenUnlocked": false } },
             { "name": "Lever", "eventTriggerSystem": { "eventList": [{ "useEventFunction": true, "eventFunction": ["Door", "unlockDoor"] }] } },
@@ -146,6 +171,17 @@ public sealed class SavedPromisesTests
             static game =>
             {
                 game.Run(8);
+                return game.Get<health>("Dummy").healthAmount;
+            }
+        ),
+        ["poison works slowly"] = ("""{ "template": "dummy", "name": "Dummy", "position": [0, 0, 6] },""",
+            static game =>
+            {
+                game.Get<health>("Dummy").setDamageTargetOverTimeState(0f, 60f, 10f, 5f, false);
+                game.Run(4.3);
+            }, static game =>
+            {
+                game.Run(2);
                 return game.Get<health>("Dummy").healthAmount;
             }
         ),

@@ -93,11 +93,14 @@ public sealed class SavedStateTests
         game.RunUntil(() => heldThing.Of(game["Crate"]) != null);
         game.Run(1);
         game[Character].Transform.Position = new Vector3(9f, 0f, -9f);
-        game.Run(1);
+
+        // It hurries after him and bumps into him.
+        game.Run(3);
+        Vector3 place = game[Character].Transform.Position;
         game.SaveAndLoad();
         game.Run(1);
         Assert.InRange(Vector3.Distance(game["Crate"].Transform.Position, game[Character].Transform.Position), 0.3f, 2.5f);
-        Assert.InRange(Vector3.Distance(game[Character].Transform.Position, new Vector3(9f, 0f, -9f)), 0f, 0.6f);
+        Assert.InRange(Vector3.Distance(game[Character].Transform.Position, place), 0f, 0.6f);
     }
 
     [Fact]

@@ -236,7 +236,7 @@ public sealed class RadioTests : IDisposable
 
         Assert.True(phone[$"{Player}/HUD/Radio/Window"].IsActive);
         Assert.Empty(TextsFitTests.FindProblems(phone.Scene.Interface));
-        Hand.Touch(phone, $"{Player}/HUD/Radio/Window/Panel/Close");
+        Hand.Touch(phone, $"{Player}/HUD/Radio/Window/Panel/Title/Close");
         phone.Run(0.4);
         Assert.False(phone[$"{Player}/HUD/Menu Pages"].IsActive);
     }

@@ -616,7 +616,7 @@ public sealed class AttachmentTests : IDisposable
         List<Element> panels = [.. parts.attachmentInfoList.Select(static place => place.attachmentIconManager?.iconRectTransform)
             .OfType<Element>().Where(static panel => panel.IsRunning)];
         Assert.True(panels.Count > 3);
-        panels.Add(parts.currentWeaponAttachmentsMenu!.Find("Done")!.Get<Element>()!);
+        panels.Add(parts.currentWeaponAttachmentsMenu!.Find("Close")!.Get<Element>()!);
         Assert.Empty(
             from one in panels
             from other in panels.Skip(panels.IndexOf(one) + 1)

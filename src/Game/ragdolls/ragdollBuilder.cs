@@ -2,7 +2,7 @@ namespace Tarnwick.Game;
 
 /// <summary>Gives the bones of a humanoid model bodies, colliders and joints, so that it can fall.</summary>
 [BeginsAnew("bones are measured when they are needed")]
-public sealed partial class ragdollBuilder : Component
+public sealed partial class ragdollBuilder : Component, ISavedProgress
 {
     [Part] internal readonly boneFinder finder = new();
     [Part] internal readonly boneAxes axes = new();
@@ -10,6 +10,9 @@ public sealed partial class ragdollBuilder : Component
     [Part] internal readonly limbBuilder limbs = new();
 
     [Partner] public Animator? animator { get => field.OrNull(); set; }
+
+    /// <summary>How a figure without life lay when the game was saved.</summary>
+    private savedValues? lay;
 
     /// <summary>Kilograms of the whole ragdoll.</summary>
     public float totalMass = 80f;
@@ -76,6 +79,12 @@ public sealed partial class ragdollBuilder : Component
         axes.measure(finder);
         plan.make();
         limbs.buildRagdollComponents();
+        if (lay != null)
+        {
+            lyingPose.read(lay, animator);
+            lay = null;
+        }
+
         return true;
     }
 
@@ -90,6 +99,19 @@ public sealed partial class ragdollBuilder : Component
         ragdollAdded = false;
         return true;
     }
+
+    /// <summary>Whoever lives knows by himself how he lies.</summary>
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (ragdollAdded && Object.GetInParents<ragdollActivator>() == null)
+        {
+            lyingPose.write(kept, animator);
+        }
+    }
+
+    void ISavedProgress.read(savedValues kept) => lay = kept;
+
+    protected override void OnCreate() => savedProgress.restore(this);
 
     public void enableRagdollColliders() => setRagdollCollidersState(true);
 

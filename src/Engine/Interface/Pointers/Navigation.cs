@@ -297,7 +297,7 @@ internal sealed class Navigation(Scene scene, Pointers pointers, MenuDevices dev
         return false;
     }
 
-    /// <summary>The main button of a menu, or else its top left control.</summary>
+    /// <summary>The main button of a menu, or else its top left control. Nobody opens a page to close it.</summary>
     private Control? First()
     {
         Control? best = null;
@@ -305,7 +305,8 @@ internal sealed class Navigation(Scene scene, Pointers pointers, MenuDevices dev
         foreach (Control control in scene.Interface.Controls)
         {
             Vector2 middle = Middle(control);
-            float rank = (control is Button { IsPrimary: true } ? 1e6f : 0f) + middle.Y - (middle.X * 0.1f);
+            float rank = (control is Button { IsPrimary: true } ? 1e6f : control is Button { LeadsOut: true } ? -1e6f : 0f)
+                + middle.Y - (middle.X * 0.1f);
             if (rank > bestRank && IsReachable(control))
             {
                 (best, bestRank) = (control, rank);

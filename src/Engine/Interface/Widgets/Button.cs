@@ -8,6 +8,9 @@ public sealed class Button : Control
     /// <summary>The one that most people want, in the strong colour. While keys lead to another one, that alone stands out.</summary>
     public bool IsPrimary { get; set; }
 
+    /// <summary>Closes its page: keys and gamepads begin at what the page is for instead.</summary>
+    public bool LeadsOut { get; set; }
+
     /// <summary>Makes no click, since what it presses is heard: a key of a terminal.</summary>
     public bool IsSilent { get; set; }
 

@@ -97,6 +97,15 @@ public abstract class Control : Widget
 
     private protected virtual void PaintSelf(PaintList list, Rectangle area) { }
 
+    /// <summary>On and off look the same everywhere.</summary>
+    private protected void PaintSwitch(PaintList list, Rectangle area, bool isOn)
+    {
+        float corner = area.Height * 0.5f;
+        list.Box(area, Theme.Surface, corner);
+        Rectangle handle = area with { X = isOn ? area.Centre.X : area.X, Width = area.Width * 0.5f };
+        list.Box(handle.Inset(new Vector2(2f)), Lit(isOn ? Theme.Accent : Theme.FaintInk), corner - 2f);
+    }
+
     /// <summary>Lighter under a pointer, darker while pressed.</summary>
     private protected Colour Lit(Colour colour) => glow >= 0f
         ? Maths.Lerp(colour, Colour.White.WithAlpha(colour.A), glow * 0.14f)

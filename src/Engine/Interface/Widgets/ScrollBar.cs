@@ -67,13 +67,19 @@ public sealed class ScrollBar : Control
 
     private protected override void PaintSelf(PaintList list, Rectangle area)
     {
+        if (Steps == 2 && IsHorizontal)
+        {
+            PaintSwitch(list, area, Value > 0.5f);
+            return;
+        }
+
         float corner = MathF.Min(area.Width, area.Height) * 0.5f;
         list.Box(area, Theme.Surface, corner);
         float start = Value * (1f - HandleSize);
         Rectangle handle = IsHorizontal
             ? area with { X = area.X + (area.Width * start), Width = area.Width * HandleSize }
             : area with { Y = area.Y + (area.Height * start), Height = area.Height * HandleSize };
-        list.Box(handle.Inset(new Vector2(2f)), Lit(Steps == 2 && Value > 0.5f ? Theme.Accent : Theme.FaintInk), corner - 2f);
+        list.Box(handle.Inset(new Vector2(2f)), Lit(Theme.FaintInk), corner - 2f);
     }
 
     private void Set(float wanted)

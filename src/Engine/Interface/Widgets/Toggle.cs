@@ -5,8 +5,8 @@ namespace Tarnwick.Engine;
 /// <summary>On or off. Its label is a <see cref="Text"/> on the same object or below.</summary>
 public sealed class Toggle : Control
 {
-    private const float BoxSize = 30f;
     private const float Gap = 12f;
+    private static readonly Vector2 Switch = new(56f, 30f);
 
     /// <summary>Setting it raises no event.</summary>
     public bool IsOn { get; set; }
@@ -14,14 +14,14 @@ public sealed class Toggle : Control
     /// <summary>A person switched it.</summary>
     public SceneEvent<bool> Changed { get; set; } = new();
 
-    internal override Vector2 LeastSize => new(BoxSize);
+    internal override Vector2 LeastSize => Switch;
 
-    internal override Vector2 Padding => new((BoxSize + Gap) * 0.5f, 4f);
+    internal override Vector2 Padding => new((Switch.X + Gap) * 0.5f, 4f);
 
     internal override Alignment TextAlignment => Alignment.Left;
 
     internal override Rectangle TextArea(Rectangle area) =>
-        area with { X = area.X + BoxSize + Gap, Width = area.Width - BoxSize - Gap };
+        area with { X = area.X + Switch.X + Gap, Width = area.Width - Switch.X - Gap };
 
     internal override void Activate()
     {
@@ -31,15 +31,7 @@ public sealed class Toggle : Control
 
     private protected override void PaintSelf(PaintList list, Rectangle area)
     {
-        Rectangle box = new(area.X, area.Centre.Y - (BoxSize * 0.5f), BoxSize, BoxSize);
-        list.Box(box, Lit(IsOn ? Theme.Accent : Theme.Surface), Theme.Corner * 0.7f);
-        if (IsOn)
-        {
-            list.Box(box.Inset(new Vector2(9f)), Theme.Ink, Theme.Corner * 0.3f);
-        }
-        else
-        {
-            list.Box(box.Inset(new Vector2(2.5f)), Theme.Groove, Theme.Corner * 0.5f);
-        }
+        float width = MathF.Min(Switch.X, area.Width), height = MathF.Min(Switch.Y, area.Height);
+        PaintSwitch(list, new Rectangle(area.X, area.Centre.Y - (height * 0.5f), width, height), IsOn);
     }
 }

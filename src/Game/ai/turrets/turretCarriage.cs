@@ -71,7 +71,7 @@ public sealed class turretCarriage : ComponentPart<AITurret>
         {
             wasMoved = kinematicActive = true;
             Transform.SetPose(kept.vector("moved place"), Rotation.Euler(kept.vector("moved turn")));
-            movedThings.readGravity(kept, "moved", Object);
+            movedThings.readMotion(kept, "moved", Object);
             Object.Get<Rigidbody>()?.IsKinematic = false;
         }
     }

@@ -455,5 +455,5 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     internal bool isPassable(SceneObject thing) =>
         (thing.Get<Collider>() is not { } collider || !Owner.settings.layer.Contains(thing.Layer)
             || givesWay(collider, Transform.Up, Owner.loan.isAway))
-        && thing.GetInParents<Family>() == null && heldThing.Of(thing) == null;
+        && thing.GetInParents<Family>() == null && !heldThing.isInHands(thing);
 }

@@ -9,6 +9,9 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     /// <summary>Metres over the surface.</summary>
     private const float AboveWater = 0.15f;
 
+    /// <summary>A part of its way: it glides ever more slowly, and would never be there.</summary>
+    private const float AsGoodAsThere = 0.999f;
+
     /// <summary>Where the camera would be if nothing stood in its way, as seen from the head along the view.</summary>
     private Vector3 freePlace;
     private Vector3 shownPlace;
@@ -79,7 +82,7 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
         float goal = MathF.Min(room, foreseen);
         float time = (goal < reach ? 1.2f : 2f) / (Owner.movementLerpSpeed * (Owner.figure.isShade ? cameraOrbit.Haste : 1f));
         reach = Maths.SmoothDamp(reach, goal, ref reachSpeed, time, deltaTime);
-        if (reach > room)
+        if (reach > room || (room == 1f && reach > AsGoodAsThere))
         {
             reach = room;
             reachSpeed = 0f;

@@ -51,18 +51,34 @@ public sealed class audioClipBip : Component, ISavedProgress
         {
             kept.put("has ended", true);
         }
+
+        if (playBipAtStart && mainAudioSource.IsAlive())
+        {
+            kept.put("beeped for", (float)(Time.Now - totalTimePlayed));
+            kept.put("gap", playRate);
+            kept.put("pitch", mainAudioSource.Pitch);
+        }
     }
 
-    void ISavedProgress.read(savedValues kept) => audioPlayed = kept.isTrue("has ended");
-
-    protected override void OnCreate() => savedProgress.restore(this);
-
-    protected override void OnStart()
+    void ISavedProgress.read(savedValues kept)
     {
-        mainAudioSource = Get<AudioSource>();
+        audioPlayed = kept.isTrue("has ended");
+        if (kept.has("gap"))
+        {
+            totalTimePlayed = Time.Now - kept.number("beeped for");
+            playRate = kept.number("gap");
+            Get<AudioSource>()?.Pitch = kept.number("pitch");
+        }
+    }
+
+    protected override void OnCreate()
+    {
         totalTimePlayed = Time.Now;
         originalPlayRate = playRate;
+        savedProgress.restore(this);
     }
+
+    protected override void OnStart() => mainAudioSource = Get<AudioSource>();
 
     protected override void OnFrame()
     {

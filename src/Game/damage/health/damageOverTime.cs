@@ -8,6 +8,9 @@ public sealed class damageOverTime : ComponentPart<Component>
     private Routine? damageOverTimeCoroutine;
     private (double Begin, double End, float Amount, float Rate, bool ToDeath) harm;
 
+    /// <summary>When it hurt last, or began.</summary>
+    private double hurtAt;
+
     private IHurtsItself Victim => (IHurtsItself)Owner;
 
     public void setDamageTargetOverTimeState(
@@ -22,7 +25,7 @@ public sealed class damageOverTime : ComponentPart<Component>
         }
 
         stopDamageOverTime();
-        double begin = Time.Now + damageOverTimeDelay;
+        double begin = hurtAt = Time.Now + damageOverTimeDelay;
         harm = (begin, begin + damageOverTimeDuration, damageOverTimeAmount, damageOverTimeRate, damageOverTimeToDeath);
         damageOverTimeCoroutine =
             StartRoutine(
@@ -42,6 +45,7 @@ public sealed class damageOverTime : ComponentPart<Component>
             kept.put($"{Poison} lasts", seconds);
             kept.put($"{Poison} takes", harm.Amount);
             kept.put($"{Poison} each", harm.Rate);
+            kept.put($"{Poison} since", MathF.Max(0f, (float)(Time.Now - hurtAt)));
             kept.put($"{Poison} kills", harm.ToDeath);
         }
     }
@@ -53,18 +57,19 @@ public sealed class damageOverTime : ComponentPart<Component>
             setDamageTargetOverTimeState(
                 kept.number(Poison), kept.number($"{Poison} lasts"), kept.number($"{Poison} takes"), kept.number($"{Poison} each"),
                 kept.isTrue($"{Poison} kills"));
+            hurtAt -= kept.number($"{Poison} since");
         }
     }
 
     private IEnumerator<Wait> hurt(float delay, float duration, float amount, float rate, bool toDeath)
     {
         yield return Wait.Seconds(delay);
-        double begin = Time.Now, lastTick = begin;
+        double begin = Time.Now;
         while (!Victim.dead && (toDeath || Time.Now < begin + duration))
         {
-            if (Time.Now > lastTick + rate)
+            if (Time.Now > Math.Max(hurtAt + rate, begin))
             {
-                lastTick = Time.Now;
+                hurtAt = Time.Now;
                 Victim.takeConstantDamage(amount);
             }
 

@@ -22,6 +22,9 @@ public sealed class platformRoute : ComponentPart<waypointPlatform>
     private int next;
     private float wait;
 
+    /// <summary>What was left of it when the game was saved.</summary>
+    private float? waitLeft;
+
     public bool activateMovementForward { get; private set; }
 
     public Transform? currentWaypoint => next < currentPath.Count ? currentPath[next] : null;
@@ -64,6 +67,7 @@ public sealed class platformRoute : ComponentPart<waypointPlatform>
         kept.put("reached", currentPlatformIndex);
         kept.put("forward", movingForward);
         kept.put("sent forward", activateMovementForward);
+        kept.put("waits", MathF.Max(wait, 0f));
     }
 
     internal void read(savedValues kept)
@@ -71,6 +75,7 @@ public sealed class platformRoute : ComponentPart<waypointPlatform>
         currentPlatformIndex = Math.Clamp(kept.whole("reached"), 0, Math.Max(wayPoints.Count - 1, 0));
         movingForward = kept.isTrue("forward");
         activateMovementForward = kept.isTrue("sent forward");
+        waitLeft = kept.number("waits");
         fill();
     }
 
@@ -86,7 +91,7 @@ public sealed class platformRoute : ComponentPart<waypointPlatform>
         }
 
         next = 0;
-        wait = waitTimeBetweenPoints;
+        (wait, waitLeft) = (waitLeft ?? waitTimeBetweenPoints, null);
         return currentPath.Count > 0;
     }
 

@@ -7,7 +7,7 @@ public sealed partial class moveDeviceToCamera : deviceMover
     public SceneObject? deviceGameObject;
 
     /// <summary>Metres before the eyes.</summary>
-    public float distanceFromCamera;
+    [BeginsAnew("each use begins as near as the first")] public float distanceFromCamera;
     public float maxZoomDistance;
     public float minZoomDistance;
     public float zoomSpeed;

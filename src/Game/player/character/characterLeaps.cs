@@ -141,8 +141,13 @@ public sealed class characterLeaps : characterPart
         jumpInput = false;
         lastJumpTime = Time.Now;
         Owner.headMotion.setHeadBobState("Jump Start");
-        return isThrown ? body.Velocity
-            : (Owner.heading.moveInput * Owner.fall.currentAirSpeed) + (Transform.Up * jumpPower) + Owner.ride.rideVelocity;
+        if (isThrown)
+        {
+            return body.Velocity;
+        }
+
+        Owner.pose.leap();
+        return (Owner.heading.moveInput * Owner.fall.currentAirSpeed) + (Transform.Up * jumpPower) + Owner.ride.rideVelocity;
     }
 
     /// <summary>Only a hard landing keeps the feet from jumping again.</summary>

@@ -55,6 +55,13 @@ public sealed class characterPose : characterPart
         }
     }
 
+    /// <summary>Off both legs, one goes into one's knees.</summary>
+    internal void leap()
+    {
+        float speed = Owner.ride.ownVelocity.OnPlane(Transform.Up).Length();
+        Owner.Get<IKFootSystem>()?.knees.leap(1f - MathF.Min(speed / FullRun, 1f));
+    }
+
     /// <summary>The legs stop at once.</summary>
     internal void rest()
     {

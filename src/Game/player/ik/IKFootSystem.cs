@@ -136,7 +136,8 @@ public sealed partial class IKFootSystem : Component
             rotation = Rotation.Look(Vector3.Cross(right, leg.surfaceNormal), Transform.Up);
         }
 
-        bool isBent = knees.drop > 0f && isOnGround;
+        position -= Transform.Up * knees.lag;
+        bool isBent = knees.drop > 0f && (isOnGround || knees.lag > 0f);
         float speed = sinks ? IKWeightEnabledSpeed : IKWeightDisabledSpeed;
         leg.IKWeight = isBent ? 1f : isPlaced ? Maths.MoveTowards(leg.IKWeight, sinks ? 1f : 0f, speed * Time.Delta) : sinks ? 1f : 0f;
         if (leg.IKWeight > 0f)

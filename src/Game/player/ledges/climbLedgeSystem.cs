@@ -168,16 +168,19 @@ public sealed partial class climbLedgeSystem : Component, IAnswersKeys
         {
             drop.search();
         }
-        else if (grip.isReady && (!onlyGrabLedgeIfMovingForward || drop.hasWalked || isMovingForward))
-        {
-            search();
-        }
     }
 
     private bool isMovingForward => Vector3.Dot(character.moveInput, Transform.Forward) > 0f;
 
+    /// <summary>In each step: in a long frame he falls past an edge.</summary>
     private void search()
     {
+        if (grip.isHolding || character.playerOnGround || !grip.isReady
+            || (onlyGrabLedgeIfMovingForward && !drop.hasWalked && !isMovingForward))
+        {
+            return;
+        }
+
         if (low.find())
         {
             low.pushUp();
@@ -193,6 +196,7 @@ public sealed partial class climbLedgeSystem : Component, IAnswersKeys
         if (climbLedgeActive && !avoidPlayerGrabLedge && canUseClimbLedge)
         {
             drop.walk();
+            search();
         }
         else if (drop.surfaceToHangOnGroundFound)
         {

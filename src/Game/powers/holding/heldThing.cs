@@ -42,6 +42,7 @@ public sealed class heldThing : Component
     private Rigidbody? body;
     private Vector3? ownPlaceVelocity;
     private float partingTime;
+    private double heldUntil = double.NegativeInfinity;
     private string ownTag = "";
     private int ownLayer;
     private bool hadWeight;
@@ -79,6 +80,10 @@ public sealed class heldThing : Component
 
     /// <summary>The hold on a thing, if somebody holds it.</summary>
     public static heldThing? Of(SceneObject? thing) => thing.OrNull()?.Get<heldThing>() is { owner: not null } held ? held : null;
+
+    /// <summary>Somebody holds it, or has just let go of it: it is on its way to where it will lie.</summary>
+    internal static bool isInHands(SceneObject thing) =>
+        thing.Get<heldThing>() is { } held && (held.owner != null || held.Time.Now < held.heldUntil + SecondsToPass);
 
     /// <summary>
     /// What stood on a cart doesn't go along with it any more, and outlives it. A limb stays with its body, and a character with its
@@ -139,6 +144,7 @@ public sealed class heldThing : Component
         owner = null;
         lost = static () => { };
         partingTime = way.partingSeconds;
+        heldUntil = Time.Now;
         restore();
     }
 

@@ -71,7 +71,7 @@ public sealed class madeThings : ComponentPart<gameManager>
             {
                 SceneObject made = make(name, template, kept.vector($"{name} place"), Rotation.Euler(kept.vector($"{name} turn")));
                 made.Name = kept.text($"{name} name");
-                movedThings.readGravity(kept, name, made);
+                movedThings.readMotion(kept, name, made);
             }
         }
     }

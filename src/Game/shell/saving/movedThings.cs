@@ -1,8 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// What a saved game keeps of the level's crates and balls: where somebody pushed or carried them, and where rocks came down. A cleared way
-/// stays clear, nobody comes back to life inside a heap that he pushed apart, and nothing falls on him once more.
+/// What a saved game keeps of the level's crates, balls and pickups: where somebody pushed or carried them, and where rocks came down. A
+/// cleared way stays clear, nobody comes back to life inside a heap that he pushed apart, and nothing falls on him once more.
 /// </summary>
 public sealed class movedThings : ComponentPart<gameManager>
 {
@@ -13,6 +13,9 @@ public sealed class movedThings : ComponentPart<gameManager>
 
     /// <summary>Metres. A stack that settles hasn't been moved.</summary>
     private const float LeastMove = 0.3f;
+
+    /// <summary>Metres a second of what still rolls or flies.</summary>
+    private const float LeastSpeed = 0.5f;
 
     /// <summary>By the names that they had when the level began, with their places then. What is gone may leave the memory.</summary>
     private readonly Dictionary<string, (WeakReference<SceneObject> Thing, Vector3 Place, bool IsThrown)> ofLevel = [];
@@ -27,12 +30,30 @@ public sealed class movedThings : ComponentPart<gameManager>
             kept.put($"{name} gravity", gravity);
         }
 
+        // How a vehicle goes on it knows by itself. Nobody goes on with a step, and nothing out of hands that let go of it.
+        if (thing.Get<Rigidbody>() is { IsKinematic: false, OwnVelocity: var motion } && motion.Length() > LeastSpeed
+            && thing.Get<vehicleHUDManager>() == null && thing.Get<findObjectivesSystem>() == null && heldThing.Of(thing.Object) == null)
+        {
+            kept.put($"{name} motion", motion);
+            kept.put($"{name} spin", thing.Get<Rigidbody>()!.AngularVelocity);
+        }
+
         thing.Get<artificialObjectGravity>()?.point.write(kept, $"{name} falls to");
     }
 
-    internal static void readGravity(savedValues kept, string name, SceneObject thing)
+    /// <summary>How it falls, flies and rolls, once it is at its place.</summary>
+    internal static void readMotion(savedValues kept, string name, SceneObject thing)
     {
-        thing.Get<Rigidbody>()?.OwnGravity = kept.has($"{name} gravity x") ? kept.vector($"{name} gravity") : null;
+        // Pickups get theirs when they come to life.
+        if ((thing.Get<pickUpObject>() == null ? thing.Get<Rigidbody>() : thing.GetOrAdd<Rigidbody>()) is { } body)
+        {
+            body.OwnGravity = kept.hasPlace($"{name} gravity") ? kept.vector($"{name} gravity") : null;
+            if (kept.hasPlace($"{name} motion") && !body.IsKinematic)
+            {
+                (body.Velocity, body.AngularVelocity) = (kept.vector($"{name} motion"), kept.vector($"{name} spin"));
+            }
+        }
+
         fallToPoint.read(kept, $"{name} falls to", thing);
     }
 
@@ -45,10 +66,23 @@ public sealed class movedThings : ComponentPart<gameManager>
         foreach (Rigidbody body in bodies.Where(
             static body => isLoose(body) || (!body.IsKinematic && (isThrown(body) || body.Get<vehicleHUDManager>() != null))))
         {
-            ofLevel.Add(
-                Owner.progress.nameOf(body), (new WeakReference<SceneObject>(body.Object), body.Transform.Position, isThrown(body)));
-            Owner.progress.reserveNames(body);
+            remember(body, isThrown(body));
         }
+
+        // They get their bodies when they come to life.
+        List<pickUpObject> pickups = [];
+        Scene.FindAll(pickups, includeInactive: true);
+        foreach (pickUpObject pickup in pickups.Where(static one => one.Get<Rigidbody>() == null))
+        {
+            remember(pickup, isThrown: false);
+        }
+    }
+
+    private void remember(Component thing, bool isThrown)
+    {
+        ofLevel.Add(
+            Owner.progress.nameOf(thing), (new WeakReference<SceneObject>(thing.Object), thing.Transform.Position, isThrown));
+        Owner.progress.reserveNames(thing);
     }
 
     /// <summary>What somebody holds while he saves lies where he stood. What sits in a socket knows that by itself.</summary>
@@ -73,7 +107,7 @@ public sealed class movedThings : ComponentPart<gameManager>
 
     private static bool isLoose(Rigidbody body) =>
         body.Object.Tag == LooseTag || body.Get<grabObjectParent>() != null || body.Get<dragObjectSystem>() != null
-        || body.Get<objectToPlaceSystem>() != null || isDummy(body);
+        || body.Get<objectToPlaceSystem>() != null || body.Get<pickUpObject>() != null || isDummy(body);
 
     /// <summary>The level gives it a speed of its own.</summary>
     private static bool isThrown(Rigidbody body) => body.Velocity != Vector3.Zero;
@@ -98,11 +132,12 @@ public sealed class movedThings : ComponentPart<gameManager>
             else if (kept.hasPlace($"{name} place"))
             {
                 thing.Transform.SetPose(kept.vector($"{name} place"), Rotation.Euler(kept.vector($"{name} turn")));
-                readGravity(kept, name, thing);
                 if (isThrown && thing.Get<Rigidbody>() is { } body)
                 {
                     body.Velocity = body.AngularVelocity = Vector3.Zero;
                 }
+
+                readMotion(kept, name, thing);
             }
         }
     }

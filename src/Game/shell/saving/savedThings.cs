@@ -135,7 +135,7 @@ public sealed class savedThings : ComponentPart<gameManager>
                 markRegister.Of(Scene).noticeDropped(pickup);
             }
 
-            movedThings.readGravity(kept, name, made);
+            movedThings.readMotion(kept, name, made);
         }
     }
 }
