@@ -36,10 +36,12 @@ public sealed class CalledAgainTests
         ["examineObjectSystem.showExamineMessage"] = Used,
         ["examineObjectSystem.stopExamineDevice"] = Used,
         ["hackTerminal.activeHack"] = Used,
+        ["inventoryBankSystem.setUsingInventoryBankState"] = Used,
+        ["manageAITarget.activateHack"] = Used,
         ["padlockSystem.activatePadlock"] = Used,
-        ["padlockSystem.setCurrentWheelIndex"] = Used,
         ["pressObjectsInOrderSystem.startOrStopPressedObjectSystem"] = Used,
         ["puzzleSystem.startOrStopPuzzle"] = Used,
+        ["railMechanism.setUsingRailState"] = Used,
         ["levelEnd.playAgain"] = Elsewhere,
         ["checkpointSystem.saveAgain"] = Elsewhere,
         ["accessTerminal.setLockedState"] = "one that stands open shows its code",
@@ -66,6 +68,7 @@ public sealed class CalledAgainTests
         ["puzzleSystem.solvePuzzle"] = "a loaded game lays the pieces of a solved table into their places",
         ["ragdollBuilder.buildRagdollComponents"] = Joints,
         ["ragdollBuilder.createRagdoll"] = Joints,
+        ["vehicleHUDManager.activateSelfDestruction"] = Wreck,
         ["vehicleHUDManager.destroyVehicle"] = Wreck,
         ["vehicleHUDManager.killByButton"] = Wreck,
         ["vehicleAINavMesh.SetTarget"] = "a car that drives itself drives on, also into others",
@@ -195,13 +198,16 @@ public sealed class CalledAgainTests
     {
         ConcurrentQueue<string> failures = [];
         ConcurrentDictionary<string, Lazy<HashSet<(string, string)>>> usual = [];
-        var all = WiredOperations.Rooms.SelectMany(static room => room.Select(type => (Room: room.Key, Type: type)));
-        Parallel.ForEach(Partitioner.Create(all, EnumerablePartitionerOptions.NoBuffering), one =>
+        var all = WiredOperations.Rooms.SelectMany(static room => room.Select(type => (Room: room.Key, Type: type))).SelectMany(one =>
         {
             Call[] calls = [.. FindCalls(one.Type).Where(isTried)];
             Call[][] games = areAlone ? [.. calls.Select(static call => new[] { call })] : [calls];
-            Array.ForEach(games, some => Try(one.Room, some));
+            return games.Select(some => (one.Room, Calls: some));
         });
+
+        // Those who wait for a room's usual differences must not make room for ever more games.
+        var cores = new ParallelOptions { MaxDegreeOfParallelism = Environment.ProcessorCount };
+        Parallel.ForEach(Partitioner.Create(all, EnumerablePartitionerOptions.NoBuffering), cores, one => Try(one.Room, one.Calls));
         Assert.True(failures.IsEmpty, $"{failures.Count}:\n{string.Join('\n', failures.Order())}");
 
         // Returns whether they failed.

@@ -137,6 +137,30 @@ public sealed class SavedStateTests
         Assert.Equal(100f, game.Get<vehicleHUDManager>("Jet").healthAmount);
     }
 
+    /// <summary>Struck just now it is still at its place; without weight it drifts slowly, and turns where it is.</summary>
+    [Theory]
+    [InlineData("sockets", "Ball", 0.02, 3f, 0f)]
+    [InlineData("gravity-room", "Crate 2", 1.5, -0.4f, 0f)]
+    [InlineData("gravity-room", "Crate 2", 1.5, 0f, 0.7f)]
+    public void WhatSomebodyStruckGoesOn(string room, string name, double seconds, float speed, float spin)
+    {
+        using TestGame stays = TestGame.LoadToSave(room), loaded = TestGame.LoadToSave(room);
+        foreach (TestGame game in (TestGame[])[stays, loaded])
+        {
+            (game.Get<Rigidbody>(name).Velocity, game.Get<Rigidbody>(name).AngularVelocity) = (Vector3.UnitZ * speed, Vector3.UnitY * spin);
+            game.Run(seconds);
+        }
+
+        loaded.SaveAndLoad(frames: 0);
+        stays.Run(1.5);
+        loaded.Run(1.5);
+        Transform other = stays[name].Transform, thing = loaded[name].Transform;
+
+        // Along the blow: a room without gravity takes things in once they have fallen for a moment.
+        Assert.InRange(MathF.Abs(other.Position.Z - thing.Position.Z), 0f, 0.15f);
+        Assert.InRange(Vector3.Distance(other.Forward, thing.Forward), 0f, speed == 0f ? 0.1f : 2f);
+    }
+
     /// <summary>And is not dead seven seconds later.</summary>
     [Fact]
     public void WhoSavedInAFlyingJetFliesOn()

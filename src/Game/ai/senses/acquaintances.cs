@@ -14,7 +14,7 @@ public abstract class acquaintances<TOwner> : ComponentPart<TOwner>
     private bool wasWarned;
 
     /// <summary>Those it perceives now.</summary>
-    public List<SceneObject> enemies { get; } = [];
+    [BeginsAnew("a guard looks for enemies anew")] public List<SceneObject> enemies { get; } = [];
 
     [BeginsAnew("a guard looks for enemies anew")] public List<SceneObject> notEnemies { get; } = [];
 
@@ -22,7 +22,7 @@ public abstract class acquaintances<TOwner> : ComponentPart<TOwner>
     [BeginsAnew("a guard looks for enemies anew")] public List<SceneObject> fullEnemyList { get; } = [];
 
     /// <summary>Hit or warned: looks out for enemies beyond what it sees.</summary>
-    public bool hasBeenAttacked { get; private set; }
+    [BeginsAnew("a guard looks for enemies anew")] public bool hasBeenAttacked { get; private set; }
 
     [BeginsAnew("a guard looks for enemies anew")] public bool enemyAlertActive { get; private set; }
 

@@ -45,7 +45,7 @@ public sealed partial class padlockSystem : touchedDevice, ISavedProgress
     public bool unlocked { get; private set; }
 
     /// <summary>The wheel that keys and sticks turn.</summary>
-    [NotLevelData]
+    [BeginsAnew("each use begins with the first"), NotLevelData]
     public int currentWheelIndex { get; private set; }
 
     private protected override bool isTouchable => usingDevice && !unlocked;

@@ -14,8 +14,8 @@ public sealed class movedThings : ComponentPart<gameManager>
     /// <summary>Metres. A stack that settles hasn't been moved.</summary>
     private const float LeastMove = 0.3f;
 
-    /// <summary>Metres a second of what still rolls or flies.</summary>
-    private const float LeastSpeed = 0.5f;
+    /// <summary>Metres or radians a second of what still rolls, flies or drifts without weight.</summary>
+    private const float LeastSpeed = 0.1f;
 
     /// <summary>By the names that they had when the level began, with their places then. What is gone may leave the memory.</summary>
     private readonly Dictionary<string, (WeakReference<SceneObject> Thing, Vector3 Place, bool IsThrown)> ofLevel = [];
@@ -31,11 +31,11 @@ public sealed class movedThings : ComponentPart<gameManager>
         }
 
         // How a vehicle goes on it knows by itself. Nobody goes on with a step, and nothing out of hands that let go of it.
-        if (thing.Get<Rigidbody>() is { IsKinematic: false, OwnVelocity: var motion } && motion.Length() > LeastSpeed
+        if (thing.Get<Rigidbody>() is { IsKinematic: false } body && isUnderWay(body)
             && thing.Get<vehicleHUDManager>() == null && thing.Get<findObjectivesSystem>() == null && heldThing.Of(thing.Object) == null)
         {
-            kept.put($"{name} motion", motion);
-            kept.put($"{name} spin", thing.Get<Rigidbody>()!.AngularVelocity);
+            kept.put($"{name} motion", body.OwnVelocity);
+            kept.put($"{name} spin", body.AngularVelocity);
         }
 
         thing.Get<artificialObjectGravity>()?.point.write(kept, $"{name} falls to");
@@ -98,13 +98,16 @@ public sealed class movedThings : ComponentPart<gameManager>
             }
             else if (thing.Get<Rigidbody>() is { IsKinematic: false } body && (isThrown || isLoose(body))
                 && body.Get<objectToPlaceSystem>() is not { objectPlaced: true }
-                && (Vector3.Distance(first, body.Transform.Position) > LeastMove || body.OwnVelocity.Length() > LeastSpeed)
+                && (isUnderWay(body) || Vector3.Distance(first, body.Transform.Position) > LeastMove)
                 && !catchers.Exists(one => one.isBringing(body)))
             {
                 writePlace(kept, name, body);
             }
         }
     }
+
+    /// <summary>Also what was struck just now, and is still at its place.</summary>
+    private static bool isUnderWay(Rigidbody body) => body.OwnVelocity.Length() > LeastSpeed || body.AngularVelocity.Length() > LeastSpeed;
 
     private static bool isLoose(Rigidbody body) =>
         body.Object.Tag == LooseTag || body.Get<grabObjectParent>() != null || body.Get<dragObjectSystem>() != null
