@@ -211,16 +211,16 @@ public sealed class PickupTests : IDisposable
     [Fact]
     public void WhatIsLookedAtFirstIsTakenOnlyOnPurpose()
     {
-        const string answers = "Game/Players/Player 1/HUD/Inventory Menu/Closer Look/Answers";
+        const string look = "Game/Players/Player 1/HUD/Inventory Menu/Closer Look";
         inventoryManager inventory = game.Get<inventoryManager>("Game/Players/Player 1/Character");
         inventory.examineObjectBeforeStoreEnabled = true;
         Stand(0f, -3.6f);
-        foreach ((string answer, int owned) in new[] { ("Leave", 0), ("Take", 3) })
+        foreach ((string answer, int owned) in new[] { ("Corner/Back", 0), ("Answers/Take", 3) })
         {
             game.Tap(KeyCode.E);
             game.Run(0.3);
-            Assert.True(inventory.examiningObject && game[$"{answers}/Take"].IsActive);
-            Hand.Click(game, $"{answers}/{answer}");
+            Assert.True(inventory.examiningObject && game[$"{look}/Answers/Take"].IsActive);
+            Hand.Click(game, $"{look}/{answer}");
             game.Run(0.2);
             Assert.Equal((owned, owned == 0), (Count("Bolts"), game.Scene.FindPath("Bolts") != null));
             Assert.False(inventory.inventoryOpened);

@@ -136,7 +136,7 @@ public sealed class InventoryMenuTests : IDisposable
         Assert.True(eye.Sees(thing.Position) && Vector3.Distance(eye.Transform.Position, thing.Position) < eye.Far);
         game.Run(1.2);
         Assert.Equal(Vector3.Zero, room.Inventory.objectInCamera.Transform.LocalPosition);
-        Hand.Click(game, "Game/Players/Player 1/HUD/Inventory Menu/Closer Look/Answers/Leave");
+        Hand.Click(game, "Game/Players/Player 1/HUD/Inventory Menu/Closer Look/Corner/Back");
         Assert.Equal(46f, eye.FieldOfView, 1f);
         Assert.True(room.Inventory.inventoryOpened);
     }

@@ -236,7 +236,9 @@ public sealed class RadioTests : IDisposable
 
         Assert.True(phone[$"{Player}/HUD/Radio/Window"].IsActive);
         Assert.Empty(TextsFitTests.FindProblems(phone.Scene.Interface));
-        Hand.Touch(phone, $"{Player}/HUD/Radio/Window/Panel/Title/Close");
+        const string wayOut = $"{Player}/HUD/Radio/Window/Panel/Title/Close";
+        Assert.Equal(Hand.Middle(phone, wayOut).Y, Hand.Middle(phone, $"{Player}/HUD/Menu Pages/Next").Y, 1f);
+        Hand.Touch(phone, wayOut);
         phone.Run(0.4);
         Assert.False(phone[$"{Player}/HUD/Menu Pages"].IsActive);
     }
