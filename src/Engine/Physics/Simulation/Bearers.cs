@@ -13,7 +13,6 @@ internal sealed class Bearers
 
     public SimBody? Find(SimBody body)
     {
-        whole.Clear();
         Add(body.Owner);
         SimBody? found = null;
         float most = 0f;
@@ -47,6 +46,8 @@ internal sealed class Bearers
             }
         }
 
+        // They go with their level.
+        whole.Clear();
         return found;
     }
 
