@@ -122,6 +122,8 @@ public sealed partial class PhysicsWorld
         Movers.ForgetFound();
         Stays.ForgetFound();
         Treads.ForgetFound();
+        Bearers.ForgetFound();
+        Abyss.ForgetFound();
     }
 
     internal static Rigidbody? CarrierOf(SceneObject item)

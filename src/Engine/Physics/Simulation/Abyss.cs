@@ -42,6 +42,8 @@ internal sealed class Abyss(PhysicsWorld world)
         return hopeless;
     }
 
+    public void ForgetFound() => hits.Clear();
+
     private bool HasGround(SimBody body, Vector3 down)
     {
         Vector3 place = body.Inner.Data.Position;

@@ -13,6 +13,7 @@ internal sealed class Bearers
 
     public SimBody? Find(SimBody body)
     {
+        whole.Clear();
         Add(body.Owner);
         SimBody? found = null;
         float most = 0f;
@@ -46,10 +47,10 @@ internal sealed class Bearers
             }
         }
 
-        // They go with their level.
-        whole.Clear();
         return found;
     }
+
+    public void ForgetFound() => whole.Clear();
 
     private void Add(Rigidbody? part)
     {
