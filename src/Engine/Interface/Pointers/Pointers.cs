@@ -221,13 +221,19 @@ internal sealed class Pointers(Scene scene)
     private bool IsInFriendsPart(int finger, Vector2 pixel)
     {
         scene.Input.Cursor.ListLeaders(leaders);
-        leaders.RemoveAll(devices => !devices.HasFinger(finger));
-        bool isAbroad = finger is InputState.MouseFinger or > InputState.GamepadFinger && leaders.Count > 0
-            && !leaders.Exists(devices => devices.Canvas.OrNull()?.PixelArea.Contains(pixel) != false);
+        (bool hasOwnPart, bool isHome) = (false, false);
+        foreach (MenuDevices devices in leaders)
+        {
+            if (devices.HasFinger(finger))
+            {
+                hasOwnPart = true;
+                isHome |= devices.Canvas.OrNull()?.PixelArea.Contains(pixel) != false;
+            }
+        }
 
         // Their canvases go with their level.
         leaders.Clear();
-        return isAbroad;
+        return hasOwnPart && !isHome && finger is InputState.MouseFinger or > InputState.GamepadFinger;
     }
 
     private void Leave(Pointer pointer)
