@@ -7,7 +7,8 @@ using Transform = Tarnwick.Engine.Transform;
 namespace Tarnwick.Desktop;
 
 /// <summary>
-/// The soft dark under every figure, which ties it to its ground where no sun throws a shadow; in rooms it also points away from the lamp.
+/// The soft dark under every figure, and in rooms under every thing, which ties it to its ground where no sun throws a shadow; that of a
+/// figure in a room also points away from the lamp.
 /// </summary>
 /// <param name="dot">Dark in the middle, clear at its edges.</param>
 internal sealed class ContactShadows(Texture? dot, Lamps lamps, Statistics statistics) : IDisposable
@@ -47,10 +48,32 @@ internal sealed class ContactShadows(Texture? dot, Lamps lamps, Statistics stati
     /// <summary>Where ground rises it would hide a flat shadow. What rises further is a wall or a thing.</summary>
     private const float HighestRise = 0.35f;
 
+    /// <summary>Metres from which one sees at all how things stand.</summary>
+    private const float VisibleUnderThings = 12f;
+    private const int FramesUntilStanding = 2;
+    private const float ShadeStrength = 0.9f;
+
     private readonly MaterialLook look = MaterialLook.Of(new Material(Shader.UnlitTransparent) { Texture = dot });
     private readonly DrawQueue queue = new(statistics);
     private readonly SmallPieces squares = SmallPieces.Squares();
+    private readonly List<DrawnSurface> standing = [];
     private Vector3 eye;
+
+    public void BeginFrame() => standing.Clear();
+
+    /// <summary>Call it for each surface in each frame.</summary>
+    public void Add(DrawnSurface surface)
+    {
+        if (surface.FramesAtRest <= FramesUntilStanding)
+        {
+            surface.Foot = surface.FramesAtRest == FramesUntilStanding ? FootShade.Of(surface) : null;
+        }
+
+        if (surface.Foot != null)
+        {
+            standing.Add(surface);
+        }
+    }
 
     public void Draw(List<DrawnSurface> surfaces, in View view, DrawQueue.UseItem use)
     {
@@ -63,6 +86,15 @@ internal sealed class ContactShadows(Texture? dot, Lamps lamps, Statistics stati
                 && surface.Bounds.DistanceSquared(view.Eye) < Visible * Visible && view.Layers.Contains(figure.Object.Layer))
             {
                 Add(figure, surface.Bounds.Centre, figure.OpacityIn(view.Camera));
+            }
+        }
+
+        foreach (DrawnSurface thing in standing)
+        {
+            if (thing.Bounds.DistanceSquared(view.Eye) < VisibleUnderThings * VisibleUnderThings
+                && view.MaySee(thing.Renderer.Object.Layer, thing.Bounds))
+            {
+                Add(thing, thing.Foot!, thing.Renderer.OpacityIn(view.Camera));
             }
         }
 
@@ -113,6 +145,31 @@ internal sealed class ContactShadows(Texture? dot, Lamps lamps, Statistics stati
             AddFoot(animator.Bone(HumanBone.LeftFoot), ground, opacity);
             AddFoot(animator.Bone(HumanBone.RightFoot), ground, opacity);
         }
+    }
+
+    private void Add(DrawnSurface thing, FootShade foot, float opacity)
+    {
+        float near = 1f - (MathF.Sqrt(thing.Bounds.DistanceSquared(eye)) / VisibleUnderThings);
+        var dark = new Vector4(0f, 0f, 0f, ShadeStrength * Maths.Clamp01(near * 3f) * opacity);
+        if (dark.W <= 0f || Vector3.Dot(eye - foot.Middle, foot.Normal) <= 0f)
+        {
+            return;
+        }
+
+        float nearer = FindNearness(foot.Middle, foot.Normal);
+        Vector3 lift = foot.Normal * Lift;
+        for (int i = 0; i < foot.Rim.Length && !squares.IsFull; i++)
+        {
+            int next = (i + 1) % foot.Rim.Length;
+            Span<Vertex> square = squares.Add();
+            square[0] = Corner(foot.Rim[i], 0.5f);
+            square[1] = Corner(foot.Rim[next], 0.5f);
+            square[2] = Corner(foot.Outer[next], 1f);
+            square[3] = Corner(foot.Outer[i], 1f);
+        }
+
+        Vertex Corner(Vector3 place, float picture) =>
+            new(Vector3.Lerp(place + lift, eye, nearer), foot.Normal, new Vector2(picture, 0.5f), dark);
     }
 
     /// <summary>From the feet to where the lamp puts the shadow of the head.</summary>

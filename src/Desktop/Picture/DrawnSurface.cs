@@ -30,6 +30,9 @@ internal sealed class DrawnSurface(Renderer renderer)
 
     public int FramesAtRest { get; private set; }
 
+    /// <summary>While it stands in a room.</summary>
+    public FootShade? Foot { get; set; }
+
     /// <summary>The scenery that it is a part of while it rests.</summary>
     public SceneryPart[]? Scenery { get; set; }
 

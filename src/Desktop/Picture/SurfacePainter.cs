@@ -94,12 +94,15 @@ internal sealed class SurfacePainter : IDisposable
         surfaces.Clear();
         scenery.BeginFrame();
         skins.BeginFrame();
+        contacts.BeginFrame();
         foreach (Renderer renderer in world.RendererSpan)
         {
             if (renderer is MeshRenderer or SkinnedRenderer)
             {
                 var surface = DrawnSurface.Of(renderer);
-                if (!scenery.Holds(surface, surface.Refresh()))
+                bool isHeld = scenery.Holds(surface, surface.Refresh());
+                contacts.Add(surface);
+                if (!isHeld)
                 {
                     surfaces.Add(surface);
                     if (surface.Mesh != null && renderer is SkinnedRenderer skinned)
