@@ -17,16 +17,7 @@ public sealed class FlatWorldTests : IDisposable
             "Players/Player/Character": { "climbLedgeSystem": { "climbLedgeActive": true } },
           },
         },
-        { "name": "Pivot", "children": [{ "name": "Axis", "position": [0, 2.2, -9], "children": [{ "name": "Eye" }] }] },
-        {
-          "name": "Views",
-          "lockedCameraSystem": { "lockedCameraList": [{ "name": "Flat world", "cameraTransformList": [{
-            "axis": "Pivot/Axis", "cameraPosition": "Pivot/Axis/Eye", "lockedCameraPivot": "Pivot",
-            "startGameWithThisView": true, "playerForView": "Game/Players/Player/Character", "followPlayerPosition": true,
-            "use2_5dView": true, "moveInXAxisOn2_5d": true,
-          }] }] },
-        },
-        """);
+        """ + Sights.FlatWorld);
 
     private readonly playerController hero;
 

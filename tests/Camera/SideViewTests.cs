@@ -158,16 +158,7 @@ public sealed class SideViewTests : IDisposable
         using TestGame other = TestGame.FromObjects("""
             { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
             { "name": "Wall", "stand": [-6, 0, 0], "solid": { "size": [2, 12, 3] } },
-            { "name": "Pivot", "children": [{ "name": "Axis", "position": [0, 2.2, -9], "children": [{ "name": "Eye" }] }] },
-            {
-              "name": "Views",
-              "lockedCameraSystem": { "lockedCameraList": [{ "name": "Flat world", "cameraTransformList": [{
-                "axis": "Pivot/Axis", "cameraPosition": "Pivot/Axis/Eye", "lockedCameraPivot": "Pivot",
-                "startGameWithThisView": true, "playerForView": "Game/Players/Player/Character", "followPlayerPosition": true,
-                "use2_5dView": true, "moveInXAxisOn2_5d": true,
-              }] }] },
-            },
-            """);
+            """ + Sights.FlatWorld);
         other.Run(0.5);
         other[Path].Transform.Position = new Vector3(-4.9f, 4f, 0f);
         other.Get<gravitySystem>(Path).setNormal(Vector3.UnitX);

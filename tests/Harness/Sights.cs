@@ -11,6 +11,19 @@ internal static class Sights
 
     public static readonly string[] All = [Own, Eyes, Near, Fixed, Side, Above, Clicks];
 
+    /// <summary>Objects of a level that is seen from the side from its beginning, and flat along x.</summary>
+    public const string FlatWorld = """
+        { "name": "Pivot", "children": [{ "name": "Axis", "position": [0, 2.2, -9], "children": [{ "name": "Eye" }] }] },
+        {
+          "name": "Views",
+          "lockedCameraSystem": { "lockedCameraList": [{ "name": "Flat world", "cameraTransformList": [{
+            "axis": "Pivot/Axis", "cameraPosition": "Pivot/Axis/Eye", "lockedCameraPivot": "Pivot",
+            "startGameWithThisView": true, "playerForView": "Game/Players/Player/Character", "followPlayerPosition": true,
+            "use2_5dView": true, "moveInXAxisOn2_5d": true,
+          }] }] },
+        },
+        """;
+
     /// <summary>The camera stands where it looks elsewhere than he does.</summary>
     /// <param name="place">Of the camera, from him; and what it looks at, from him.</param>
     /// <param name="lens">In degrees; left out, it is the usual one.</param>
