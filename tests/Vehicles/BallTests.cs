@@ -67,6 +67,16 @@ public sealed class BallTests : IDisposable
         Assert.InRange(loaded - guns.weapons[0].clipSize, 5, 30);
         game.Hold(2, KeyCode.D);
         Assert.Equal(30f, seat.Transform.LocalEulerAngles.Y, 0.5f);
+
+        // He looks where he turned to, and that is where his guns point.
+        Vector3 look = game.Get<vehicleCameraController>("Gun Seat/Views").getCurrentCameraTransform()!.Forward;
+        Assert.InRange(Maths.Angle(look.OnPlane(Vector3.UnitY), seat.Transform.Forward), 0f, 3f);
+        game.Scene.Input.MoveMouseBy(new Vector2(120f, 0f));
+        game.Run(1.5);
+        look = game.Get<vehicleCameraController>("Gun Seat/Views").getCurrentCameraTransform()!.Forward;
+        Assert.InRange(Maths.Angle(look.OnPlane(Vector3.UnitY), seat.Transform.Forward), 10f, 75f);
+        Vector3 barrels = game["Gun Seat/Model/Base/Chassis/Ring/Guns"].Transform.Forward;
+        Assert.InRange(Maths.Angle(look.OnPlane(Vector3.UnitY), barrels.OnPlane(Vector3.UnitY)), 0f, 3f);
         game.Hold(3, KeyCode.A);
         Assert.Equal(300f, seat.Transform.LocalEulerAngles.Y, 0.5f);
         game.Tap(KeyCode.E);
@@ -105,6 +115,25 @@ public sealed class BallTests : IDisposable
         game.Run(1);
         Assert.True(character.canMove && !character.sphereModeActive);
         Assert.True(character.Get<usingDevicesSystem>()!.useDeviceButtonEnabled, "uses nothing any more");
+    }
+
+    /// <summary>Nor does it say how it is steered.</summary>
+    [Fact]
+    public void ABenchHasNoDialsOfACar()
+    {
+        using TestGame quay = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
+            {
+              "template": "vehicle-for-one", "name": "Bench", "position": [1.5, 0, 0], "Rigidbody": { "isKinematic": true },
+              "dummyVehicleController": {}, "children": [{ "name": "Plank", "position": [0, 0.4, 0], "solid": { "size": [1, 0.1, 0.5] } }],
+            },
+            """);
+        quay.Run(0.5);
+        quay.GetIn<dummyVehicleController>("Bench");
+        vehicleHUDInfo display = quay["Game/Players/Player 1"].GetInChildren<vehicleHUDInfo>()!;
+        Assert.True(display.vehicleHUD!.IsActive && display.healthContent!.IsActive);
+        Assert.False(display.speedContent!.IsActive || display.energyContent!.IsActive || display.fuelContent!.IsActive);
+        Assert.DoesNotContain("steer", quay["Game/Players/Player 1/HUD/Corner/Driving Keys"].GetInChildren<Text>()!.Value);
     }
 
     /// <summary>The ball has no front of its own.</summary>
