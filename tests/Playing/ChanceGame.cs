@@ -167,6 +167,8 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
     /// <summary>Whoever reads, rides or holds something lets go of it, as he has in a loaded game.</summary>
     private static SceneReading Wait(TestGame game, out Walks walked)
     {
+        // The key that ends it may throw it.
+        Find(game).Get<otherPowers>()?.dropObjects();
         new WayOut(game, static _ => { }).ReturnToTheGame();
         Hide(game);
         walked = Walks.Of(game, Later);
