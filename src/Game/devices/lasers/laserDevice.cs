@@ -147,6 +147,7 @@ public sealed class laserDevice : laser, ISavedProgress
         }
 
         bool isMet = sight.find(Transform, rayDistance, layer, out RayHit hit);
+        notice(isMet ? hit.Object : null);
         if (!assigned && !isHarmful && isInHands(isMet ? hit.Distance : rayDistance, out RayHit body))
         {
             (hit, isMet) = (body, true);
@@ -155,7 +156,6 @@ public sealed class laserDevice : laser, ISavedProgress
         if (isMet)
         {
             laserDistance = hit.Distance;
-            notice(hit);
             if (assigned)
             {
                 breakChain();
@@ -171,7 +171,6 @@ public sealed class laserDevice : laser, ISavedProgress
         else
         {
             dropForceField();
-            lastObjectDetected = null;
             laserDistance = assigned ? hitDistance : Endless;
             draw(Transform.Position, findOpenEnd());
         }
@@ -216,12 +215,13 @@ public sealed class laserDevice : laser, ISavedProgress
     /// <summary>Who stands there may still be the one who sent it on.</summary>
     private playerController? findSender(Vector3 place) => localPlayers.In(Scene).nearestTo(place);
 
-    private void notice(in RayHit hit)
+    /// <summary>Whoever only steps past a tripwire, and could reach into it, sets off no alarm.</summary>
+    private void notice(SceneObject? met)
     {
-        if (hit.Object != lastObjectDetected)
+        if (met != lastObjectDetected)
         {
-            lastObjectDetected = hit.Object;
-            if (sendMessageOnContact)
+            lastObjectDetected = met;
+            if (sendMessageOnContact && met != null)
             {
                 contantFunctions.Raise();
             }
