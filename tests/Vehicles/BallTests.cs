@@ -190,6 +190,30 @@ public sealed class BallTests : IDisposable
         Assert.False(character.sphereModeActive || mode.sphereVehicle!.IsActive);
     }
 
+    /// <summary>And when he rolls up on the floor again, the ball has forgotten the wall.</summary>
+    [Fact]
+    public void OnAWallHeRollsAlongThat()
+    {
+        playerSphereModeSystem mode = game.Get<playerSphereModeSystem>(Player);
+        playerController character = game.Get<playerController>(Player);
+        game.Scene.Create("Wall", new Vector3(-15f, 20f, 0f)).Add<BoxCollider>(static box => box.Size = new Vector3(1f, 60f, 60f));
+        game.Run(0.5);
+        (Vector3, Vector3)[] grounds = [(Vector3.UnitX, new(-14.4f, 20f, 0f)), (Vector3.UnitY, new(-6f, 0.1f, 0f))];
+        foreach ((Vector3 up, Vector3 place) in grounds)
+        {
+            character.Transform.Position = place;
+            game.Get<gravitySystem>(Player).changeGravityDirectionDirectly(up, preserveVelocity: false);
+            game.Run(1);
+            game.Tap(KeyCode.G);
+            game.RunUntil(() => mode.vehicleManager is { } made && made.isVehicleBeingDriven(), atMost: 1);
+            game.Run(1);
+            Assert.Equal(0f, Vector3.Dot(mode.sphereVehicle!.Transform.Position - place, up), 0.9f);
+            game.Tap(KeyCode.G);
+            game.Run(0.5);
+            Assert.Equal(1f, Vector3.Dot(character.currentNormal, up), 0.01f);
+        }
+    }
+
     [Fact]
     public void TheDeadDoNotRoll()
     {
