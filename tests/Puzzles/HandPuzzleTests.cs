@@ -455,7 +455,9 @@ public sealed class HandPuzzleTests
                 { "name": "Start" }, { "name": "End", "position": [1, 0, 0] },
                 {
                   "name": "Shutter",
-                  "railMechanism": { "initialPositionTransform": "Start", "stopPosition": "Start", "finalPosition": "End", "checkIfFinalPositionReached": false },
+                  "railMechanism": {
+                    "initialPositionTransform": "Start", "stopPosition": "Start", "finalPosition": "End", "checkIfFinalPositionReached": false,
+                  },
                 },
               ],
             }

@@ -182,6 +182,25 @@ public sealed class LaserPuzzleTests : IDisposable
         Assert.Equal(alarms, heard);
     }
 
+    /// <summary>By the switch that events set.</summary>
+    [Fact]
+    public void ABeamThatIsOffIsNeitherSeenNorHeardAndHoldsNothingOpen()
+    {
+        laserDevice beam = game.Get<laserDevice>("Emitter/Beam");
+        Stand(new Vector3(-2f, 0f, 0f));
+        game.Run(0.3);
+        LookAt("Receiver/Eye");
+        Stand(new Vector3(5f, 0f, -4f));
+        foreach (bool isOn in new[] { true, false, true })
+        {
+            beam.laserEnabled = isOn;
+            game.Run(0.3);
+            Assert.Equal((isOn, isOn), (beam.lRenderer!.PointCount > 0, beam.Get<AudioSource>()!.IsPlaying));
+        }
+
+        Assert.False(game.Get<laserReceiver>("Receiver/Eye").connected);
+    }
+
     /// <summary>Also where only sky is behind it: the gate shuts.</summary>
     [Fact]
     public void AReceiverThatIsCarriedOffLosesItsBeam()

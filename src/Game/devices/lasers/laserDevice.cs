@@ -21,6 +21,7 @@ public sealed class laserDevice : laser, ISavedProgress
     private float rayDistance = float.PositiveInfinity;
     private float hitDistance;
     private SceneObject? lastObjectDetected;
+    private bool isOn = true;
     private otherPowers? currentPowersManager;
 
     /// <summary>What the beam can meet.</summary>
@@ -86,11 +87,7 @@ public sealed class laserDevice : laser, ISavedProgress
     public void disableLaser()
     {
         laserEnabled = false;
-        breakChain();
-        if (lRenderer.IsAlive())
-        {
-            lRenderer.PointCount = 0;
-        }
+        followSwitch();
     }
 
     void ISavedProgress.write(savedValues kept)
@@ -141,6 +138,7 @@ public sealed class laserDevice : laser, ISavedProgress
 
     protected override void OnFrame()
     {
+        followSwitch();
         if (!laserEnabled)
         {
             return;
@@ -176,6 +174,26 @@ public sealed class laserDevice : laser, ISavedProgress
         }
 
         animateLaser();
+    }
+
+    /// <summary>An event may set the switch itself. Without its beam it is silent, too.</summary>
+    private void followSwitch()
+    {
+        if (isOn == laserEnabled)
+        {
+            return;
+        }
+
+        isOn = laserEnabled;
+        if (isOn)
+        {
+            Get<AudioSource>()?.Play();
+            return;
+        }
+
+        breakChain();
+        lRenderer.OrNull()?.PointCount = 0;
+        Get<AudioSource>()?.Stop();
     }
 
     /// <summary>He needn't have stood right in it, and it went on from his hands.</summary>
