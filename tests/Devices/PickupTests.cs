@@ -306,6 +306,28 @@ public sealed class PickupTests : IDisposable
         Assert.Equal(before - 1, screen.lines.ChildCount);
     }
 
+    /// <summary>They stand beside the cross, where the enemy is.</summary>
+    [Fact]
+    public void LinesAboutWhatWasTakenLeaveTheSightToWhoeverAims()
+    {
+        using TestGame ground = TestGame.Load("training-ground");
+        ground.Run(0.5);
+        playerWeaponsManager weapons = ground.Get<playerWeaponsManager>($"{Player}/Character");
+        weapons.pickWeapon("Pistol");
+        ground.Run(2);
+        pickUpsScreenInfo screen = ground.Get<pickUpsScreenInfo>($"{Player}/Character");
+        screen.durationTimerPerText = 60f;
+        screen.recieveInfo("Key");
+        Element place = screen.lines!.Object.Get<Element>()!;
+        Assert.Equal(1f, place.Opacity);
+        ground.Scene.Input.Press(KeyCode.Mouse1);
+        ground.RunUntil(weapons.isAimingWeapons, 2);
+        ground.Frames(2);
+        Assert.Equal(0f, place.Opacity);
+        ground.Scene.Input.Release(KeyCode.Mouse1);
+        ground.RunUntil(() => place.Opacity == 1f, 2);
+    }
+
     [Fact]
     public void AMedkitHealsWhoIsHurtWhereHeStands()
     {

@@ -187,6 +187,18 @@ public sealed class ContentTests
         Assert.Contains($"It: `{component}.{field}` ", $"{problem}");
     }
 
+    /// <summary>The second would never be found, whatever folder it is in.</summary>
+    [Theory]
+    [InlineData("levels")]
+    [InlineData("templates")]
+    public void TwoFilesOfOneNameAreFound(string part)
+    {
+        using var game = new TestGame(($"{part}/yard.json", "{}"), ($"{part}/old/yard.json", "{}"), ($"{part}/old/lane.json", "{}"));
+        string problem = $"{Assert.Single(ContentCheck.Run(game.Scene))}";
+        Assert.Contains($"content/{part}/yard.json", problem);
+        Assert.Contains($"content/{part}/old/yard.json", problem);
+    }
+
     [Fact]
     public void AGravityZoneThatChangesNothingIsFound()
     {

@@ -153,6 +153,29 @@ public sealed class SavedDueTests
         Assert.Equal(1, CountGifts(game));
     }
 
+    /// <summary>Whoever saves between a death and the gift waits for it as long as others, and gets it though the body is gone.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ItComesInItsTimeThoughNobodyIsLeftWhoOwesIt(bool isLoaded)
+    {
+        using var game = TestGame.FromObjects(Level(Debts["death"].Objects.Replace(
+            "\"delayInExtraDeadFunctions\": 1", "\"delayInExtraDeadFunctions\": 5", StringComparison.Ordinal)));
+        game.Run(0.5);
+        game.Get<health>("Boss").killCharacter();
+        game.Run(1);
+        if (isLoaded)
+        {
+            game.SaveAndLoad();
+        }
+
+        game["Boss"].Destroy();
+        game.Run(3);
+        Assert.Equal(0, CountGifts(game));
+        game.Run(2);
+        Assert.Equal(1, CountGifts(game));
+    }
+
     private static string Level(string objects) => $$"""
         { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game", "inside": { "Players/Player": { "position": [0, 0, -6] } } },
         { "name": "Machine", "position": [12, 0.5, 0], "vendingMachine": { "objectToSpawn": "template:dropped-coins" } },

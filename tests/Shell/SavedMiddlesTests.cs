@@ -222,22 +222,27 @@ public sealed class SavedMiddlesTests
             ? game.Scene.Find<vehicleWeaponSystem>()!.currentWeapon?.Name ?? "" : $"{game.Get<AITurret>("Turret").currentWeapon}";
     }
 
-    /// <summary>The level begins with somebody else in his hands.</summary>
+    /// <summary>The level begins with somebody else in his hands. What that switched on stays on: he has him again at once.</summary>
     [Fact]
     public void WhoeverWasTheHelperFromTheStartStillIs()
     {
         using TestGame game = TestGame.LoadChanged("remote-control", "levels/rooms/remote-control.json", static level => level.Replace(
-            "\"useSmoothTransition\": true,", "\"startControllingCharacter\": true, \"characterToControlAtStart\": \"Helper\",",
-            StringComparison.Ordinal));
+            "\"useSmoothTransition\": true,", """
+            "startControllingCharacter": true, "characterToControlAtStart": "Helper", "useEventsOnStateChange": true,
+            "evenOnStateEnabled": ["Lamp", "setActive", true], "eventOnStateDisabled": ["Lamp", "setActive", false],
+            """, StringComparison.Ordinal).Replace(
+            "\"objects\": [", """ "objects": [{ "name": "Lamp", "active": false, "Light": {} }, """, StringComparison.Ordinal));
         game.Run(0.5);
         for (int round = 0; round < 2; round++)
         {
             Assert.Equal("Helper", game.Get<overrideElementControlSystem>(Character).currentCharacter?.Name);
+            Assert.True(game["Lamp"].IsActive);
             game.Hold(1, KeyCode.W);
             Vector3 place = game["Helper"].Transform.Position;
             game.SaveAndLoad(atCheckpoint: round == 1);
             game.Run(0.3);
             Assert.True(Vector3.Distance(place, game["Helper"].Transform.Position) < 0.5f);
+            Assert.True(game["Lamp"].IsActive);
         }
 
         game.Get<overrideElementControlSystem>(Character).stopCurrentOverrideControl();

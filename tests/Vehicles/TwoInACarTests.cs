@@ -141,6 +141,23 @@ public sealed class TwoInACarTests : IDisposable
         Assert.InRange(Vector3.Distance(stood, passenger.Transform.Position), 1.2f, 5f);
     }
 
+    /// <summary>Beside a wall both have the same door, and nobody stands in his friend.</summary>
+    [Theory]
+    [InlineData(-1f)]
+    [InlineData(1f)]
+    public void BesideAWallTheyGetOutSideBySide(float side)
+    {
+        game.Scene.Wall(car.Transform.ToWorldPoint(new Vector3(side * 1.5f, 1.5f, 0f)), new Vector3(0.2f, 3f, 8f));
+        game.Tap(KeyCode.E, InputState.GamepadButton(1, 3));
+        foreach (playerController player in new[] { driver, passenger })
+        {
+            Assert.False(player.driving);
+            Assert.True(car.Transform.ToLocalPoint(player.Transform.Position).X * side < -0.5f);
+        }
+
+        Assert.InRange(Vector3.Distance(driver.Transform.Position, passenger.Transform.Position), 0.5f, 2.5f);
+    }
+
     [Fact]
     public void WhoRidesAlongReadsHowToGetOut()
     {

@@ -85,6 +85,12 @@ public sealed class AttachmentTests : IDisposable
         Assert.Contains(
             friend.getIKWeaponSystem("Rifle")!.getWeaponAttachmentSystem()!.attachmentInfoList[0].attachmentPlaceInfoList,
             static info => info is { Name: "Scope", attachmentEnabled: true });
+        foreach (int reader in new[] { 1, 2 })
+        {
+            List<Text> lines = [];
+            party[$"Game/Players/Player {reader}/HUD/Corner/Received"].GetInChildren(lines);
+            Assert.Contains(lines, static line => line.Value == "Scope fitted");
+        }
     }
 
     /// <summary>As far across the picture as without, more or less: a hand that hits near targets hits far ones.</summary>

@@ -36,6 +36,23 @@ public sealed class QualityTests
         Assert.Equal(PictureQuality.Fine, keeper.Quality);
     }
 
+    /// <summary>Where a plain picture is easy and a finer one too much, it doesn't change three times a minute for ever.</summary>
+    [Fact]
+    public void WhatWasTooMuchIsTriedLessAndLessOften()
+    {
+        var keeper = new QualityKeeper(hasCard: false);
+        int tries = 0;
+        for (double passed = 0, milliseconds; passed < 1_200_000; passed += milliseconds)
+        {
+            PictureQuality before = keeper.Quality;
+            milliseconds = before == PictureQuality.Fine ? 36 : 8;
+            keeper.EndFrame(milliseconds / 1000);
+            tries += keeper.Quality > before ? 1 : 0;
+        }
+
+        Assert.InRange(tries, 2, 8);
+    }
+
     /// <summary>
     /// Where a whole picture takes too long, it gets just so much smaller that thirty frames a second hold, and stays like that.
     /// </summary>
