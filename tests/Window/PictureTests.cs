@@ -48,6 +48,30 @@ public sealed class PictureTests
         Assert.True(corner < middle * 0.8f && middle < outside * 0.95f, $"Corner {corner}, middle {middle}, outside {outside}.");
     }
 
+    /// <summary>Where a box stands in a room, the floor is dark along its foot, and nowhere else.</summary>
+    [DisplayFact]
+    public void WhatStandsInARoomDarkensTheFloorAlongItsFoot()
+    {
+        const string Inside = """{ "position": [0, -3, 8], "Room": { "size": [40, 9, 40], "skyLight": 1, "cornerShade": 0 } },""";
+        (float foot, float floor) = Look(Inside, height: 0f);
+        Assert.True(foot < floor * 0.85f, $"At its foot {foot}, before it {floor}.");
+        foreach ((string room, float height) in new[] { ("", 0f), (Inside, 0.4f) })
+        {
+            (foot, floor) = Look(room, height);
+            Assert.InRange(foot, floor * 0.96f, floor * 1.04f);
+        }
+
+        static (float Foot, float Floor) Look(string room, float height)
+        {
+            Picture picture = Studio.Photograph($$"""
+                { "Atmosphere": { "hazeDistance": 0 } }, { "Light": { "type": "sun", "intensity": 0 } }, {{room}}
+                { "position": [0, -2.5, 8], "solid": { "size": [12, 1, 30] } },
+                { "position": [0, {{height - 1.5f}}, 7.5], "solid": { "size": [1.4, 1, 1] } },
+                """, """{ "frames": 8 }""");
+            return (picture.ColourAt(150, 49).Y, picture.ColourAt(150, 15).Y);
+        }
+    }
+
     /// <summary>A wall of one piece under rows of small lamps: a shader has room for so many of each kind, and all shine.</summary>
     [DisplayFact]
     public void EachOfManyLampsShinesOnItsPlace()
