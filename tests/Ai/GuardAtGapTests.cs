@@ -63,6 +63,27 @@ public sealed class GuardAtGapTests : IDisposable
         game.RunUntil(() => !IsHunted, atMost: 12);
     }
 
+    /// <summary>No way leads up there, but his fists reach him from its side.</summary>
+    [Theory]
+    [InlineData("0.6", "0.6")]
+    [InlineData("1.2", "0.6")]
+    [InlineData("1.6", "0.6")]
+    [InlineData("0.8", "1.2")]
+    public void NobodyIsSafeInTheMiddleOfABlock(string width, string height)
+    {
+        using TestGame yard = TestGame.FromObjects($$"""
+            { "template": "daylight" }, { "template": "grid-floor" },
+            { "name": "Block", "stand": [0, 0, 0], "solid": { "size": [{{width}}, {{height}}, {{width}}] } },
+            { "template": "guard", "name": "Guard", "position": [0, 0, -6] },
+            { "template": "game", "inside": { "Players/Player": { "position": [0, {{height}}, 0] } } }
+            """);
+        yard.Run(0.5);
+        health victim = yard.Get<health>("Game/Players/Player 1/Character");
+        yard.Get<findObjectivesSystem>("Guard").enemyAlert(victim.Object);
+        yard.Run(9);
+        Assert.InRange(victim.healthAmount, 0f, 80f);
+    }
+
     [Fact]
     public void WhoComesOverAndStrikesAtOnceIsFought()
     {

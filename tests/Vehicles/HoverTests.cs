@@ -58,6 +58,36 @@ public sealed class HoverTests
         Assert.Equal(0f, player.Get<Rigidbody>()!.Velocity.Length(), 0.1f);
     }
 
+    /// <summary>What he left brakes by itself, right before him who tumbles on.</summary>
+    [Theory]
+    [InlineData("hoverboard", 32.5f)]
+    [InlineData("hoverboard", 37.5f)]
+    [InlineData("hovercraft", 30f)]
+    public void WhoLeapsOffPaysForItOnce(string template, float speed)
+    {
+        using TestGame game = TestGame.FromObjects($$"""
+            { "template": "daylight" }, { "name": "Ground", "position": [0, -0.5, 0], "solid": { "size": [600, 1, 600] } },
+            { "template": "{{template}}", "name": "Vehicle", "position": [0, 0.5, 0] },
+            { "template": "game", "inside": { "Players/Player": { "position": [4, 0, 0] } } }
+            """);
+        game.Run(1);
+        vehicleHUDManager hub = game.Get<vehicleHUDManager>("Vehicle");
+        health life = game.Get<health>("Game/Players/Player 1/Character");
+        hub.IKDrivingManager!.setDriverExternally(life.Object);
+        game.Run(0.5);
+        for (int i = 0; i < 20; i++)
+        {
+            hub.mainRigidbody!.Velocity = new Vector3(0f, hub.mainRigidbody.Velocity.Y, speed);
+            game.Frames(1);
+        }
+
+        game.Tap(KeyCode.E);
+        float left = life.healthAmount;
+        Assert.InRange(left, 60f, 90f);
+        game.Run(4);
+        Assert.InRange(life.healthAmount, left, 100f);
+    }
+
     /// <summary>At which speed an open seat no longer holds him; and who leaps off as fast lies in sight, and is hurt.</summary>
     [Theory]
     [InlineData("hoverboard", 12f, false)]

@@ -12,6 +12,9 @@ public sealed class pathKeeping : ComponentPart<AINavMesh>
     /// <summary>As near as possible is near enough, or one would fidget there.</summary>
     private const float SampleRest = 0.5f;
 
+    /// <summary>Arms are short: whoever is to be struck from the end of the way is struck from its very end.</summary>
+    private const float StrikingRest = 0.1f;
+
     /// <summary>Metres that one sees ahead on a small planet.</summary>
     private const float Horizon = 4f;
 
@@ -97,8 +100,8 @@ public sealed class pathKeeping : ComponentPart<AINavMesh>
             return;
         }
 
-        bool isNearEnough = (usingSamplePosition || agent.Path.Status == PathStatus.Partial) && agent.Path.Corners.Count > 0
-            && Vector3.Distance(Transform.Position, agent.Path.Corners[^1]) <= (usingSamplePosition ? SampleRest : PartialRest);
+        bool isNearEnough = (usingSamplePosition || agent.Path.Status == PathStatus.Partial) && agent.Path.Corners is [.., var end]
+            && Vector3.Distance(Transform.Position, end) <= findRest(end);
         Vector3 move = isNearEnough ? Vector3.Zero : agent.WantedVelocity * Owner.plan.navSpeed;
         isAtItsEnd = agent.Link == null && float.IsFinite(agent.RemainingDistance)
             && (isNearEnough || agent.NextCorner >= agent.Path.Corners.Count);
@@ -108,6 +111,9 @@ public sealed class pathKeeping : ComponentPart<AINavMesh>
         followJump(jumps);
         Owner.line.show(agent);
     }
+
+    private float findRest(Vector3 end) =>
+        Owner.plan.strikesFrom(end) ? StrikingRest : usingSamplePosition ? SampleRest : PartialRest;
 
     private void refresh(Vector3 destination)
     {

@@ -59,6 +59,10 @@ public sealed class walkingPlan : ComponentPart<AINavMesh>
 
     internal Vector3 destination { get; private set; }
 
+    /// <summary>From there fists reach an enemy, though no way leads to him: he stands on a block or a table.</summary>
+    internal bool strikesFrom(Vector3 place) =>
+        !goesToPlace && !isWithFriend && currentMinDistance <= ArmLength && Vector3.Distance(place, destination) < ArmLength;
+
     /// <summary>A step back, with the eyes on whoever came too near. Longer ways from a friend are walked forwards.</summary>
     internal bool isBackingOff { get; private set; }
 

@@ -141,6 +141,9 @@ public sealed class vehicleEjection : ComponentPart<vehicleHUDManager>
     /// <summary>Somebody lies before the vehicle, which drives on instead of pushing him along.</summary>
     internal void driveOver(SceneObject victim) => StartRoutine(passThrough(victim, SecondsToGetClear));
 
+    /// <summary>He may overtake what he leapt off, which brakes by itself.</summary>
+    private static bool isTumbling(SceneObject who) => who.IsAlive() && who.Get<playerController>() is { isDown: true, isDead: false };
+
     private IEnumerator<Wait> passThrough(SceneObject who, float leastSeconds)
     {
         passage gap = new();
@@ -148,7 +151,7 @@ public sealed class vehicleEjection : ComponentPart<vehicleHUDManager>
         try
         {
             yield return Wait.Seconds(leastSeconds);
-            while (!gap.isClear())
+            while (isTumbling(who) || !gap.isClear())
             {
                 yield return Wait.NextFrame;
             }
