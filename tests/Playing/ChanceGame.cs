@@ -112,8 +112,10 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
             return ([new SceneReading.Difference("The loaded game", problem.Message, null, null)], story);
         }
 
-        // A blow throws him on, a car rolls, and below an edge comes nothing. In the loaded game he stands where he was then.
-        found.RemoveAll(one => (isThrown && one.Path == Hero) || (one is { Before: Vector3 before, After: Vector3 after }
+        // A blow throws him on, a car rolls, and below an edge comes nothing. In the loaded game he stands where he was then. Wherever his
+        // car comes to rest, its brakes hold it there.
+        found.RemoveAll(one => (isThrown && one.Path == Hero) || (coasting > 1f && one.Kind == "Wheel.BrakeTorque")
+            || (one is { Before: Vector3 before, After: Vector3 after }
             && (one.Path == Hero || one.Kind.Contains(nameof(Family), StringComparison.Ordinal))
             && Vector3.Distance(before, after) < coasting));
         for (int i = 0; i < Moments.Length && found.Count > 0; i++)
@@ -188,13 +190,14 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
             return told;
         }).ToArray());
 
+        game.Frames(Pause);
+
         // A shot under way meets nothing any more in a loaded game.
         for (int i = 0; i < LongestShot && game.Scene.Find<projectileSystem>() != null; i++)
         {
             game.Frames(1);
         }
 
-        game.Frames(Pause);
         return story;
     }
 
