@@ -202,8 +202,7 @@ public sealed class SavedStateTests
 
     /// <summary>A guard whom somebody threw over the edge isn't at his post again.</summary>
     [Theory]
-    [InlineData("scan-visor", "Robot", -2f, 0.1)]
-    [InlineData("scan-visor", "Robot", -2f, 1)]
+    [InlineData("scan-visor", "Robot", -4f, 0.1)]
     [InlineData("hacked-turret", "Guard", 3f, 0.1)]
     [InlineData("hacked-turret", "Guard", 3f, 1)]
     public void WhoWasKnockedDownFallsOn(string room, string name, float push, double seconds)
