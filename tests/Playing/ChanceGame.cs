@@ -228,6 +228,9 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
                 KeyCode key = Keys[random.Next(Keys.Length)], way = random.Next(2) == 0 ? KeyCode.W : KeyCode.S;
                 double held = random.Next(2) == 0 ? 0.02 : random.NextDouble();
                 game.Hold(held, key, way);
+
+                // A blow, a leap or a cast is over by then. A loaded game has forgotten it, like a shot under way.
+                game.Run(0.5);
                 return FormattableString.Invariant($"{key} and {way} for {held:0.00} s");
         }
     }
