@@ -32,6 +32,20 @@ public sealed class FistTests
         Assert.Equal(100f, game.Get<health>(Player).healthAmount);
     }
 
+    /// <summary>His foot would dent it when he gets out.</summary>
+    [Fact]
+    public void WhoGetsIntoHisCarStrikesNoMore()
+    {
+        using TestGame game = JoinedRooms.Load(["fists", "car"]);
+        game.Run(0.5);
+        closeCombatSystem fists = game.Get<closeCombatSystem>(Player);
+        fists.kick();
+        Assert.Equal(1, fists.nkick);
+        game.Get<IKDrivingSystem>("Car/Seats").setDriverExternally(fists.Object);
+        game.Frames(2);
+        Assert.Equal(0, fists.nkick);
+    }
+
     /// <summary>In a fight for two the friend is often the nearer one.</summary>
     [Theory]
     [InlineData(-0.55f, -0.4f)]

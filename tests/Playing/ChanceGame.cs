@@ -28,7 +28,7 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
     private const float Depth = -0.5f;
 
     /// <summary>Frames by which the same game is played later to see what chance does.</summary>
-    private static readonly int[] Moments = [2, 5, 13];
+    private static readonly int[] Moments = [2, 5, 13, 1, 3, 8, 21, 34];
 
     private static readonly KeyCode[] Keys =
     [
@@ -58,6 +58,7 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         ("useInventoryObject.playerInventoryManager", "it remembers who stood there"),
         ("/Typed ", "half a password"),
         ("/Screen/Code Text.Value", "half a code"),
+        ("Wheel.BrakeTorque", "a car on a ferry stands at one moment and not at the next"),
         ("Wheel turn", "a car stood a hand's breadth further on"),
         (" artificialObjectGravity.normal", "on a planet it follows from the place"),
         (" Rigidbody.OwnGravity", "on a planet it follows from the place"),
@@ -93,7 +94,7 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
             return null;
         }
 
-        bool isThrown = who.isDown || (!who.playerOnGround && !game.Scene.Physics.Look(who.Transform.Position, -Vector3.UnitY));
+        bool isThrown = who.isDown || (!who.playerOnGround && who.isFree(claims.body | claims.flight));
         float coasting = (who.getCurrentVehicle()?.Get<Rigidbody>()?.Velocity.Length() ?? 0f) * SecondsToStand;
         saveGameSystem menu = game.Scene.Find<saveGameSystem>()!;
         menu.saveCurrentGame(0, false, false, -1, -1);
@@ -112,7 +113,7 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
             return ([new SceneReading.Difference("The loaded game", problem.Message, null, null)], story);
         }
 
-        // A blow throws him on, a car rolls, and below an edge comes nothing. In the loaded game he stands where he was then.
+        // A blow throws him on, a car rolls, and whoever leaps comes down elsewhere. In the loaded game he stands where he was then.
         found.RemoveAll(one => (isThrown && one.Path == Hero) || (one is { Before: Vector3 before, After: Vector3 after }
             && (one.Path == Hero || one.Kind.Contains(nameof(Family), StringComparison.Ordinal))
             && Vector3.Distance(before, after) < coasting));
@@ -188,13 +189,14 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
             return told;
         }).ToArray());
 
+        game.Frames(Pause);
+
         // A shot under way meets nothing any more in a loaded game.
         for (int i = 0; i < LongestShot && game.Scene.Find<projectileSystem>() != null; i++)
         {
             game.Frames(1);
         }
 
-        game.Frames(Pause);
         return story;
     }
 
@@ -226,6 +228,9 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
                 KeyCode key = Keys[random.Next(Keys.Length)], way = random.Next(2) == 0 ? KeyCode.W : KeyCode.S;
                 double held = random.Next(2) == 0 ? 0.02 : random.NextDouble();
                 game.Hold(held, key, way);
+
+                // A blow, a leap or a cast is over by then. A loaded game has forgotten it, like a shot under way.
+                game.Run(0.5);
                 return FormattableString.Invariant($"{key} and {way} for {held:0.00} s");
         }
     }

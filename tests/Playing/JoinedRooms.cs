@@ -9,6 +9,7 @@ internal sealed class JoinedRooms
 {
     /// <summary>Metres from one room to the next.</summary>
     private const float Apart = 120f;
+    private const string Good = "\"inventoryObjectName\": \"";
 
     /// <summary>One can't walk away there by keys or at all, or the room is too large or too particular for company.</summary>
     private static readonly string[] Loners = ["getting-in", "pointing", "level-end", "axes", "weapon-slots", "jet", "two-characters"];
@@ -56,7 +57,10 @@ internal sealed class JoinedRooms
         {
             // Also where events lead to it.
             text = text.Replace($"\"{known}\"", $"\"{known} of {room}\"", StringComparison.Ordinal)
-                .Replace($"\"{known}/", $"\"{known} of {room}/", StringComparison.Ordinal);
+                .Replace($"\"{known}/", $"\"{known} of {room}/", StringComparison.Ordinal)
+
+                // Goods are called the same everywhere.
+                .Replace(Good + $"{known} of {room}\"", Good + $"{known}\"", StringComparison.Ordinal);
         }
 
         JsonNode level = JsonNode.Parse(text, documentOptions: AsLevelsAreWritten)!;

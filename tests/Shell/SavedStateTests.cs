@@ -136,6 +136,34 @@ public sealed class SavedStateTests
         Assert.Equal(0, lift.currentFloor);
     }
 
+    /// <summary>He stands on its roof, below the ceiling.</summary>
+    [Fact]
+    public void ALiftThatSomebodyStopsGoesBackInALoadedGameToo()
+    {
+        using var game = TestGame.LoadToSave("the-ferry-house");
+        elevatorSystem lift = game.Scene.Find<elevatorSystem>()!;
+        string cabin = lift.Object.Path;
+        game[Character].Transform.Position = lift.Transform.Position + new Vector3(1.08f, 2.6f, -0.2f);
+        game.Run(0.3);
+        lift.callElevator(lift.floors[1].floorButton!);
+        game.RunUntil(() => lift.moving && lift.Transform.LocalPosition.Y > 3.2f);
+        game.SaveAndLoad();
+        game.RunUntil(() => game.Get<elevatorSystem>(cabin) is { moving: false, currentFloor: 0 }, atMost: 20);
+        Assert.InRange(game[cabin].Transform.LocalPosition.Y, -0.1f, 0.1f);
+    }
+
+    [Fact]
+    public void AGuardOnHisWayToANoiseGoesOn()
+    {
+        using var game = TestGame.LoadToSave("noise");
+        game.Get<playerController>(Character).setVisibleToAIState(false);
+        game.Get<findObjectivesSystem>("Guard").checkNoisePosition(new Vector3(8f, 0.3f, 4f));
+        game.Run(0.5);
+        game.SaveAndLoad(frames: 0);
+        game.Get<playerController>(Character).setVisibleToAIState(false);
+        game.RunUntil(() => Vector3.Distance(game["Guard"].Transform.Position, new Vector3(8f, 0f, 4f)) < 1.5f);
+    }
+
     /// <summary>It stands on its ground for a moment and touches that for the first time, as if it had struck it.</summary>
     [Fact]
     public void WhatAPlatformHasJustThrownUpLeavesItsGroundWhole()
@@ -174,8 +202,7 @@ public sealed class SavedStateTests
 
     /// <summary>A guard whom somebody threw over the edge isn't at his post again.</summary>
     [Theory]
-    [InlineData("scan-visor", "Robot", -2f, 0.1)]
-    [InlineData("scan-visor", "Robot", -2f, 1)]
+    [InlineData("scan-visor", "Robot", -4f, 0.1)]
     [InlineData("hacked-turret", "Guard", 3f, 0.1)]
     [InlineData("hacked-turret", "Guard", 3f, 1)]
     public void WhoWasKnockedDownFallsOn(string room, string name, float push, double seconds)

@@ -70,6 +70,12 @@ public sealed partial class closeCombatSystem : Component, IAnswersKeys
     protected override void OnFrame()
     {
         combatCanBeUsed = canUseCombat();
+        if (isStriking && playerControllerManager?.isFree(claims.body) == false)
+        {
+            // Whoever gets into his car in the middle of a kick would dent it.
+            combo.disableCombat();
+        }
+
         aim.turn();
         combo.run();
         view.strike();

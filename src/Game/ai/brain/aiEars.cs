@@ -76,6 +76,24 @@ public sealed class aiEars : ComponentPart<findObjectivesSystem>
         }
     }
 
+    /// <summary>Whoever was lured away goes on there in a loaded game.</summary>
+    internal void write(savedValues kept)
+    {
+        if (isCurious && noise.IsAlive() && Owner.comeback.staysHere)
+        {
+            kept.put("noise", noise.Position);
+        }
+    }
+
+    internal void tellAgain(savedValues kept)
+    {
+        if (kept.hasPlace("noise"))
+        {
+            isCurious = true;
+            goThere(wonder(kept.vector("noise")));
+        }
+    }
+
     internal void forget()
     {
         stopListening();

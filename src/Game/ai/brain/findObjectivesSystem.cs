@@ -75,6 +75,7 @@ public sealed partial class findObjectivesSystem : Component, ISavedProgress
         company.write(kept);
         comeback.write(kept);
         known.write(kept);
+        ears.write(kept);
     }
 
     void ISavedProgress.read(savedValues kept)
@@ -84,7 +85,11 @@ public sealed partial class findObjectivesSystem : Component, ISavedProgress
         known.read(kept);
     }
 
-    void ISavedProgress.tellAgain(savedValues kept) => company.tellAgain();
+    void ISavedProgress.tellAgain(savedValues kept)
+    {
+        company.tellAgain();
+        ears.tellAgain(kept);
+    }
 
     protected override void OnCreate() => savedProgress.restore(this);
 

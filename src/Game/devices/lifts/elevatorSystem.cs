@@ -169,21 +169,31 @@ public sealed partial class elevatorSystem : Zone<Collider>, ISavedProgress
     void ISavedProgress.write(savedValues kept)
     {
         kept.put("floor", currentFloor);
+        kept.put("from", startFloor);
         kept.put("place", Transform.LocalPosition);
         kept.put("goes on", inside || isBusy);
+        if (nextTry is { } next)
+        {
+            kept.put("next try", next);
+        }
     }
 
     void ISavedProgress.read(savedValues kept)
     {
-        int floor = kept.whole("floor");
-        if (floor >= 0 && floor < floors.Count && floors[floor].floorPosition.IsAlive())
+        if (findFloor(kept, "floor") is { } floor)
         {
             currentFloor = floor;
             isLoaded = true;
+            startFloor = findFloor(kept, "from") ?? floor;
+            nextTry = findFloor(kept, "next try");
             goesOn = kept.isTrue("goes on");
             Transform.LocalPosition = kept.vector("place");
         }
     }
+
+    private int? findFloor(savedValues kept, string name) =>
+        kept.has(name) && kept.whole(name) is var floor && floor >= 0 && floor < floors.Count && floors[floor].floorPosition.IsAlive()
+            ? floor : null;
 
     protected override string? FindGap(NameScope level) => speed == 0f ? "goes nowhere without a `speed`" : base.FindGap(level);
 
@@ -199,7 +209,7 @@ public sealed partial class elevatorSystem : Zone<Collider>, ISavedProgress
         mover = Mover.Of(Object);
         mover.GoesThrough = true;
         trip = new glidePlan(Transform.LocalPosition, Transform.LocalRotation);
-        startFloor = currentFloor;
+        startFloor = isLoaded ? startFloor : currentFloor;
         if (goesOn)
         {
             beginTrip();
@@ -291,7 +301,6 @@ public sealed partial class elevatorSystem : Zone<Collider>, ISavedProgress
     private void arrive()
     {
         moving = false;
-        nextTry = null;
         startFloor = currentFloor;
         doors.open(currentFloor);
         if (changeIconFloorWhenMoving)

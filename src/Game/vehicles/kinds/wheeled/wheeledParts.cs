@@ -18,5 +18,5 @@ public class wheeledParts : vehicleParts
     /// <summary>A wheel strikes a bump, or the vehicle lands.</summary>
     public AudioClip? bumpClip;
     [BeginsAnew("made with the first sound")] public AudioSource? skidAudio;
-    public AudioSource? gearShiftingSound;
+    [BeginsAnew("made with the first sound")] public AudioSource? gearShiftingSound;
 }
