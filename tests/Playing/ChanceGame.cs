@@ -17,7 +17,7 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
     /// <summary>Whoever dies later lies as he fell.</summary>
     private const string Lying = "Body/";
 
-    /// <summary>Of a car that nobody drives any more.</summary>
+    /// <summary>Of a car that nobody drives any more, or a crate on which somebody slides along.</summary>
     private const float SecondsToStand = 3f;
     private const string Hero = "Game/Players/Player 1/Character";
 
@@ -95,7 +95,7 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         }
 
         bool isThrown = who.isDown || (!who.playerOnGround && who.isFree(claims.body | claims.flight));
-        float coasting = (who.getCurrentVehicle()?.Get<Rigidbody>()?.Velocity.Length() ?? 0f) * SecondsToStand;
+        float coasting = ((who.getCurrentVehicle()?.Get<Rigidbody>() ?? who.mainRigidbody)?.Velocity.Length() ?? 0f) * SecondsToStand;
         saveGameSystem menu = game.Scene.Find<saveGameSystem>()!;
         menu.saveCurrentGame(0, false, false, -1, -1);
         SceneReading expected = Wait(game, out Walks walked);
@@ -168,8 +168,12 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
     /// <summary>Whoever reads, rides or holds something lets go of it, as he has in a loaded game.</summary>
     private static SceneReading Wait(TestGame game, out Walks walked)
     {
-        // The key that ends it may throw it.
+        // What he holds by a power falls, as it has in a loaded game. The key that ends it may throw it.
+        List<Rigidbody> held = [];
+        game.Scene.FindAll(held);
+        held.RemoveAll(static one => heldThing.Of(one.Object) == null);
         Find(game).Get<otherPowers>()?.dropObjects();
+        held.ForEach(static one => one.Velocity = Vector3.Zero);
         new WayOut(game, static _ => { }).ReturnToTheGame();
         Hide(game);
         walked = Walks.Of(game, Later);

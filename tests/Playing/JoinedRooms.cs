@@ -7,8 +7,8 @@ namespace Tarnwick.Tests;
 /// <summary>Several rooms as one level, side by side. One player enters it, who can do what any of them allows.</summary>
 internal sealed class JoinedRooms
 {
-    /// <summary>Metres from one room to the next.</summary>
-    private const float Apart = 120f;
+    /// <summary>Metres from one room to the next: the hills of a room for cars reach far.</summary>
+    private const float Apart = 300f;
     private const string Good = "\"inventoryObjectName\": \"";
 
     /// <summary>One can't walk away there by keys or at all, or the room is too large or too particular for company.</summary>

@@ -49,6 +49,7 @@ public sealed class CalledAgainTests
         ["BezierSpline.setInitialSplinePoint"] = "a place in the world, on something that moves",
         ["airCraftController.useJumpPlatformParable"] = "no platform throws one that sleeps, and in a loaded game it lies still",
         ["hoverBoardController.disableVehicle"] = "it lies as it leant",
+        ["electronicDevice.activateDevice"] = "whoever had it in his hands has let go",
         ["electronicDevice.setDeviceState"] = "whoever had it in his hands has let go",
         ["flySystem.enableOrDisableFlyingMode"] = "he had just left the ground",
         ["enemyHackPanel.setCorrectlyHackedState"] = HackedPanel,
