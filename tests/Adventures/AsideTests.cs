@@ -724,12 +724,22 @@ public sealed class AsideTests : IDisposable
     public void AFlyerComesOntoTheMoth()
     {
         Begin("homeward", new(57f, 75f, -257f));
-        game.Get<spareVehicles>("Spare flyers").beginsAtOnce = true;
         player.Pass(10);
         Assert.True(player.Place.Y > 70f, $"fell off at {player.Place}");
         List<vehicleHUDManager> machines = [];
         game.Scene.FindAll(machines);
         Assert.Contains(machines, machine => Vector3.Distance(machine.Transform.Position, player.Place) < 6f);
+    }
+
+    /// <summary>He never had one, and the way on leads between mines.</summary>
+    [Fact]
+    public void AHovercraftComesToWhoeverSwamToTheWreck()
+    {
+        Begin("the-lake", new(-73f, 2f, -62f));
+        player.Pass(12);
+        List<vehicleHUDManager> machines = [];
+        game.Scene.FindAll(machines);
+        Assert.Contains(machines, machine => Vector3.Distance(machine.Transform.Position, player.Place) < 20f);
     }
 
     /// <summary>Who looked at it while it slept loses nothing of what he does there later.</summary>

@@ -99,7 +99,6 @@ public sealed class SavedPartyTests
         (TestGame game, Adventurer _, Adventurer _) = Party.OfFriends("homeward");
         using (game)
         {
-            game.Get<spareVehicles>("Spare flyers").beginsAtOnce = true;
             game["Game/Players/Player 2/Character"].Transform.Position = new Vector3(-46f, 17.5f, -21f);
             game.RunUntil(() => IsLed(2), atMost: 10);
             Assert.False(IsLed(1));

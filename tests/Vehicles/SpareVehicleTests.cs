@@ -220,8 +220,6 @@ public sealed class SpareVehicleTests
     {
         using var game = TestGame.Load("homeward");
         game.Run(1);
-        spareVehicles spares = game.Get<spareVehicles>("Spare flyers");
-        spares.beginsAtOnce = true;
         foreach (string done in (ReadOnlySpan<string>)["Gorge", "Needle", "Hill fire", "Hill", "Heart"])
         {
             game.Get<objectiveEventSystem>("Home before night").addSubObjectiveComplete(done);
