@@ -274,12 +274,15 @@ public sealed class CarryingByHandTests
         crate.Transform.Position = new Vector3(-3f, 1.1f, 1.1f);
         for (int i = 0; i < 400; i++)
         {
-            KeyCode key = i % 80 < 40 ? first : then;
-            game.Scene.Input.Press(key);
+            if (i % 40 == 0)
+            {
+                game.Scene.Input.ReleaseAll();
+                game.Scene.Input.Press(i % 80 == 0 ? first : then);
+            }
+
             game.Frames(1);
-            game.Scene.Input.Release(key);
             Assert.InRange(hero.Transform.Position.Y, -0.05f, 0.1f);
-            Assert.True(hero.Transform.Position.Z < 1.45f, "the carrier walks into the crate");
+            Assert.True(hero.Transform.Position.Z < 1.35f, "the carrier walks into the crate");
         }
     }
 

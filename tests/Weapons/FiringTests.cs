@@ -347,8 +347,7 @@ public sealed class FiringTests : IDisposable
         int rounds = weapon.weaponSettings.clipSize;
         for (int frame = 0; frame < 100; frame++)
         {
-            weapon.shootWeapon(true, true);
-            armed.Game.Frames(1);
+            armed.Game.Tap(KeyCode.Mouse0);
             hasMoved |= rest != (moving.LocalPosition, moving.LocalRotation);
         }
 
