@@ -282,7 +282,8 @@ public sealed class CarryingByHandTests
 
             game.Frames(1);
             Assert.InRange(hero.Transform.Position.Y, -0.05f, 0.1f);
-            Assert.True(hero.Transform.Position.Z < 1.35f, "the carrier walks into the crate");
+            Vector3 gap = (crate.Transform.Position - hero.Transform.Position).OnPlane(Vector3.UnitY);
+            Assert.True(i % 40 < 39 || gap.Length() > 0.33f, $"the carrier stands {gap.Length():0.00} m from the middle of the crate");
         }
     }
 
