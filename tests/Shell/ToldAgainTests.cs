@@ -14,8 +14,8 @@ public sealed class ToldAgainTests
     private const string Player = "Game/Players/Player 1", Character = $"{Player}/Character";
 
     /// <summary>
-    /// What may show: it sets how things stand, and a pickup comes to light, somebody flies, or a turret shoots. The last three take the player for a
-    /// thing, whom another call hides then.
+    /// What may show: it sets how things stand, and a pickup comes to light, somebody flies, or a turret shoots. The last three take the
+    /// player for a thing, whom another call hides then.
     /// </summary>
     private static readonly string[] Exempt =
     [
