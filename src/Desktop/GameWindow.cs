@@ -90,7 +90,7 @@ internal sealed class GameWindow(StartOptions options)
         };
         scene.Rendering.TakePicture = painter.TakePicture;
         using ContentWatch? watch = options.Level is { } level ? new ContentWatch(scene, level) : null;
-        int code = Loop(painter, devices, sounds, watch, options.Ways ? new NavigationView(scene) : null);
+        int code = Loop(painter, devices, sounds, watch, options.Ways ? (new NavigationView(scene), new patrolView(scene)) : null);
         scene.Draw = null;
         scene.Rendering.TakePicture = null;
         return code;
@@ -188,7 +188,9 @@ internal sealed class GameWindow(StartOptions options)
         }
     }
 
-    private int Loop(ScenePainter painter, DeviceReader devices, SoundPlayer sounds, ContentWatch? watch, NavigationView? ways)
+    private int Loop(
+        ScenePainter painter, DeviceReader devices, SoundPlayer sounds, ContentWatch? watch,
+        (NavigationView Ground, patrolView Rounds)? ways)
     {
         var quality = new QualityKeeper(OpenGl.HasCard);
         long shown = Stopwatch.GetTimestamp(), last = shown;
@@ -203,7 +205,8 @@ internal sealed class GameWindow(StartOptions options)
             scene.Frame(passed);
             sounds.Update();
             watch?.Update();
-            ways?.Update();
+            ways?.Ground.Update();
+            ways?.Rounds.Update();
 
             // Levels begin in the dark. It stays while time stands still, so nobody waits for its end then.
             if (scene.Time.Scale > 0f && scene.Find<menuPause>() is { fadeScreenActive: true })

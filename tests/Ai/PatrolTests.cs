@@ -82,6 +82,19 @@ public sealed class PatrolTests : IDisposable
         Assert.Equal("Post 2", patrol.currentWayPoint!.Name);
     }
 
+    /// <summary>A post too high over the ground, one in a walled yard and one that no way leads near: he goes as far as he gets.</summary>
+    [Theory]
+    [InlineData(6f, 0.8f, -2f)]
+    [InlineData(0f, 0f, 2f)]
+    [InlineData(6f, 12f, -2f)]
+    public void APostThatNobodyCanReachDoesNotHoldHim(float x, float y, float z)
+    {
+        game["Game/Players/Player 1/Character"].Transform.Position = new Vector3(25f, 0f, 25f);
+        game["Round/Post 2"].Transform.Position = new Vector3(x, y, z);
+        game.RunUntil(() => patrol.currentWayPoint?.Name == "Post 2" && patrol.settingNextPoint, atMost: 20);
+        game.RunUntil(() => patrol.currentWayPoint?.Name == "Post 3" && patrol.settingNextPoint, atMost: 20);
+    }
+
     /// <summary>They would walk it as one heap.</summary>
     [Fact]
     public void GuardsWhoComeFromOneFightTakeDifferentPosts()

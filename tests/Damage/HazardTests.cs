@@ -345,4 +345,21 @@ public sealed class HazardTests
         game.Run(1);
         Assert.True(robot.dead);
     }
+
+    [Fact]
+    public void ARollingLogKnocksPeopleDownAndShovesWhatIsLoose()
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" }, { "template": "crate", "name": "Crate", "position": [3, 0.4, 0] },
+            { "name": "Log", "position": [0, 0.5, -3], "rotation": [0, 0, 90], "solid": { "shape": "cylinder", "size": [1, 8, 1] },
+              "Rigidbody": { "mass": 200, "velocity": [0, 0, 5] },
+              "damageCharacterOnCollision": { "killCharacterOnCollision": false, "pushCharacterOnCollision": true, "applyDamageWhenPushCharacter": true } }
+            """);
+        health player = game.Get<health>($"{Player}/Character");
+        game.RunUntil(() => player.Get<ragdollActivator>()!.playerState == ragdollActivator.healthState.fallen, 2);
+        game.Run(1);
+        Assert.InRange(player.healthAmount, 75f, 99f);
+        Assert.InRange(game["Crate"].Transform.Position.Z, 0.7f, 5f);
+        game.RunUntil(() => player.Get<ragdollActivator>()!.canMove, 10);
+    }
 }

@@ -27,13 +27,16 @@ public sealed class PointingTests : IDisposable
         game.Run(0.2);
         LineRenderer line = player.Get<LineRenderer>()!;
         Assert.True(line.Enabled && line.PointCount > 2, "shows no way round");
+        SceneObject mark = game["Game/Players/Player 1/Walk Mark/Sign"];
+        Assert.True(mark.IsActive);
+        Assert.Equal(0f, Vector3.Distance(mark.Transform.Position, new Vector3(0f, 0f, 4f)), 0.1f);
         game.Run(1.5);
         Assert.InRange(Vector3.Distance(player.Transform.Position, line.GetPoint(0)), 0f, 0.3f);
         game.RunUntil(() => !pointing.followingTarget, 15);
         game.Run(1);
         Assert.InRange(Vector3.Distance(player.Transform.Position, new Vector3(0f, 0f, 4f)), 0f, 0.7f);
         Assert.Equal(0f, player.mainRigidbody!.Velocity.Length(), 0.05f);
-        Assert.False(line.Enabled);
+        Assert.False(line.Enabled || mark.IsActive);
     }
 
     /// <summary>The view begins with the level, before anybody has counted the gamepads.</summary>
@@ -169,7 +172,7 @@ public sealed class PointingTests : IDisposable
     {
         Press(new Vector3(6f, 0f, -8f));
         game.Run(0.3);
-        SceneObject goal = game["Goal"];
+        SceneObject goal = game["Game/Players/Player 1/Walk Mark"];
         Assert.True(goal.IsActive);
         pointing.setPlayerNavMeshEnabledState(false);
         Assert.False(goal.IsActive, "it goes on showing the way");

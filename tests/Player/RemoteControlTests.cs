@@ -557,6 +557,43 @@ public sealed class RemoteControlTests
         Assert.True(crate.Transform.Position.X > start.X + 0.2f, "it doesn't jump");
     }
 
+    /// <summary>It brings its own controller, camera and keys.</summary>
+    [Fact]
+    public void WhatIsMadeToBeDrivenStandsFastUntilSomebodyDrivesIt()
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" },
+            { "template": "game", "inside": { "Players/Player": { "position": [0, 0, -4] }, "Players/Player/Character": { "overrideElementControlSystem": {} } } },
+            {
+              "name": "Rover", "position": [0, 0.4, 2], "solid": { "size": 0.8 }, "Rigidbody": { "mass": 40, "isKinematic": true },
+              "objectToOverrideSystem": { "objectToOverride": "." },
+              "overrideInputManager": {
+                "overrideCameraControllerManager": "Rig",
+                "startOverrideFunction": [".", "overrideController.changeControllerState", true],
+                "stopOverrideFunction": [".", "overrideController.changeControllerState", false],
+                "multiAxesList": [{ "axesName": "Movement", "axes": [
+                  { "name": "Crouch", "buttonPressType": "getKeyDown", "buttonEvent": [".", "overrideController.inputSetBrakeState", true] },
+                  { "name": "Crouch", "buttonPressType": "getKeyUp", "buttonEvent": [".", "overrideController.inputSetBrakeState", false] },
+                ] }],
+              },
+              "overrideController": { "moveSpeedMultiplier": 0.3, "topSpeed": 7, "layerMask": ["Default"], "raycastDistance": 0.12, "overrideCameraTransform": "Rig" },
+              "children": [{ "name": "Rig", "overrideCameraController": { "cameraTransform": "Eye" }, "children": [{ "name": "Eye", "position": [0, 1, -4] }] }],
+            }
+            """);
+        overrideElementControlSystem control = game.Get<overrideElementControlSystem>(Hero);
+        Rigidbody rover = game.Get<Rigidbody>("Rover");
+        game.Run(0.5);
+        Assert.True(control.overrideElementControl(rover.Object));
+        game.Run(0.5);
+        game.Hold(1, KeyCode.W);
+        Assert.InRange(rover.Velocity.Z, 5f, 8f);
+        game.Hold(0.6, KeyCode.C);
+        Assert.Equal(0f, rover.Velocity.Length(), 0.1f);
+        Assert.InRange(rover.Transform.Position.Z, 4f, 12f);
+        control.stopCurrentOverrideControl();
+        Assert.True(rover.IsKinematic && game.Get<playerController>(Hero).isFree(claims.control));
+    }
+
     [Fact]
     public void SwitchedOffItTakesNothing()
     {

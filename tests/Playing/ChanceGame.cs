@@ -93,7 +93,7 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
             return null;
         }
 
-        bool isThrown = who.isDown;
+        bool isThrown = who.isDown || (!who.playerOnGround && !game.Scene.Physics.Look(who.Transform.Position, -Vector3.UnitY));
         float coasting = (who.getCurrentVehicle()?.Get<Rigidbody>()?.Velocity.Length() ?? 0f) * SecondsToStand;
         saveGameSystem menu = game.Scene.Find<saveGameSystem>()!;
         menu.saveCurrentGame(0, false, false, -1, -1);
@@ -112,7 +112,7 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
             return ([new SceneReading.Difference("The loaded game", problem.Message, null, null)], story);
         }
 
-        // A blow throws him on, and a car rolls. In the loaded game he stands where he was then.
+        // A blow throws him on, a car rolls, and below an edge comes nothing. In the loaded game he stands where he was then.
         found.RemoveAll(one => (isThrown && one.Path == Hero) || (one is { Before: Vector3 before, After: Vector3 after }
             && (one.Path == Hero || one.Kind.Contains(nameof(Family), StringComparison.Ordinal))
             && Vector3.Distance(before, after) < coasting));
@@ -167,6 +167,8 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
     /// <summary>Whoever reads, rides or holds something lets go of it, as he has in a loaded game.</summary>
     private static SceneReading Wait(TestGame game, out Walks walked)
     {
+        // The key that ends it may throw it.
+        Find(game).Get<otherPowers>()?.dropObjects();
         new WayOut(game, static _ => { }).ReturnToTheGame();
         Hide(game);
         walked = Walks.Of(game, Later);

@@ -715,6 +715,51 @@ public sealed class GravityPlacesTests
         Assert.True(game.Get<gravitySystem>(Hero).Enabled);
     }
 
+    /// <summary>The zone's up leads to the right wall. Who stands there at once has that for his own up, and falls the other way.</summary>
+    [Theory]
+    [InlineData("enter", true, -1f)]
+    [InlineData("enter", false, 1f)]
+    [InlineData("exit", false, 1f)]
+    public void WhoIsNotTurnedOnTheSpotFliesThereOrStandsThereAtOnce(string trigger, bool flies, float up)
+    {
+        using TestGame game = TestGame.FromObjects($$"""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game", "inside": { "Players/Player": { "position": [0, 0, -4] } } },
+            { "name": "Wall", "position": [-10, 10, 0], "repeat": { "count": 2, "step": [20, 0, 0] }, "solid": { "size": [1, 20, 40] } },
+            { "name": "Zone", "position": [0, 2, 2], "rotation": [0, 0, -90], "layer": "Ignore Rays", "BoxCollider": { "isTrigger": true, "size": [4, 4, 4] },
+              "setGravity": { "useWithPlayer": true, "typeOfTrigger": "{{trigger}}", "rotateToSurfaceSmoothly": {{(flies ? "true" : "false")}} } }
+            """);
+        playerController player = game.Get<playerController>(Hero);
+        game.Run(0.5);
+        game.Hold(1.3, KeyCode.W);
+        Assert.Equal(trigger == "exit", player.playerOnGround);
+        game.Hold(1.1, KeyCode.W);
+        game.Run(3);
+        Assert.True(player.playerOnGround);
+        Assert.Equal(up, player.currentNormal.X, 0.01f);
+        Assert.Equal(-9.5f * up, player.Transform.Position.X, 0.05f);
+    }
+
+    [Fact]
+    public void APointPullsThingsAndPushesThemAwayOnceItIsReversed()
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "name": "Moon", "position": [0, 8, 0], "solid": { "shape": "sphere", "size": 4 } },
+            { "template": "crate", "name": "Crate", "position": [5, 8, 0] }, { "name": "Belongings" },
+            { "name": "Pull", "position": [0, 8, 0], "layer": "Ignore Rays", "SphereCollider": { "isTrigger": true, "radius": 7 },
+              "setGravity": { "useWithAnyRigidbody": true, "useCenterPoint": true, "centerPoint": "Moon", "useCenterPointForRigidbodies": true,
+                "setRigidbodiesParent": true, "targetParent": "Belongings" } }
+            """);
+        float distance() => Vector3.Distance(game["Belongings/Crate"].Transform.Position, game["Moon"].Transform.Position);
+        game.Run(2);
+        Assert.InRange(distance(), 2.2f, 2.6f);
+        game.Get<setGravity>("Pull").reverseGravityDirection();
+        game.Run(1.5);
+        Assert.InRange(distance(), 7.5f, 20f);
+        game.Get<setGravity>("Pull").reverseGravityDirection();
+        game.Run(6);
+        Assert.InRange(distance(), 2.2f, 2.6f);
+    }
+
     /// <summary>Its rim turns him, by that he leaves it, and falls into it again: each time twice as fast, he would be lost.</summary>
     [Theory]
     [InlineData("enter", 0f)]

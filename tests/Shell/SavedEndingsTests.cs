@@ -53,7 +53,9 @@ public sealed class SavedEndingsTests
         for (int round = 0; round < 2; round++)
         {
             game.SaveAndLoad();
-            game.Run(1);
+
+            // He still has to get up.
+            game.Run(moment == "a friend lies on the ground" ? 6 : 1);
             Assert.False(game["Lamp"].IsActive);
         }
     }

@@ -58,6 +58,9 @@ public sealed class SavedStateTests
             static game => markRegister.Of(game.Scene).all.All(static mark => mark.target.Name != "Chest")),
         ["a platform without power"] = ("platforms", static game => game.Get<waypointPlatform>("Ferry").plataformActive = false,
             static game => !game.Get<waypointPlatform>("Ferry").plataformActive),
+        ["a mine that somebody fired at a wall"] = ("shooting-range", FireMine,
+            static game => game.Scene.Find<laserMine>() is { currentNumberOfContacts: 1 } mine && mine.Object.Find("Beam")!.IsActive
+                && mine.Transform.Position.Z is > 44f and < 45f),
     };
 
     public static TheoryData<string> Names => [.. Changes.Keys];
@@ -78,6 +81,15 @@ public sealed class SavedStateTests
             game.Frames(1);
             Assert.True(isSo(game), $"{change} in round {round}");
         }
+    }
+
+    private static void FireMine(TestGame game)
+    {
+        projectileSystem mine =
+            projectileSystem.create(game.Scene.Templates.Find("laser-mine")!, new Vector3(0f, 2f, 42f), Quaternion.Identity)!;
+        mine.setProjectileInfo(ShotLane.Shot());
+        game.Run(1);
+        ((laserMine)mine).increaseNumberOfContacts();
     }
 
     private static flashlight FindLamp(TestGame game) => game[Character].GetInChildren<flashlight>()!;
@@ -156,9 +168,35 @@ public sealed class SavedStateTests
         loaded.Run(1.5);
         Transform other = stays[name].Transform, thing = loaded[name].Transform;
 
-        // Along the blow: a room without gravity takes things in once they have fallen for a moment.
-        Assert.InRange(MathF.Abs(other.Position.Z - thing.Position.Z), 0f, 0.15f);
+        Assert.InRange(Vector3.Distance(other.Position, thing.Position), 0f, 0.15f);
         Assert.InRange(Vector3.Distance(other.Forward, thing.Forward), 0f, speed == 0f ? 0.1f : 2f);
+    }
+
+    /// <summary>A guard whom somebody threw over the edge isn't at his post again.</summary>
+    [Theory]
+    [InlineData("scan-visor", "Robot", -2f, 0.1)]
+    [InlineData("scan-visor", "Robot", -2f, 1)]
+    [InlineData("hacked-turret", "Guard", 3f, 0.1)]
+    [InlineData("hacked-turret", "Guard", 3f, 1)]
+    public void WhoWasKnockedDownFallsOn(string room, string name, float push, double seconds)
+    {
+        using TestGame stays = TestGame.LoadToSave(room), loaded = TestGame.LoadToSave(room);
+        foreach (TestGame game in (TestGame[])[stays, loaded])
+        {
+            game.Get<playerController>(Character).setVisibleToAIState(false);
+            game.Get<ragdollActivator>(name).pushCharacter(Vector3.UnitZ * push);
+            game.Run(seconds);
+        }
+
+        loaded.SaveAndLoad(frames: 0);
+        loaded.Get<playerController>(Character).setVisibleToAIState(false);
+        stays.Run(6);
+        loaded.Run(6);
+        Assert.Equal(name == "Guard", stays.Get<health>(name).dead);
+        Assert.Equal(name == "Guard", loaded.Get<health>(name).dead);
+        Assert.True(name == "Guard" || stays.Get<ragdollActivator>(name).currentState == ragdollActivator.ragdollState.animated);
+        Assert.Equal(stays.Get<ragdollActivator>(name).currentState, loaded.Get<ragdollActivator>(name).currentState);
+        Assert.True(name == "Guard" || Vector3.Distance(stays[name].Transform.Position, loaded[name].Transform.Position) < 1f);
     }
 
     /// <summary>And is not dead seven seconds later.</summary>

@@ -67,6 +67,16 @@ public sealed class BallTests : IDisposable
         Assert.InRange(loaded - guns.weapons[0].clipSize, 5, 30);
         game.Hold(2, KeyCode.D);
         Assert.Equal(30f, seat.Transform.LocalEulerAngles.Y, 0.5f);
+
+        // He looks where he turned to, and that is where his guns point.
+        Vector3 look = game.Get<vehicleCameraController>("Gun Seat/Views").getCurrentCameraTransform()!.Forward;
+        Assert.InRange(Maths.Angle(look.OnPlane(Vector3.UnitY), seat.Transform.Forward), 0f, 3f);
+        game.Scene.Input.MoveMouseBy(new Vector2(120f, 0f));
+        game.Run(1.5);
+        look = game.Get<vehicleCameraController>("Gun Seat/Views").getCurrentCameraTransform()!.Forward;
+        Assert.InRange(Maths.Angle(look.OnPlane(Vector3.UnitY), seat.Transform.Forward), 10f, 75f);
+        Vector3 barrels = game["Gun Seat/Model/Base/Chassis/Ring/Guns"].Transform.Forward;
+        Assert.InRange(Maths.Angle(look.OnPlane(Vector3.UnitY), barrels.OnPlane(Vector3.UnitY)), 0f, 3f);
         game.Hold(3, KeyCode.A);
         Assert.Equal(300f, seat.Transform.LocalEulerAngles.Y, 0.5f);
         game.Tap(KeyCode.E);
@@ -105,6 +115,25 @@ public sealed class BallTests : IDisposable
         game.Run(1);
         Assert.True(character.canMove && !character.sphereModeActive);
         Assert.True(character.Get<usingDevicesSystem>()!.useDeviceButtonEnabled, "uses nothing any more");
+    }
+
+    /// <summary>Nor does it say how it is steered.</summary>
+    [Fact]
+    public void ABenchHasNoDialsOfACar()
+    {
+        using TestGame quay = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
+            {
+              "template": "vehicle-for-one", "name": "Bench", "position": [1.5, 0, 0], "Rigidbody": { "isKinematic": true },
+              "dummyVehicleController": {}, "children": [{ "name": "Plank", "position": [0, 0.4, 0], "solid": { "size": [1, 0.1, 0.5] } }],
+            },
+            """);
+        quay.Run(0.5);
+        quay.GetIn<dummyVehicleController>("Bench");
+        vehicleHUDInfo display = quay["Game/Players/Player 1"].GetInChildren<vehicleHUDInfo>()!;
+        Assert.True(display.vehicleHUD!.IsActive && display.healthContent!.IsActive);
+        Assert.False(display.speedContent!.IsActive || display.energyContent!.IsActive || display.fuelContent!.IsActive);
+        Assert.DoesNotContain("steer", quay["Game/Players/Player 1/HUD/Corner/Driving Keys"].GetInChildren<Text>()!.Value);
     }
 
     /// <summary>The ball has no front of its own.</summary>
@@ -159,6 +188,30 @@ public sealed class BallTests : IDisposable
         mode.vehicleManager!.manualStartOrStopVehicle(false, game[Player]);
         game.Run(0.2);
         Assert.False(character.sphereModeActive || mode.sphereVehicle!.IsActive);
+    }
+
+    /// <summary>And when he rolls up on the floor again, the ball has forgotten the wall.</summary>
+    [Fact]
+    public void OnAWallHeRollsAlongThat()
+    {
+        playerSphereModeSystem mode = game.Get<playerSphereModeSystem>(Player);
+        playerController character = game.Get<playerController>(Player);
+        game.Scene.Create("Wall", new Vector3(-15f, 20f, 0f)).Add<BoxCollider>(static box => box.Size = new Vector3(1f, 60f, 60f));
+        game.Run(0.5);
+        (Vector3, Vector3)[] grounds = [(Vector3.UnitX, new(-14.4f, 20f, 0f)), (Vector3.UnitY, new(-6f, 0.1f, 0f))];
+        foreach ((Vector3 up, Vector3 place) in grounds)
+        {
+            character.Transform.Position = place;
+            game.Get<gravitySystem>(Player).changeGravityDirectionDirectly(up, preserveVelocity: false);
+            game.Run(1);
+            game.Tap(KeyCode.G);
+            game.RunUntil(() => mode.vehicleManager is { } made && made.isVehicleBeingDriven(), atMost: 1);
+            game.Run(1);
+            Assert.Equal(0f, Vector3.Dot(mode.sphereVehicle!.Transform.Position - place, up), 0.9f);
+            game.Tap(KeyCode.G);
+            game.Run(0.5);
+            Assert.Equal(1f, Vector3.Dot(character.currentNormal, up), 0.01f);
+        }
     }
 
     [Fact]

@@ -38,6 +38,16 @@ public sealed class fallingBody : ComponentPart<ragdollActivator>
         Owner.waitAnew(timeToGetUp);
     }
 
+    /// <summary>A loaded game finds him knocked down.</summary>
+    internal void lieAgain(savedValues kept)
+    {
+        Owner.goDown(ragdollActivator.healthState.fallen);
+        Owner.setLimbsState(false);
+        Owner.model.enableOrDisableRagdoll(true);
+        Owner.waitAnew(timeToGetUp);
+        Owner.lying.read(kept);
+    }
+
     [ActsOnce]
     public void pushCharacter(Vector3 direction)
     {

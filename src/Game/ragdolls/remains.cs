@@ -1,9 +1,30 @@
 namespace Tarnwick.Game;
 
-/// <summary>How somebody dead lies, for saved games: a loaded one finds him so.</summary>
+/// <summary>How somebody lies, or flies from a blow, for saved games: a loaded one finds him so.</summary>
 public sealed class remains : ComponentPart<ragdollActivator>
 {
-    internal void write(savedValues kept) => lyingPose.write(kept, Owner.mainAnimator);
+    private const string Speed = "lies moving";
+
+    /// <summary>
+    /// Of who lives. Players are on their feet in a loaded game, and whoever was in a fight is back at his post, but not out of an abyss
+    /// into which somebody threw him.
+    /// </summary>
+    internal bool fallsOn => Owner is { usedByAI: true, playerState: ragdollActivator.healthState.fallen, fall.isAsleep: false }
+        && Owner.body.hipsRigidbody.OrNull() is { } hips
+        && (Object.Get<findObjectivesSystem>()?.comeback.staysHere != false
+            || !Physics.Look(hips.Transform.Position, -hips.Up, layers: Owner.layer));
+
+    internal void write(savedValues kept)
+    {
+        lyingPose.write(kept, Owner.mainAnimator);
+        if (Owner.body.rigidbodyBodyParts.FindAll(static part => part.IsAlive()) is { Count: > 0 } parts)
+        {
+            // One limb got the blow, and takes all others along.
+            Vector3 push = Vector3.Zero;
+            parts.ForEach(part => push += part.OwnVelocity * part.Mass);
+            kept.put(Speed, push / parts.Sum(static part => part.Mass));
+        }
+    }
 
     /// <summary>The body has just been left to physics.</summary>
     internal void read(savedValues kept)
@@ -12,7 +33,8 @@ public sealed class remains : ComponentPart<ragdollActivator>
         {
             Transform.Position = hips.Position;
             Owner.model.startFromHere();
-            Owner.body.rigidbodyBodyParts.ForEach(static part => part.OrNull()?.Velocity = Vector3.Zero);
+            Vector3 speed = kept.hasPlace(Speed) ? kept.vector(Speed) : Vector3.Zero;
+            Owner.body.rigidbodyBodyParts.ForEach(part => part.OrNull()?.Velocity = speed);
         }
     }
 }

@@ -143,13 +143,17 @@ internal static class Vehicles
                 .Box(Grip, new(0f, 0.30f, -0.30f), new(0.46f, 0.12f, 0.46f), 0.04f)
             .Cut(Grip, 0f, 0.46f, 0.03f, [new(-0.60f, 0.30f), new(-0.48f, 0.30f), new(-0.60f, 0.96f), new(-0.72f, 0.96f)])
             .Box(Steel, new(0f, 0.18f, -0.30f), new(0.20f, 0.20f, 0.20f), 0.02f)
-            .Cut(Orange, 0f, 1.00f, 0.03f, [new(0.52f, 0.08f), new(0.62f, 0.08f), new(0.48f, 0.84f), new(0.40f, 0.84f)])
+            .Cut(Orange, 0f, 1.00f, 0.03f, [new(0.52f, 0.08f), new(0.62f, 0.08f), new(0.50f, 0.70f), new(0.42f, 0.70f)])
             .Rod(Steel, new(0f, 0.08f, 0.34f), new(0f, 0.66f, 0.34f), 0.06f)
-            .Box(Dark, new(0f, 0.76f, 0.42f), new(0.24f, 0.20f, 0.44f), 0.03f).Rod(Dark, new(-0.06f, 0.78f, 0.60f),
-                new(-0.06f, 0.78f, 1.50f), 0.035f).Rod(Dark, new(0.06f, 0.78f, 0.60f), new(0.06f, 0.78f, 1.50f), 0.035f)
             .Rod(Grip, new(-0.26f, 0.74f, 0.16f), new(-0.26f, 0.86f, 0.14f), 0.022f).Rod(Grip, new(0.26f, 0.74f, 0.16f),
-                new(0.26f, 0.86f, 0.14f), 0.022f).Rod(Steel, new(-0.27f, 0.74f, 0.18f), new(0.27f, 0.74f, 0.18f), 0.018f), on: "Base")
-        .Place("Muzzle", 0f, 0.78f, 1.52f, on: "Chassis");
+                new(0.26f, 0.86f, 0.14f), 0.022f).Rod(Steel, new(-0.27f, 0.74f, 0.18f), new(0.27f, 0.74f, 0.18f), 0.018f)
+            .Rod(Steel, new(0f, 0.74f, 0.18f), new(0f, 0.62f, 0.34f), 0.018f), on: "Base")
+        .Place("Ring", 0f, 0.78f, 0.34f, on: "Chassis")
+        .Part("Guns", default, static solid => solid.Rod(Steel, new(0f, -0.12f, 0f), default, 0.05f)
+            .Box(Dark, new(0f, -0.01f, 0.08f), new(0.24f, 0.18f, 0.40f), 0.03f)
+            .Rod(Dark, new(-0.06f, 0f, 0.26f), new(-0.06f, 0f, 1.16f), 0.035f)
+            .Rod(Dark, new(0.06f, 0f, 0.26f), new(0.06f, 0f, 1.16f), 0.035f), on: "Ring")
+        .Place("Left Muzzle", -0.06f, 0f, 1.18f, on: "Guns").Place("Right Muzzle", 0.06f, 0f, 1.18f, on: "Guns");
 
     /// <summary>It floats half a metre over the ground, which is at height 0 of the model.</summary>
     private static Thing Hovercraft() => new Thing("hovercraft").Part("Body", default, static solid =>

@@ -17,10 +17,15 @@ public sealed class aiReturn : ComponentPart<findObjectivesSystem>
     /// <summary>Now or before: where it stands is where the chase led it.</summary>
     private bool hasFought => Owner.alarm.onSpotted || Owner.alarm.lastTimeSpotted > 0f || Owner.known.hasBeenAttacked;
 
+    private bool sleeps => Object.Get<health>() is { } body && (body.sedateActive || body.ragdollManager?.fall.isAsleep == true);
+
     /// <summary>
     /// Whoever is or was after somebody begins at its post again: a player who saved in need, or died behind a checkpoint, wouldn't live
-    /// long with the same men around him, nor with one who stands where he lost him.
+    /// long with the same men around him, nor with one who stands where he lost him. A companion stays beside whom he helps, also in a
+    /// fight.
     /// </summary>
+    internal bool staysHere => Owner.company.partner.IsAlive() || (!Owner.alarm.onSpotted && (sleeps || !hasFought));
+
     internal void write(savedValues kept)
     {
         if (aiTarget.isDead(Object))
@@ -28,10 +33,8 @@ public sealed class aiReturn : ComponentPart<findObjectivesSystem>
             return;
         }
 
-        bool sleeps = false;
         if (Object.Get<health>() is { } body)
         {
-            sleeps = body.sedateActive || body.ragdollManager?.fall.isAsleep == true;
             kept.put("damage", body.life.limit - body.life.amount);
             if (sleeps)
             {
@@ -40,9 +43,6 @@ public sealed class aiReturn : ComponentPart<findObjectivesSystem>
             }
         }
 
-        // A companion stays beside whom he helps, also in a fight.
-        bool staysHere = Owner.company.partner.IsAlive()
-            || (!Owner.alarm.onSpotted && (sleeps || !hasFought));
         if (staysHere && !Owner.playerControllerManager!.driving)
         {
             kept.put("there", true);

@@ -32,6 +32,7 @@ public sealed class pathKeeping : ComponentPart<AINavMesh>
     private Vector3 lastPathTargetPosition;
     private double lastTimeCalculatePath = double.NegativeInfinity;
     private bool hasLeftGround;
+    private bool isAtItsEnd;
 
     /// <summary>The goal can't be walked on; the character goes to a place near it.</summary>
     public bool usingSamplePosition { get; private set; }
@@ -66,10 +67,14 @@ public sealed class pathKeeping : ComponentPart<AINavMesh>
         }
     }
 
+    /// <summary>He stands as near to it as anybody gets: right below it, before the wall or beside the car that is there now.</summary>
+    internal bool endsBefore(Transform goal) =>
+        isAtItsEnd && Vector3.Distance(lastPathTargetPosition, goal.Position) <= maxDistanceToRecalculatePath;
+
     /// <summary>Stands still and forgets the way.</summary>
     internal void rest()
     {
-        usingSamplePosition = false;
+        usingSamplePosition = isAtItsEnd = false;
         Owner.line.hide();
         if (Owner.plan.followingTarget)
         {
@@ -92,12 +97,11 @@ public sealed class pathKeeping : ComponentPart<AINavMesh>
             return;
         }
 
-        Vector3 move = agent.WantedVelocity * Owner.plan.navSpeed;
-        if ((usingSamplePosition || agent.Path.Status == PathStatus.Partial) && agent.Path.Corners.Count > 0
-            && Vector3.Distance(Transform.Position, agent.Path.Corners[^1]) <= (usingSamplePosition ? SampleRest : PartialRest))
-        {
-            move = Vector3.Zero;
-        }
+        bool isNearEnough = (usingSamplePosition || agent.Path.Status == PathStatus.Partial) && agent.Path.Corners.Count > 0
+            && Vector3.Distance(Transform.Position, agent.Path.Corners[^1]) <= (usingSamplePosition ? SampleRest : PartialRest);
+        Vector3 move = isNearEnough ? Vector3.Zero : agent.WantedVelocity * Owner.plan.navSpeed;
+        isAtItsEnd = agent.Link == null && float.IsFinite(agent.RemainingDistance)
+            && (isNearEnough || agent.NextCorner >= agent.Path.Corners.Count);
 
         bool jumps = agent.Link != null && !lookingPathAfterJump;
         Owner.request.moveNavMesh(move, crouch: false, jumps);

@@ -17,7 +17,7 @@ public sealed class AIPatrolSystem : Component
 
     [Partner] public AINavMesh? navigation { get => field.OrNull(); set; }
 
-    /// <summary>A waypoint counts as reached from so near.</summary>
+    /// <summary>A waypoint counts as reached from so near, and where no way leads nearer.</summary>
     public float minDistanceToNextPoint;
 
     /// <summary>0 to 1.</summary>
@@ -138,7 +138,8 @@ public sealed class AIPatrolSystem : Component
         {
             setClosestWayPoint();
         }
-        else if (Vector3.Distance(Transform.Position, currentWayPoint.Position) < minDistanceToNextPoint)
+        else if (Vector3.Distance(Transform.Position, currentWayPoint.Position) < minDistanceToNextPoint
+            || navigation?.way.endsBefore(currentWayPoint) == true)
         {
             change(changeBetweenPointRandomly && Scene.Random.Range(0, changeRandomlyProbability + 1) == 0 ? draw : advance);
         }

@@ -21,9 +21,18 @@ public sealed partial class health : ISavedProgress
             kept.put("dead", true);
             ragdollManager?.lying.write(kept);
         }
-        else if (!death.dead && points.healthAmount < points.maxhealthAmount)
+        else if (!death.dead)
         {
-            kept.put("lost", points.maxhealthAmount - points.healthAmount);
+            if (points.healthAmount < points.maxhealthAmount)
+            {
+                kept.put("lost", points.maxhealthAmount - points.healthAmount);
+            }
+
+            if (ragdollManager?.lying.fallsOn == true)
+            {
+                kept.put("fallen", true);
+                ragdollManager.lying.write(kept);
+            }
         }
     }
 
@@ -34,7 +43,11 @@ public sealed partial class health : ISavedProgress
         if (kept.has("lost"))
         {
             points.healthAmount = MathF.Max(points.maxhealthAmount - kept.number("lost"), 1f);
-            return;
+        }
+
+        if (kept.has("fallen"))
+        {
+            ragdollManager?.fall.lieAgain(kept);
         }
 
         if (kept.has("dead"))

@@ -118,11 +118,11 @@ public sealed class railMechanism : Component, ISavedProgress
         resetPosition(usePositionToMoveOnFinal ? positionToMoveOnFinal : finalPosition, movementSpeed, true);
     }
 
-    /// <summary>Something slows time around it down: it slides back.</summary>
+    /// <summary>Something slows time around it down: what slides back by itself does so now, slowly.</summary>
     public void setReducedVelocity(float newMultiplierValue)
     {
         multiplierValue = newMultiplierValue;
-        if (!activated)
+        if (!activated && resetToInitialPositionSpeed > 0f)
         {
             checkToDropObjectOnRail();
             resetPosition(initialPositionTransform, resetToInitialPositionSpeed, false);

@@ -90,6 +90,10 @@ public sealed partial class overrideInputManager : Component
     public Vector2 getCustomMovementAxis(string controlType) =>
         inputEnabled ? playerInput.OrNull()?.getPlayerMovementAxis(controlType) ?? Vector2.Zero : Vector2.Zero;
 
+    /// <summary>Movement without smoothing.</summary>
+    public Vector2 getCustomRawMovementAxis() =>
+        inputEnabled ? playerInput.OrNull()?.getPlayerRawMovementAxis() ?? Vector2.Zero : Vector2.Zero;
+
     /// <summary>
     /// How far the player looked round since the last frame: a stick that is held counts by the time, a mouse by its way.
     /// </summary>

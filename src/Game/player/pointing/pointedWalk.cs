@@ -91,7 +91,7 @@ public sealed class pointedWalk : ComponentPart<playerNavMeshSystem>
             transformToFollow = Scene.Create("Goal", place).Transform;
         }
 
-        transformToFollow.Position = place;
+        transformToFollow.SetPose(place, Transform.Rotation);
         transformToFollow.Object.SetActive(true);
         ownMark.give(particlesInTransformToFollow, Owner.playerCameraManager);
         particlesInTransformToFollow.OrNull()?.SetActive(true);

@@ -139,6 +139,21 @@ public sealed class roomThings : ComponentPart<zeroGravityRoomSystem>
         changeAll();
     }
 
+    /// <summary>The trigger notices what is here only after a step, in which it would fall as everywhere.</summary>
+    internal void lookAround()
+    {
+        List<Rigidbody> bodies = [];
+        Scene.FindAll(bodies);
+        foreach (Rigidbody body in bodies)
+        {
+            if (!body.IsKinematic && Owner.outline.contains(body.Transform.Position, body.Transform.Position)
+                && !Owner.characters.isCharacter(body.Object))
+            {
+                add(body.Object);
+            }
+        }
+    }
+
     internal void add(SceneObject obj)
     {
         if (!objectInsideRoom(obj) && !isLeftAlone(obj))

@@ -20,6 +20,8 @@ public sealed partial class zeroGravityRoomSystem : Component
     /// <summary>They left and touch the trigger again: it takes them in once they are really inside.</summary>
     private readonly List<SceneObject> touching = [];
 
+    private bool hasLookedAround;
+
     /// <summary>With neither, things fall along the direction below; with both, the usual one counts.</summary>
     public bool roomHasRegularGravity;
     public bool roomHasZeroGravity;
@@ -126,6 +128,12 @@ public sealed partial class zeroGravityRoomSystem : Component
 
     protected override void OnStep()
     {
+        if (!hasLookedAround)
+        {
+            hasLookedAround = true;
+            things.lookAround();
+        }
+
         pushes.advance();
         for (int i = leaving.Count - 1; i >= 0; i--)
         {
@@ -160,6 +168,7 @@ public sealed partial class zeroGravityRoomSystem : Component
     {
         leaving.Clear();
         touching.Clear();
+        hasLookedAround = false;
         things.letAllGo();
         characters.letAllGo();
     }

@@ -36,6 +36,17 @@ public sealed class madeThings : ComponentPart<gameManager>
             : scene.Copy(template, place, turn);
     }
 
+    /// <summary>A copy stays for good where it is now, such as a mine that somebody fired at a wall.</summary>
+    internal static void keep(SceneObject copy)
+    {
+        if (copy.Template != null && copy.Scene.Find<gameManager>()?.made is { } keeper)
+        {
+            string name = $"{Count} {++keeper.count}";
+            keeper.Owner.progress.rename(copy, name);
+            keeper.remember(copy, name, copy.Transform.Position, copy.Transform.Rotation);
+        }
+    }
+
     internal void write(savedValues kept)
     {
         kept.put(Count, count);
@@ -87,8 +98,13 @@ public sealed class madeThings : ComponentPart<gameManager>
     private SceneObject make(string name, SceneObject template, Vector3 place, Quaternion turn)
     {
         SceneObject made = Owner.progress.make(name, template, place, turn);
+        remember(made, name, place, turn);
+        return made;
+    }
+
+    private void remember(SceneObject made, string name, Vector3 place, Quaternion turn)
+    {
         Owner.names.give(made, name);
         all.Add((made, name, place, turn));
-        return made;
     }
 }

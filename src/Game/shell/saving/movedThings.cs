@@ -14,6 +14,9 @@ public sealed class movedThings : ComponentPart<gameManager>
     /// <summary>Metres. A stack that settles hasn't been moved.</summary>
     private const float LeastMove = 0.3f;
 
+    /// <summary>Metres. Somebody dead may lie at the feet of a dummy, which would stand on him.</summary>
+    private const float LeastStep = 0.01f;
+
     /// <summary>Metres or radians a second of what still rolls, flies or drifts without weight.</summary>
     private const float LeastSpeed = 0.1f;
 
@@ -98,7 +101,7 @@ public sealed class movedThings : ComponentPart<gameManager>
             }
             else if (thing.Get<Rigidbody>() is { IsKinematic: false } body && (isThrown || isLoose(body))
                 && body.Get<objectToPlaceSystem>() is not { objectPlaced: true }
-                && (isUnderWay(body) || Vector3.Distance(first, body.Transform.Position) > LeastMove)
+                && (isUnderWay(body) || Vector3.Distance(first, body.Transform.Position) > (isDummy(body) ? LeastStep : LeastMove))
                 && !catchers.Exists(one => one.isBringing(body)))
             {
                 writePlace(kept, name, body);

@@ -129,6 +129,18 @@ public sealed class savedProgress : ComponentPart<gameManager>
         }
     }
 
+    /// <summary>It was made for a moment, and belongs to the level from now on.</summary>
+    internal void rename(SceneObject thing, string name)
+    {
+        List<ISavedProgress> keepers = [];
+        thing.GetInChildren(keepers, includeInactive: true);
+        foreach (Component keeper in keepers.Cast<Component>())
+        {
+            names.AddOrUpdate(keeper, $"{name}{keeper.Object.Path[thing.Path.Length..]}:{keeper.GetType().Name}");
+            ofLevel.AddOrUpdate(keeper, this);
+        }
+    }
+
     /// <summary>Before any component asks.</summary>
     internal void load()
     {

@@ -191,6 +191,15 @@ public sealed partial class vehicleCameraController : Component, IAnswersKeys
         passenger.passengerPhysicallyOnVehicle && passenger.seat.vehicleSeatInfo.seatTransform.OrNull() is { } seat
             ? seat.Position - vehicle.Position + seat.Rotation.Rotate(state.overSeat) : vehicle.Rotation.Rotate(state.pivot);
 
+    /// <summary>His seat turns on the spot, and his view with it: degrees to the right.</summary>
+    internal void turnAlong(float degrees)
+    {
+        foreach (vehicleOnlooker onlooker in onlookers)
+        {
+            onlooker.turnAlong(degrees);
+        }
+    }
+
     internal void shakeBy(shakeSettingsInfo settings)
     {
         if (settings.find(isFirstPerson) is { } shake)

@@ -158,6 +158,9 @@ internal sealed class vehicleOnlooker(
         widen(pace.glide(state.zoomSpeed, deltaTime));
     }
 
+    /// <summary>Whoever looks out of his own eyes turns with his seat anyway.</summary>
+    public void turnAlong(float degrees) => ahead = Rotation.AngleAxis(degrees, up).Rotate(ahead);
+
     private void turn(Vector2 push, float deltaTime)
     {
         push *= isZooming ? state.rotationSpeedZoomIn : camera.rotationSpeed;

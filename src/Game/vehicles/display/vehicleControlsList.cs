@@ -88,8 +88,13 @@ public sealed class vehicleControlsList : ComponentPart<vehicleHUDInfo>
         }
 
         string steering = actions.Get<vehicleKind>()?.Steering ?? vehicleKind.UsualSteering;
-        List<string> line = [$"{steering}  {{Walk}}"];
-        addRow("Walk", steering);
+        List<string> line = [];
+        if (steering.Length > 0)
+        {
+            line.Add($"{steering}  {{Walk}}");
+            addRow("Walk", steering);
+        }
+
         foreach (inputActionManager.multiAxes group in actions.multiAxesList)
         {
             foreach (inputActionManager.Axes action in group.axes)
@@ -139,8 +144,8 @@ public sealed class vehicleControlsList : ComponentPart<vehicleHUDInfo>
     private void showLine(keyHint sign, List<string> keys)
     {
         int most = Owner.pauseManager?.getMainCanvasSizeDelta().X < NarrowScreen ? 1 : MostInALine;
-        int lines = (keys.Count + most - 1) / most;
-        sign.say(string.Join('\n', keys.Chunk((keys.Count + lines - 1) / lines).Select(static line => string.Join(Gap, line))));
+        int lines = Math.Max(1, (keys.Count + most - 1) / most), inLine = Math.Max(1, (keys.Count + lines - 1) / lines);
+        sign.say(string.Join('\n', keys.Chunk(inLine).Select(static line => string.Join(Gap, line))));
     }
 
     private void addRow(string action, string words)

@@ -153,7 +153,7 @@ public sealed partial class vehicleHUDInfo : Component, IHudPart
         bool drives = driven.currentVehicleHUDManager is { showVehicleHUD: true };
         playerHUD.OrNull()?.SetActive(isShown && !drives);
         vehicleHUD.OrNull()?.SetActive(isShown && drives);
-        speedContent.OrNull()?.SetActive(isShown && drives && driven.currentVehicleHUDManager!.showVehicleSpeed);
+        speedContent.OrNull()?.SetActive(isShown && driven.currentVehicleHUDManager is { showVehicleSpeed: true, hasMotor: true });
         vehicleCursor.OrNull()?.Object.SetActive(isShown && isArmed);
         vehicleWeaponsSwipePosition.OrNull()?.Object.SetActive(isShown && isArmed && hasFingers);
     }

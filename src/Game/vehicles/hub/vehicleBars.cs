@@ -75,8 +75,8 @@ public sealed class vehicleBars : ComponentPart<vehicleHUDManager>
         {
             player.setCurrentVehicleHUD(Object);
             player.healthContent.OrNull()?.SetActive(!Owner.hull.invincible);
-            player.energyContent.OrNull()?.SetActive(!Owner.fuel.infiniteBoost);
-            player.fuelContent.OrNull()?.SetActive(Owner.fuel.vehicleUseFuel);
+            player.energyContent.OrNull()?.SetActive(Owner.hasMotor && !Owner.fuel.infiniteBoost);
+            player.fuelContent.OrNull()?.SetActive(Owner.hasMotor && Owner.fuel.vehicleUseFuel);
             player.showWeapons(Owner.weaponsManager is { weaponsEnabled: true });
         }
         else

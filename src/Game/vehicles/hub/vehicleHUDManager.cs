@@ -66,6 +66,9 @@ public sealed partial class vehicleHUDManager : Component, IDamageable, IHurtsIt
     /// <summary>Away from what the vehicle falls to.</summary>
     internal Vector3 currentUp => mainRigidbody?.Up ?? Physics.Up;
 
+    /// <summary>Without one there is no speed to read, and nothing burns fuel: a seat behind a gun, a bench on a ferry.</summary>
+    internal bool hasMotor => Get<motorVehicle>() != null;
+
     /// <summary>Its engine is under water: it takes nobody anywhere.</summary>
     internal bool isSunk => Get<wheeledVehicle>()?.wading.isUnderWater == true;
 

@@ -15,7 +15,7 @@ public abstract class vehicleKind : Component
     /// <summary>Somebody is at the wheel.</summary>
     public bool driving { get; private set; }
 
-    /// <summary>What its driver reads beside the keys for walking.</summary>
+    /// <summary>What its driver reads beside the keys for walking; empty where they do nothing.</summary>
     internal virtual string Steering => UsualSteering;
 
     /// <summary>It flies, or hangs on a rail: it needs no ground.</summary>

@@ -11,6 +11,8 @@ public sealed class turretController : vehicleKind, ISavedProgress
     /// <summary>Turns with the smoothed axis, which eases in after a key is pressed.</summary>
     public bool useHorizontalInputLerp = true;
 
+    [Partner] public vehicleCameraController? vCamera { get => field.OrNull(); set; }
+
     private Routine? returning;
 
     /// <summary>How its level set it up. A loaded game may find it turned.</summary>
@@ -22,6 +24,8 @@ public sealed class turretController : vehicleKind, ISavedProgress
     public float horizontalAxis { get; private set; }
 
     public Vector2 rawAxisValues { get; private set; }
+
+    internal override string Steering => "Turn";
 
     void ISavedProgress.write(savedValues kept)
     {
@@ -86,6 +90,7 @@ public sealed class turretController : vehicleKind, ISavedProgress
             horizontalAxis = rawAxisValues.X;
         }
 
+        float before = lookAngle;
         lookAngle -= horizontalAxis * settings.rotationSpeed * Time.Delta / pace.UsualFrame;
         if (settings.rotationLimited)
         {
@@ -93,6 +98,7 @@ public sealed class turretController : vehicleKind, ISavedProgress
         }
 
         turn();
+        vCamera?.turnAlong(before - lookAngle);
     }
 
     private void turn() => vehicleParts.chassis!.LocalRotation = rest!.Value * Rotation.Euler(0f, -lookAngle, 0f);

@@ -2,14 +2,15 @@ namespace Tarnwick.Game;
 
 /// <summary>
 /// Sticks to a wall and stays armed until its beam was touched often enough, or its time is up. One that nobody fired is armed where the
-/// level placed it.
+/// level or a saved game has it.
 /// </summary>
-public sealed class laserMine : projectileKind
+public sealed class laserMine : projectileKind, ISavedProgress, IUsedUp
 {
     /// <summary>Seconds in which the limbs of one person cross the beam.</summary>
     private const double Passing = 0.7;
 
     private double lastContact = double.NegativeInfinity;
+    private double armedSince;
 
     public bool disableByTime;
     public float timeToDisable;
@@ -19,6 +20,8 @@ public sealed class laserMine : projectileKind
     public int numberOfContactsToDisable;
 
     public int currentNumberOfContacts { get; private set; }
+
+    bool IUsedUp.isUsedUp => !infiniteEnergy && currentNumberOfContacts >= numberOfContactsToDisable;
 
     public void checkObjectDetected(Collider surface)
     {
@@ -33,6 +36,25 @@ public sealed class laserMine : projectileKind
         }
 
         settle();
+        madeThings.keep(Object);
+    }
+
+    void ISavedProgress.write(savedValues kept)
+    {
+        kept.put("contacts", currentNumberOfContacts);
+        kept.put("armed for", (float)(Time.Now - armedSince));
+    }
+
+    void ISavedProgress.read(savedValues kept)
+    {
+        currentNumberOfContacts = kept.whole("contacts");
+        timeToDisable = MathF.Max(timeToDisable - kept.number("armed for"), 0f);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        savedProgress.restore(this);
     }
 
     protected override void OnStart()
@@ -61,6 +83,7 @@ public sealed class laserMine : projectileKind
     private void settle()
     {
         pause();
+        armedSince = Time.Now;
         if (disableByTime)
         {
             Object.Destroy(timeToDisable);
