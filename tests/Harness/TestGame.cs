@@ -16,8 +16,8 @@ public sealed class TestGame : IDisposable
     static TestGame() => KnownGrounds.Most = 60;
 
     /// <summary>
-    /// FRAME_RATE=150 ./test plays all tests with three frames where there usually is one, FRAME_RATE=25 with frames twice as long. What
-    /// fails then has found a fault of fast screens, or of slow machines.
+    /// FRAME_RATE=150 ./test plays all tests with three frames where there usually is one: what fails has found a fault of fast screens.
+    /// With FRAME_RATE=25 frames are twice as long, as on a slow machine; there, tests that count frames wait too long.
     /// </summary>
     private static readonly int Wanted =
         Environment.GetEnvironmentVariable("FRAME_RATE") is { } rate ? int.Parse(rate, CultureInfo.InvariantCulture) : Usual;
