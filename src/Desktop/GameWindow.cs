@@ -96,7 +96,13 @@ internal sealed class GameWindow(StartOptions options)
         return code;
     }
 
-    private static void Show(LogEntry entry) => (entry.IsError ? Console.Error : Console.Out).WriteLine(entry);
+    private static void Show(LogEntry entry)
+    {
+        if (!entry.IsDetail)
+        {
+            (entry.IsError ? Console.Error : Console.Out).WriteLine(entry);
+        }
+    }
 
     private bool TryOpen(Display display, Engine.Texture? icon)
     {

@@ -6,7 +6,7 @@ namespace Tarnwick.Tests;
 /// <summary>Fingers see a button for each thing that they can do now, and for nothing else.</summary>
 public sealed class AnsweredButtonsTests
 {
-    private const string OnFoot = "Fire, Jump, Crouch, Run, Strike, Pause, Menu, View";
+    private const string OnFoot = "Punch, Jump, Crouch, Run, Strike, Pause, Menu, View";
 
     [Theory]
     [InlineData("computer", "Leave, Pause")]
@@ -59,13 +59,13 @@ public sealed class AnsweredButtonsTests
         using TestGame phone = TestGame.LoadOnPhone("photo-puzzle");
         phone.Run(0.5);
         smartphoneDevice camera = phone.Get<smartphoneDevice>("Game/Players/Player 1/HUD/Smartphone");
-        Assert.Equal("Fire, Jump, Crouch, Run, Strike, Phone, Photos, Pause, Menu, View", Shown(phone));
+        Assert.Equal("Punch, Jump, Crouch, Run, Strike, Phone, Photos, Pause, Menu, View", Shown(phone));
         camera.turnOn();
         phone.Run(0.5);
         Assert.Equal("Jump, Crouch, Run, Zoom, Photo, Phone, Photos, Pause, Menu, View", Shown(phone));
         camera.turnOff();
         phone.Run(0.5);
-        Assert.Equal("Fire, Jump, Crouch, Run, Strike, Phone, Photos, Pause, Menu, View", Shown(phone));
+        Assert.Equal("Punch, Jump, Crouch, Run, Strike, Phone, Photos, Pause, Menu, View", Shown(phone));
     }
 
     /// <summary>Nobody jumps or crouches in the air, but to whom no floor is down any more, a jump leads to the wall ahead.</summary>
@@ -78,10 +78,10 @@ public sealed class AnsweredButtonsTests
         playerController hero = phone.Get<playerController>("Game/Players/Player 1/Character");
         hero.Transform.Position = new Vector3(0f, 4f, 2f);
         phone.Run(0.5);
-        Assert.Equal("Fire, Run, Strike, Turn left, Turn right, Pause, Menu, View", Shown(phone));
+        Assert.Equal("Punch, Run, Strike, Turn left, Turn right, Pause, Menu, View", Shown(phone));
         hero.gravityManager!.rotateCharacterInZeroGravityMode(Vector3.UnitX, 5f);
         phone.Run(2);
-        Assert.Equal("Fire, Jump, Run, Strike, Upright, Turn left, Turn right, Pause, Menu, View", Shown(phone));
+        Assert.Equal("Punch, Jump, Run, Strike, Upright, Turn left, Turn right, Pause, Menu, View", Shown(phone));
         hero.Transform.Position = new Vector3(0f, 0.5f, -8f);
         phone.Run(3);
         Assert.Equal(OnFoot, Shown(phone));

@@ -191,6 +191,32 @@ public sealed class RebindingTests
         Assert.Equal("Y", Label(game, "Jump"));
     }
 
+    /// <summary>What concerns both is told to both.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void OnlyWhoeverLeavesHisNewKeysIsTold(int player)
+    {
+        using TestGame game = Party.OfTwo("rebinding", new(-1f, 0f, 0f), new(1f, 0f, 0f));
+        game.Get<menuPause>($"Game/Players/Player {player}/HUD").pause();
+        game.Get<Button>($"Game/Players/Player {player}/HUD/Pause Menu/Panel/Controls").Click();
+        game.Frames(2);
+        game.Get<Button>($"{Menu}/Pages/Movement/Rows/Jump").Click();
+        game.Frames(2);
+        game.Tap(player == 1 ? KeyCode.J : InputState.GamepadButton(1, 3));
+        game.Frames(2);
+        game.Get<Button>($"{Menu}/Back").Click();
+        game.Frames(2);
+        Assert.Equal([player == 1 ? 0f : 640f], FindToasts());
+
+        Toast.showText("Good evening");
+        game.Frames(2);
+        Assert.Equal([0f, 640f], FindToasts());
+
+        float[] FindToasts() => [.. game.Scene.Roots.Where(static root => root.Name == "Toast")
+            .Select(static root => root.Object.Get<Canvas>()!.PixelArea.X).Order()];
+    }
+
     /// <summary>Also one that isn't the first.</summary>
     [Theory]
     [InlineData(1)]

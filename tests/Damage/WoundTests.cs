@@ -57,6 +57,27 @@ public sealed class WoundTests
         Assert.True(Vector2.Dot(new Vector2(points.X, points.Y), new Vector2(right, up)) > 0.7f, $"points {points}");
     }
 
+    /// <summary>Two arrows that run into each other would draw a zigzag.</summary>
+    [Theory]
+    [InlineData(15f, 1)]
+    [InlineData(40f, 2)]
+    public void ThoseWhoStandCloseTogetherShareAnArrow(float degreesApart, int arrows)
+    {
+        using TestGame game = TestGame.Load("fists");
+        game.Run(0.5);
+        SceneObject player = game[$"{Player}/Character"];
+        for (int i = 0; i < 2; i++)
+        {
+            Vector3 way = Rotation.Euler(0f, 60f + (i * degreesApart), 0f).Rotate(Vector3.Forward);
+            SceneObject attacker = game.Scene.Create("Attacker", player.Transform.Position + (way * 8f));
+            player.Get<health>()!.setDamage(
+                10f, way, player.Transform.Position, attacker, null, damageConstant: true, searchClosestWeakSpot: false);
+        }
+
+        game.Run(0.1);
+        Assert.Equal(arrows, game[$"{Player}/HUD/Wounds"].Transform.ChildList.Count(sign => sign.Object.IsActive && sign.Name != "Tint"));
+    }
+
     /// <summary>Where a level wants that, whoever is in view wears the sign himself, and no arrow points elsewhere.</summary>
     [Fact]
     public void AnAttackerInViewIsMarkedWhereHeStands()

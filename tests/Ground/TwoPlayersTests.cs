@@ -103,6 +103,36 @@ public sealed class TwoPlayersTests
         }
     }
 
+    /// <summary>On a sofa, where nobody has the keyboard; also in the next level.</summary>
+    [Theory]
+    [InlineData(1, 2)]
+    [InlineData(2, 1)]
+    public void WhoeverAsksForTwoPlayersIsTheFirst(int own, int friends)
+    {
+        using var game = TestGame.Load("home");
+        InputState input = game.Scene.Input;
+        input.PlugGamepad(1, "Gamepad");
+        input.PlugGamepad(2, "Gamepad");
+        game.Run(0.5);
+        for (int push = 0; push < 9 && game.Scene.Interface.Focused?.Name != "Two players"; push++)
+        {
+            input.MoveGamepad(own, GamepadAxis.LeftY, -1f);
+            game.Frames(2);
+            input.MoveGamepad(own, GamepadAxis.LeftY, 0f);
+            game.Frames(2);
+        }
+
+        game.Tap(InputState.GamepadButton(own, 0));
+        game.RunUntil(() => game.Scene.ActiveLevel == "training-ground");
+        for (int level = 0; level < 2; level++)
+        {
+            game.Run(0.5);
+            Assert.Equal((false, true), Walks(game, () => input.MoveGamepad(friends, GamepadAxis.LeftY, 1f)));
+            Assert.Equal((true, false), Walks(game, () => input.MoveGamepad(own, GamepadAxis.LeftY, 1f)));
+            game.Scene.ReloadLevel();
+        }
+    }
+
     /// <summary>Whoever paused it.</summary>
     [Theory]
     [InlineData(true)]

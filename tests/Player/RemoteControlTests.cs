@@ -61,6 +61,19 @@ public sealed class RemoteControlTests
             (control.usingOverride, game.Get<Text>("Game/Players/Player 1/HUD/Device Message/Words").Value));
     }
 
+    [Fact]
+    public void WhatAFriendHasSaysSo()
+    {
+        using TestGame game = Party.OfTwo("remote-control", new(0f, 0f, -4f), new(-4f, 0f, -6f));
+        overrideElementControlSystem friend = game.Get<overrideElementControlSystem>("Game/Players/Player 2/Character");
+        Assert.True(friend.overrideElementControl(game["Blue Crate"]));
+        game.Run(0.3);
+        game.Tap(KeyCode.Semicolon);
+        game.Run(0.2);
+        Assert.Equal((false, "Somebody else has it"), (game.Get<overrideElementControlSystem>(Hero).usingOverride,
+            game.Get<Text>("Game/Players/Player 1/HUD/Device Message/Words").Value));
+    }
+
     /// <summary>A camera that stands in the level can't show where the crate goes; it has the picture back afterwards.</summary>
     [Fact]
     public void FromBelowALockedViewOneSeesWhatOneControls()

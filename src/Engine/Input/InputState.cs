@@ -21,6 +21,7 @@ public sealed partial class InputState
     private readonly TouchStates touches = new();
     private readonly GamepadState[] gamepads = [new(), new(), new(), new()];
     private readonly InputAxes axes;
+    private int lastGamepad;
 
     internal InputState()
     {
@@ -84,6 +85,9 @@ public sealed partial class InputState
     /// <summary>The player used a gamepad last, or just plugged it in, and not keyboard or mouse buttons.</summary>
     public bool IsGamepadInHand { get; private set; }
 
+    /// <summary>Which one it is; 0 for keyboard and mouse, and until somebody uses it.</summary>
+    public int GamepadInHand => IsGamepadInHand ? lastGamepad : 0;
+
     public bool IsHeld(KeyCode key) => keys.IsHeld(key);
 
     public bool WentDown(KeyCode key) => keys.WentDown(key);
@@ -133,6 +137,7 @@ public sealed partial class InputState
         }
 
         FindDeviceInHand();
+        FindLastGamepad();
 
         axes.Sample((float)realSeconds);
     }
@@ -150,6 +155,14 @@ public sealed partial class InputState
             // A gamepad that stands in for the mouse presses the mouse's button, too.
             KeyCode key = PressedKeys[i];
             IsGamepadInHand = key >= KeyCode.GamepadButton0 || (IsGamepadInHand && key == KeyCode.Mouse0 && IsHeld(KeyCode.GamepadButton0));
+        }
+    }
+
+    private void FindLastGamepad()
+    {
+        for (int slot = 1; slot <= GamepadNames.Count; slot++)
+        {
+            lastGamepad = IsGamepadUsed(slot) ? slot : lastGamepad;
         }
     }
 

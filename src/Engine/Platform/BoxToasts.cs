@@ -14,18 +14,54 @@ internal sealed class BoxToasts(Scene scene) : IToasts
     /// <summary>Where people play with fingers, buttons stand there, and the toast below them.</summary>
     private static readonly Vector2 TouchMargin = new(20f, 276f);
 
-    private SceneObject? sheet;
+    /// <summary>Units that half of a screen has room for: as large as the rest of the game there.</summary>
+    private static readonly Vector2 UprightSize = new(960f, 720f);
 
-    public void Show(string text, bool isLong)
+    private readonly List<Canvas> sheets = [];
+    private readonly List<Camera> views = [];
+
+    public void Show(string text, bool isLong, Canvas? beside = null)
     {
-        scene.Destroy(sheet);
-        SceneObject shown = sheet = OverlaySheet.Create(scene, "Toast", BoxAdverts.DrawOrder + 2);
+        views.Clear();
+        if (beside is { Mode: CanvasMode.Camera, Camera: { } view })
+        {
+            views.Add(view);
+        }
+        else
+        {
+            scene.Rendering.FindViews(views);
+        }
+
+        // A level that only begins has no view yet.
+        for (int i = 0; i < Math.Max(views.Count, 1); i++)
+        {
+            ShowIn(i < views.Count ? views[i] : null, text, isLong);
+        }
+
+        views.Clear();
+    }
+
+    private void ShowIn(Camera? view, string text, bool isLong)
+    {
+        SceneObject shown = OverlaySheet.Create(scene, "Toast", BoxAdverts.DrawOrder + 2);
+        Canvas sheet = shown.Get<Canvas>()!;
+        (sheet.Mode, sheet.Camera, sheet.UprightReferenceSize) = (CanvasMode.Camera, view, UprightSize);
         SceneObject box = OverlaySheet.AddBox(shown, text, element =>
         {
             element.Anchor = Anchor.TopRight;
             element.Offset = scene.Options.IsTouchPlatform ? -TouchMargin : -Margin;
         });
         box.Add<LayoutList>(list => list.Padding = new Vector2(18f, 10f));
+        foreach (Canvas old in sheets)
+        {
+            if (old.IsAlive() && old.PixelArea.Intersect(sheet.PixelArea) is { Width: > 0f, Height: > 0f })
+            {
+                old.Object.Destroy();
+            }
+        }
+
+        sheets.RemoveAll(static old => !old.IsAlive());
+        sheets.Add(sheet);
         Countdown.Start(scene, isLong ? LongSeconds : ShortSeconds, () => shown.Destroy());
     }
 }

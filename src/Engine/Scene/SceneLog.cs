@@ -20,6 +20,9 @@ public sealed class SceneLog
 
     public void Info(string text) => Write(new LogEntry(scene.Time.Now, text, IsError: false));
 
+    /// <summary>What just happened, for whoever looks for a fault. Terminals leave it out, or mistakes would be lost in it.</summary>
+    public void Detail(string text) => Write(new LogEntry(scene.Time.Now, text, IsError: false) { IsDetail = true });
+
     public void Error(string text)
     {
         if (errorReader != null)

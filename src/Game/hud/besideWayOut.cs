@@ -4,6 +4,8 @@ namespace Tarnwick.Game;
 public sealed class besideWayOut : Component
 {
     private readonly List<Button> buttons = [];
+    private SceneObject? page;
+    private Element? wayOut;
 
     [Partner] public menuPause? pauseManager { get => field.OrNull(); set; }
 
@@ -15,7 +17,8 @@ public sealed class besideWayOut : Component
         }
 
         float home = heightOf(own) - own.Shift.Y;
-        own.Shift = new(0f, findWayOut() is { } wayOut ? heightOf(wayOut) - home : 0f);
+        findWayOut();
+        own.Shift = new(0f, wayOut.IsAlive() ? heightOf(wayOut) - home : 0f);
     }
 
     private static float heightOf(Element element)
@@ -24,10 +27,16 @@ public sealed class besideWayOut : Component
         return area.Y + (area.Height * 0.5f);
     }
 
-    private Element? findWayOut()
+    /// <summary>Only as another page opens, or the button goes.</summary>
+    private void findWayOut()
     {
-        buttons.Clear();
-        pauseManager?.openMenu.OrNull()?.GetInChildren(buttons);
-        return buttons.Find(static button => button.LeadsOut)?.Get<Element>();
+        SceneObject? open = pauseManager?.openMenu.OrNull();
+        if (open != page || wayOut.OrNull() is not { Object.IsActive: true })
+        {
+            page = open;
+            buttons.Clear();
+            open?.GetInChildren(buttons);
+            wayOut = buttons.Find(static button => button.LeadsOut)?.Get<Element>();
+        }
     }
 }

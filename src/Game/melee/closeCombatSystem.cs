@@ -27,9 +27,11 @@ public sealed partial class closeCombatSystem : Component, IAnswersKeys
 
     internal bool isStriking => combo.npunch + combo.nkick > 0;
 
-    /// <summary>Also in the air, and while he strikes.</summary>
-    bool IAnswersKeys.answers(string operation) => isStriking || (currentPlayerMode && combatSystemEnabled
-        && playerControllerManager is { } character && character.isFree(claims.armed) && hasFreeFeet(character));
+    /// <summary>Also in the air, and while he strikes. The button that draws a weapon doesn't punch.</summary>
+    bool IAnswersKeys.answers(string operation) =>
+        (operation != nameof(inputPunch) || weaponsManager is not { trigger.drawsWeapon: true })
+        && (isStriking || (currentPlayerMode && combatSystemEnabled
+            && playerControllerManager is { } character && character.isFree(claims.armed) && hasFreeFeet(character)));
 
     public bool isCurrentPlayerMode() => currentPlayerMode;
 

@@ -68,7 +68,7 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
             step = objectiveInfoList[next].setObjectiveDescriptionOnScreen ? objectiveInfoList[next] : step;
         }
 
-        Scene.Log.Info($"numberOfObjectives: {currentSubObjectiveIndex} {numberOfObjectives} {index}");
+        Scene.Log.Detail($"numberOfObjectives: {currentSubObjectiveIndex} {numberOfObjectives} {index}");
         int missed = findPassedOver(index);
         Owner.texts.change(
             step.setObjectiveNameOnScreen ? step.objectiveName : null,
@@ -76,7 +76,7 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
         if (areDone && Owner.isTakenUp)
         {
             Owner.setObjectiveComplete();
-            Scene.Log.Info("objective complete");
+            Scene.Log.Detail("objective complete");
             return;
         }
 

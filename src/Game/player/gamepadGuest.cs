@@ -58,8 +58,8 @@ public sealed class gamepadGuest : Component
 
         hasLooked = true;
         bool mayChoose = isFriendAtKeyboard && own == 0;
-        if ((mayChoose || !player.hasGamepad)
-            && player.input.OrNull()?.gamepads.findFree(player, onlyUsed: player.hasGamepad) is > 0 and var free)
+        bool hasOwn = player.hasGamepad && player.input.OrNull()?.gamepads.isOfAnother(player, player.playerID) == false;
+        if ((mayChoose || !hasOwn) && player.input.OrNull()?.gamepads.findFree(player, onlyUsed: hasOwn) is > 0 and var free)
         {
             player.takeGamepad(free);
         }

@@ -2,7 +2,8 @@ namespace Tarnwick.Game;
 
 /// <summary>
 /// Brings a second player into the level when two came to play (<see cref="localParty"/>): a copy of the first one, with all that the level
-/// gave it, in other clothes. Each gets half of the screen, the first one the keyboard, the second one a gamepad.
+/// gave it, in other clothes. Each gets half of the screen, the first one the keyboard, the second one a gamepad. With a gamepad for each,
+/// the first one goes on with that with which he began the game.
 /// </summary>
 [Order(-96)]
 public sealed class guestPlayer : Component, ISavedProgress
@@ -21,6 +22,7 @@ public sealed class guestPlayer : Component, ISavedProgress
     public Vector3 offset = new(1.5f, 0f, 0f);
     public playerCharactersManager? charactersManager;
 
+    private playerInputManager? hostsHands;
     private bool hasGuest;
 
     internal static bool isOfFirst(string path) => path.Contains(OfFirst, StringComparison.Ordinal);
@@ -50,7 +52,8 @@ public sealed class guestPlayer : Component, ISavedProgress
 
         hasGuest = true;
         makeGuest(host, guest);
-        host.Get<playerInputManager>()?.useOnlyKeyboard = true;
+        hostsHands = host.Get<playerInputManager>();
+        hostsHands.OrNull()?.useOnlyKeyboard = true;
         host.Object.Add<spareGamepad>();
         charactersManager.currentNumberOfPlayers = 2;
         charactersManager.cameraStateNameToUse = TwoPlayers;
@@ -129,6 +132,18 @@ public sealed class guestPlayer : Component, ISavedProgress
         {
             Scene.Find<inputManager>()?.allowKeyboardAndGamepad = false;
             charactersManager!.setCameraConfiguration();
+            giveHostHisGamepad();
+        }
+    }
+
+    private void giveHostHisGamepad()
+    {
+        int own = Scene.Find<localParty>()?.hostGamepad ?? 0;
+        bool isOneLeft = Enumerable.Range(1, InputState.GamepadSlots).Any(slot => slot != own && Scene.Input.HasGamepad(slot));
+        if (Scene.Input.HasGamepad(own) && isOneLeft && hostsHands.IsAlive())
+        {
+            hostsHands.useOnlyKeyboard = false;
+            hostsHands.playerControllerManager?.setPlayerID(own);
         }
     }
 }

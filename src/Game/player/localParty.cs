@@ -33,12 +33,20 @@ public sealed class localParty : Component
     /// <summary>Which one the second player has used, also in the next level; 0 until he does.</summary>
     internal int guestGamepad { get; set; }
 
+    /// <summary>With which one the first player plays or began to play; 0 for the keyboard.</summary>
+    internal int hostGamepad { get; set; }
+
     private bool hasGamepad => Scene.Input.GamepadNames.Any(static name => name.Length > 0);
 
-    public void setCount(int newCount) => count = newCount;
+    /// <summary>Whoever chooses it is the first player, and goes on with what he has in hand.</summary>
+    public void setCount(int newCount)
+    {
+        count = newCount;
+        hostGamepad = Scene.Input.GamepadInHand;
+    }
 
     /// <summary>For whoever may choose: on means two.</summary>
-    public void setCountByToggle(Toggle isTogether) => count = isTogether.IsOn ? 2 : 1;
+    public void setCountByToggle(Toggle isTogether) => setCount(isTogether.IsOn ? 2 : 1);
 
     public void setAlone(bool state) => isAlone = state;
 

@@ -113,12 +113,15 @@ public sealed partial class playerController : Component, ISavedProgress, IAnswe
 
     internal float stepTime { get; private set; }
 
-    /// <summary>Whoever floats has nothing to jump off from, nor to crouch on. Who points where to go walks there.</summary>
+    /// <summary>
+    /// Whoever floats has nothing to jump off from, nor to crouch on, and in deep water nobody crouches. Who points where to go walks
+    /// there.
+    /// </summary>
     bool IAnswersKeys.answers(string operation) => operation switch
     {
         nameof(inputJump) or nameof(inputStartSlowDownFall) or nameof(inputStopSlowDownFall) =>
             !floating.isAdrift && !requests.playerNavMeshEnabled,
-        nameof(inputCrouch) => !floating.isAdrift,
+        nameof(inputCrouch) => !floating.isAdrift && !posture.isInDeepWater,
         _ => true,
     };
 

@@ -3,7 +3,11 @@ namespace Tarnwick.Game;
 /// <summary>Who hurt the player lately, and where they are.</summary>
 public sealed class attackerIcons : ComponentPart<damageScreenSystem>
 {
+    /// <summary>Degrees that an arrow covers: closer ones would run into each other.</summary>
+    private const float Broad = 22f;
+
     private readonly List<damageInfo> enemiesDamageList = [];
+    private readonly List<Vector2> shownSides = [];
 
     /// <summary>An arrow that points up when it isn't turned.</summary>
     public SceneObject? damageDirectionIcon;
@@ -40,6 +44,7 @@ public sealed class attackerIcons : ComponentPart<damageScreenSystem>
     {
         Camera? camera = Owner.playerCameraManager?.mainCamera;
         Vector2 canvas = Owner.pauseManager?.getMainCanvasSizeDelta() ?? Vector2.Zero;
+        shownSides.Clear();
         for (int i = enemiesDamageList.Count - 1; i >= 0; i--)
         {
             damageInfo attacker = enemiesDamageList[i];
@@ -70,14 +75,31 @@ public sealed class attackerIcons : ComponentPart<damageScreenSystem>
     /// <summary>Whoever lies there, dead or not, is no danger, and no longer where he stood.</summary>
     private static bool isDown(SceneObject enemy) => enemy.Get<playerController>() is { isDown: true } || applyDamage.checkIfDead(enemy);
 
-    /// <summary>Of one attacker there is one sign: the marker on him where the level wants that, else an arrow to his side.</summary>
+    /// <summary>
+    /// Of one attacker there is one sign: the marker on him where the level wants that, else an arrow to his side. Those who stand close
+    /// together share one.
+    /// </summary>
     private void point(damageInfo attacker, Vector2 place, bool isVisible, Vector2 side)
     {
         bool isMarked = isVisible && !Owner.isOverWindow && showDamagePositionWhenEnemyVisible && attacker.damagePosition.IsAlive();
         attacker.damagePosition.OrNull()?.Object.SetActive(isMarked);
         attacker.damagePosition.OrNull()?.Offset = place;
-        attacker.damageDirection.OrNull()?.Object.SetActive(!isMarked);
+        attacker.damageDirection.OrNull()?.Object.SetActive(!isMarked && isFirstAt(side.Normalized()));
         attacker.damageDirection.OrNull()?.Transform.LocalEulerAngles = borderPoint.TurnOfArrow(side);
+    }
+
+    private bool isFirstAt(Vector2 side)
+    {
+        foreach (Vector2 other in shownSides)
+        {
+            if (Vector2.Dot(side, other) > MathF.Cos(Broad * Maths.DegreesToRadians))
+            {
+                return false;
+            }
+        }
+
+        shownSides.Add(side);
+        return true;
     }
 
     private Element? copy(SceneObject? icon)

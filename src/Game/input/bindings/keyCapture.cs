@@ -63,7 +63,7 @@ public sealed class keyCapture : ComponentPart<inputManager>
         giveKeysBack();
         if (currentEditButtonInput.IsAlive())
         {
-            Scene.Log.Info(currentEditButtonInputPreviouseValue);
+            Scene.Log.Detail(currentEditButtonInputPreviouseValue);
             currentEditButtonInput.actionKeyText.OrNull()?.Value = currentEditButtonInputPreviouseValue;
         }
 
@@ -134,7 +134,7 @@ public sealed class keyCapture : ComponentPart<inputManager>
 
         if (showPressedKeyWhenEditingInput)
         {
-            Scene.Log.Info(button ?? row.newKeyboardKey);
+            Scene.Log.Detail(button ?? row.newKeyboardKey);
         }
 
         row.show(forGamepad: button != null);

@@ -63,7 +63,7 @@ public sealed class rebindingMenu : ComponentPart<inputManager>
         forgetChoices();
         if (!Owner.bindings.saveTable(Owner.bindings.saveFileName, "Input Saved in "))
         {
-            Scene.Toasts.Show("The keys could not be saved", isLong: true);
+            tell("The keys could not be saved");
         }
     }
 
@@ -121,7 +121,7 @@ public sealed class rebindingMenu : ComponentPart<inputManager>
         if (editInputMenuOpened && !state && rows.Any(static row => row.isChanged))
         {
             forgetChoices();
-            Scene.Toasts.Show("Your keys are as before: nothing was saved", isLong: true);
+            tell("Your keys are as before: nothing was saved");
         }
 
         editInputMenuOpened = state;
@@ -221,6 +221,8 @@ public sealed class rebindingMenu : ComponentPart<inputManager>
             ? players.Find(one => one.pauseManager.OrNull() is { subMenuActive: true } menus && menus.hud.shows(editInputMenu))?.playerInput
             : null;
     }
+
+    private void tell(string words) => Scene.Toasts.Show(words, isLong: true, editInputMenu.OrNull()?.GetInParents<Canvas>());
 
     /// <summary>A key that the player gave it, today or long ago.</summary>
     private static bool isOwn(string key, string levels) => key is not ("" or "None") && key != levels;

@@ -156,7 +156,7 @@ public sealed class connectedGamepads : ComponentPart<inputManager>
         return 0;
     }
 
-    private bool isOfAnother(playerInputManager who, int slot)
+    internal bool isOfAnother(playerInputManager who, int slot)
     {
         List<playerCharactersManager.playerInfo>? players = Owner.charactersManager.OrNull()?.playerList;
         for (int i = 0; i < players?.Count; i++)

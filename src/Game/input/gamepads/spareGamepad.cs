@@ -12,9 +12,14 @@ public sealed class spareGamepad : Component
     private const float PixelsForgottenASecond = 120f;
 
     private playerInputManager? hands;
+    private localParty? party;
     private float mouseWay;
 
-    protected override void OnStart() => hands = Get<playerInputManager>();
+    protected override void OnStart()
+    {
+        hands = Get<playerInputManager>();
+        party = Scene.Find<localParty>();
+    }
 
     protected override void OnFrame()
     {
@@ -34,6 +39,9 @@ public sealed class spareGamepad : Component
         {
             hands.takeGamepad(used);
         }
+
+        // He begins the next level with it.
+        party.OrNull()?.hostGamepad = hands.useOnlyKeyboard ? 0 : hands.playerID;
     }
 
     private bool isMouseInHand()

@@ -23,7 +23,7 @@ public sealed partial class editControlPosition
 
         if (!folder!.Write(layoutFile(), Nrbf.Write(saved.saveButtonsPosX, saved.saveButtonsPosY)))
         {
-            Scene.Toasts.Show("The places of the buttons could not be saved", isLong: true);
+            tell("The places of the buttons could not be saved");
         }
 
         remember(buttonsPos);
@@ -76,8 +76,9 @@ public sealed partial class editControlPosition
         return $"{folder.Path}/{touchControlsPositionFolderName}/";
     }
 
-    private void tellDamage(bool isRescued) =>
-        Scene.Toasts.Show("The places of your buttons were damaged: they are as at first", isLong: true);
+    private void tellDamage(bool isRescued) => tell("The places of your buttons were damaged: they are as at first");
+
+    private void tell(string words) => Scene.Toasts.Show(words, isLong: true, Object.GetInParents<Canvas>());
 
     private static Result<savedButtons> decode(Stream file)
     {

@@ -93,7 +93,7 @@ public sealed class bankDragging : ComponentPart<inventoryBankManager>
         }
 
         (dragged, finger) = (slot, touch.FingerId);
-        Scene.Log.Info($"dragged from {(isPlayers ? "player" : "bank")} inventory list {Owner.icons.findIndex(icon)}");
+        Scene.Log.Detail($"dragged from {(isPlayers ? "player" : "bank")} inventory list {Owner.icons.findIndex(icon)}");
         picture.hold(slot.icon, Scene.Interface.Now);
     }
 
@@ -119,7 +119,7 @@ public sealed class bankDragging : ComponentPart<inventoryBankManager>
         bool isOnPlayers = isOver(Owner.icons.playerInventorySlots, place), isOnBank = isOver(Owner.icons.bankInventorySlots, place);
         if (isPlayers ? !isOnBank : !isOnPlayers)
         {
-            Scene.Log.Info("dropped into the same dragged list or outside of the list");
+            Scene.Log.Detail("dropped into the same dragged list or outside of the list");
             askForPart(slot, isPlayers);
             return;
         }

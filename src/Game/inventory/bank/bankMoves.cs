@@ -56,7 +56,7 @@ public sealed class bankMoves : ComponentPart<inventoryBankManager>
             return;
         }
 
-        Scene.Log.Info($"{slot.Name} dropped on top of {other.Name}");
+        Scene.Log.Detail($"{slot.Name} dropped on top of {other.Name}");
         (inventoryInfo players, inventoryInfo banks) = isPlayers ? (slot, other) : (other, slot);
         toBank(players, players.amount);
         toPlayer(banks, banks.amount);
@@ -86,17 +86,17 @@ public sealed class bankMoves : ComponentPart<inventoryBankManager>
             return;
         }
 
-        Scene.Log.Info("dropped correctly to bank inventory");
+        Scene.Log.Detail("dropped correctly to bank inventory");
         if (Owner.visitor.currentBankInventoryList.Find(
             entry => entry.Name == slot.Name && entry.isSameKind(slot.inventoryGameObject)) is { } known)
         {
             known.amount += taken;
-            Scene.Log.Info($"combine objects amount + {taken}");
+            Scene.Log.Detail($"combine objects amount + {taken}");
         }
         else
         {
             Owner.visitor.currentBankInventoryList.Add(new inventoryInfo(slot) { amount = taken, isEquiped = false, button = null });
-            Scene.Log.Info($"new object added +{taken}");
+            Scene.Log.Detail($"new object added +{taken}");
         }
     }
 
@@ -108,11 +108,11 @@ public sealed class bankMoves : ComponentPart<inventoryBankManager>
         }
 
         int taken = inventory.tryToPickUpObject(new inventoryInfo(entry) { amount = Math.Min(units, entry.amount) });
-        Scene.Log.Info($"amount taken {taken}");
+        Scene.Log.Detail($"amount taken {taken}");
         entry.amount -= taken;
         if (taken > 0)
         {
-            Scene.Log.Info($"{entry.Name} dropped correctly to player inventory");
+            Scene.Log.Detail($"{entry.Name} dropped correctly to player inventory");
         }
         else
         {

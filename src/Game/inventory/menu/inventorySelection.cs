@@ -93,7 +93,7 @@ public sealed class inventorySelection : ComponentPart<inventoryManager>
     {
         if (units >= slot.amount && slot is { isEquiped: true, isWeapon: true })
         {
-            Scene.Log.Info(slot.Name);
+            Scene.Log.Detail(slot.Name);
             Owner.equipping.unequip(slot);
         }
 

@@ -33,7 +33,7 @@ public sealed class inventoryBankAccess : ComponentPart<inventoryManager>
     public int moveObjectToBank(int objectToMoveIndex, int amountToMove)
     {
         inventoryInfo slot = Owner.slots.inventoryList[objectToMoveIndex];
-        Scene.Log.Info($"object moved to bank {slot.Name}");
+        Scene.Log.Detail($"object moved to bank {slot.Name}");
         if (amountToMove > slot.amount)
         {
             Owner.messages.refuseUse(Owner.usingObjects.nonNeededAmountAvaliable);
@@ -41,7 +41,7 @@ public sealed class inventoryBankAccess : ComponentPart<inventoryManager>
         }
 
         Owner.selection.choose(slot);
-        Scene.Log.Info($"{amountToMove}");
+        Scene.Log.Detail($"{amountToMove}");
         Owner.selection.spend(slot, amountToMove);
         Owner.tidying.tidy();
         Owner.selection.choose(null);

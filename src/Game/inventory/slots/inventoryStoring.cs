@@ -144,17 +144,17 @@ public sealed class inventoryStoring : ComponentPart<inventoryManager>
         int free = Owner.slots.freeSpaceInSlot(wanted.inventoryGameObject);
         if (free >= 0)
         {
-            Scene.Log.Info("same slot type, full or with space");
+            Scene.Log.Detail("same slot type, full or with space");
             addAmountToInventorySlot(wanted, Owner.slots.capacity - free, wanted.amount);
         }
         else if (Owner.slots.getNumberOfFreeSlots() < 1)
         {
-            Scene.Log.Info("no slots available");
+            Scene.Log.Detail("no slots available");
             return 0;
         }
         else
         {
-            Scene.Log.Info("empty slots available");
+            Scene.Log.Detail("empty slots available");
             if (!addObjectToInventory(wanted, wanted.amount, -1))
             {
                 return 0;

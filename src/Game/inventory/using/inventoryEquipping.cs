@@ -24,7 +24,7 @@ public sealed class inventoryEquipping : ComponentPart<inventoryManager>
             return;
         }
 
-        Scene.Log.Info($"{selected.Name} equipped {asPair}");
+        Scene.Log.Detail($"{selected.Name} equipped {asPair}");
         if (!Owner.slots.inventoryList.Contains(selected))
         {
             if (Owner.slots.inventoryList.Find(slot => slot.Name == selected.Name) is not { } stored)
@@ -58,7 +58,7 @@ public sealed class inventoryEquipping : ComponentPart<inventoryManager>
     {
         if (findEquipped(objectToUnequipName) is { } slot)
         {
-            Scene.Log.Info($"unequip {objectToUnequipName}");
+            Scene.Log.Detail($"unequip {objectToUnequipName}");
             release(slot);
         }
     }

@@ -104,23 +104,23 @@ public sealed class inventoryWeaponDragging : ComponentPart<inventoryManager>
 
     private void dropFromBar(secondaryWeaponSlotInfo slot, secondaryWeaponSlotInfo? target)
     {
-        Scene.Log.Info("dragged from weapon slot to unequip or change weapon");
+        Scene.Log.Detail("dragged from weapon slot to unequip or change weapon");
         if (target == slot)
         {
-            Scene.Log.Info("moving weapon slot to the same place, nothing to do");
+            Scene.Log.Detail("moving weapon slot to the same place, nothing to do");
             return;
         }
 
         Scene.Interface.SoundClick();
         if (target == null)
         {
-            Scene.Log.Info("dragged from Weapon List to unequip weapon");
+            Scene.Log.Detail("dragged from Weapon List to unequip weapon");
             Owner.weaponsManager?.unequipWeapon(slot.Name, false);
             Owner.weaponSlots.remove(slot.Name);
         }
         else if (slot.weaponInventoryInfo is { } weapon)
         {
-            Scene.Log.Info($"weaponn slot {slot.Name} changed to replace {target.Name}");
+            Scene.Log.Detail($"weaponn slot {slot.Name} changed to replace {target.Name}");
             if (target.slotActive)
             {
                 unequipAll(target);
@@ -144,12 +144,12 @@ public sealed class inventoryWeaponDragging : ComponentPart<inventoryManager>
 
     private void dropFromList(inventoryInfo weapon, secondaryWeaponSlotInfo target)
     {
-        Scene.Log.Info("dragged from Inventory List to equip weapon");
+        Scene.Log.Detail("dragged from Inventory List to equip weapon");
         bool isHalf = Owner.weaponSlots.findHolding(weapon.Name) is { dualWeaponSlotActive: true };
         if (target.dualWeaponSlotActive || isHalf)
         {
             string where = target.dualWeaponSlotActive ? "" : " in another slot";
-            Scene.Log.Info(
+            Scene.Log.Detail(
                 $"The weapon slot where you are trying to combine the weapon {weapon.Name} is already active as dual weapon slot{where}");
             Owner.usingDevicesManager?.messages.soundRefusal();
             return;
@@ -170,6 +170,6 @@ public sealed class inventoryWeaponDragging : ComponentPart<inventoryManager>
 
         Owner.selection.showMark();
         Owner.selection.showSelected();
-        Scene.Log.Info("dropped correctly");
+        Scene.Log.Detail("dropped correctly");
     }
 }

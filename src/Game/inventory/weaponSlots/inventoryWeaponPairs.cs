@@ -22,7 +22,7 @@ public sealed class inventoryWeaponPairs : ComponentPart<inventoryManager>
         slots.remove(currentRighWeaponName, except: target);
         slots.remove(currentLeftWeaponName, except: target);
         slots.fill(target, right, currentLeftWeaponName);
-        Scene.Log.Info($"{currentRighWeaponName} configured as right weapon and {currentLeftWeaponName} configured as left weapon");
+        Scene.Log.Detail($"{currentRighWeaponName} configured as right weapon and {currentLeftWeaponName} configured as left weapon");
         house(homeless);
     }
 
@@ -57,7 +57,7 @@ public sealed class inventoryWeaponPairs : ComponentPart<inventoryManager>
     internal void form(secondaryWeaponSlotInfo slot, inventoryInfo right)
     {
         string left = slot.Name;
-        Scene.Log.Info("equipping dual weapon");
+        Scene.Log.Detail("equipping dual weapon");
         slots.fill(slot, right, left);
         wanted = (true, right.Name, left);
         Owner.selection.choose(right);
@@ -69,7 +69,7 @@ public sealed class inventoryWeaponPairs : ComponentPart<inventoryManager>
     internal void part(secondaryWeaponSlotInfo slot)
     {
         string left = slot.leftWeaponName;
-        Scene.Log.Info($"dual weaponn {slot.Name} removed");
+        Scene.Log.Detail($"dual weaponn {slot.Name} removed");
         Owner.weaponsManager?.unequipWeapon(left, true);
         slots.remove(left);
     }

@@ -31,7 +31,7 @@ public sealed class characterPosture : characterPart
     internal bool needsEmptyHands => crouching && !canFightCrouched;
 
     /// <summary>Crouched he would have his head under water.</summary>
-    private bool isInDeepWater => Owner.wading.depthNow > capsuleHeightOnCrouch;
+    internal bool isInDeepWater => Owner.wading.depthNow > capsuleHeightOnCrouch;
 
     private bool canFightCrouched => fightsCrouched || Owner.perspective.firstPersonActive;
 

@@ -51,7 +51,7 @@ public sealed class pointedPlace : ComponentPart<playerNavMeshSystem>
         if (Owner.playerControllerManager!.isPlayerAiming())
         {
             // The same finger shoots.
-            Scene.Log.Info("player is aiming, so he can't move");
+            Scene.Log.Detail("player is aiming, so he can't move");
             return;
         }
 
@@ -101,11 +101,11 @@ public sealed class pointedPlace : ComponentPart<playerNavMeshSystem>
         {
             if (!searchCorrectSurfaceOnHighAngle)
             {
-                Scene.Log.Info("not valid surface");
+                Scene.Log.Detail("not valid surface");
                 return false;
             }
 
-            Scene.Log.Info("search for correct position");
+            Scene.Log.Detail("search for correct position");
             findGroundBelow(positionToReach + (normal * 0.4f));
         }
 

@@ -123,6 +123,11 @@ public sealed class overrideElementControlSystem : Component, ISavedProgress
                 return;
             }
         }
+
+        if (findTarget(hit.Object) is { } target && isTaken(target))
+        {
+            Get<usingDevicesSystem>()?.messages.refuse("Somebody else has it");
+        }
     }
 
     /// <summary>False if it can't be controlled; then nothing has changed.</summary>

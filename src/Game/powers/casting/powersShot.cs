@@ -184,7 +184,7 @@ public sealed class powersShot : ComponentPart<otherPowers>
         {
             if (Owner.gun.locatedEnemies.Count > 0)
             {
-                Scene.Log.Info($"{power.Name} at {Owner.gun.locatedEnemies.Count} targets");
+                Scene.Log.Detail($"{power.Name} at {Owner.gun.locatedEnemies.Count} targets");
                 cast(power, power.amountPowerNeeded * 2f);
             }
             else

@@ -203,7 +203,7 @@ public sealed class powerEditor : ComponentPart<powersListManager>
         isArranging = false;
         let();
         Owner.slots.updateSlotsInfo(true);
-        Scene.Log.Info($"Set current power selected {Owner.powers.currentPower?.Name}");
+        Scene.Log.Detail($"Set current power selected {Owner.powers.currentPower?.Name}");
     }
 
     private void drop(otherPowers.Powers power, powerRing.powerSlotInfo from, powerRing.powerSlotInfo? target)
@@ -213,24 +213,24 @@ public sealed class powerEditor : ComponentPart<powersListManager>
         {
             if (!isFromList)
             {
-                Scene.Log.Info("power removed");
+                Scene.Log.Detail("power removed");
                 Owner.powers.choice.putAside(power, from.numberKey);
                 Scene.Interface.SoundClick();
             }
         }
         else if (isFromList && Owner.slots.checkDuplicatedSlot(power.Name))
         {
-            Scene.Log.Info("power already added");
+            Scene.Log.Detail("power already added");
             Owner.powers.Get<usingDevicesSystem>()?.messages.soundRefusal();
         }
         else if (target == from)
         {
-            Scene.Log.Info("change to the same");
+            Scene.Log.Detail("change to the same");
         }
         else
         {
             bool isEmpty = target.powerInfo == null;
-            Scene.Log.Info(isFromList ? isEmpty ? "set in empty" : "set in occupied"
+            Scene.Log.Detail(isFromList ? isEmpty ? "set in empty" : "set in occupied"
                 : isEmpty ? "changed to empty" : "changed to occupied");
             if (target.powerInfo is { } previous)
             {
@@ -239,7 +239,7 @@ public sealed class powerEditor : ComponentPart<powersListManager>
 
             Owner.powers.changePowerState(power, target.numberKey, true);
             Scene.Interface.SoundClick();
-            Scene.Log.Info($"{power.Name} has key {target.numberKey}");
+            Scene.Log.Detail($"{power.Name} has key {target.numberKey}");
         }
     }
 

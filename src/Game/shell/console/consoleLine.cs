@@ -182,7 +182,7 @@ public sealed class consoleLine : ComponentPart<consoleMode>
         }
 
         arrowKeyPressed = true;
-        Scene.Log.Info($"index {previousCommandListIndex}");
+        Scene.Log.Detail($"index {previousCommandListIndex}");
         currentTextWritten = "";
         write(previousCommandList[previousCommandListIndex]);
     }
@@ -200,11 +200,11 @@ public sealed class consoleLine : ComponentPart<consoleMode>
         commandInfo command = Owner.commands.commandInfoList[found];
         currentAutocompleteCommandIndex = found;
         currentAutocompleteCommandFound = prefix;
-        Scene.Log.Info($"{prefix} {found}");
+        Scene.Log.Detail($"{prefix} {found}");
         currentTextWritten = "";
         write(command.takesParameter ? $"{command.Name} " : command.Name);
         autocompletingCommand = findCommandFrom(found + 1, prefix) >= 0;
-        Scene.Log.Info(autocompletingCommand ? "True" : "False");
+        Scene.Log.Detail(autocompletingCommand ? "True" : "False");
     }
 
     private int findCommandFrom(int start, string prefix) =>

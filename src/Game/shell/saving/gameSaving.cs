@@ -261,7 +261,7 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
         if (!overwriteThisCheckpoint && Owner.files.saves.isOfThisGame(number) && Owner.files.getCurrentSaveList().Exists(entry =>
             entry.saveNumber == number && entry.checkpointID == checkpointID && entry.checkpointSceneID == checkpointSceneID))
         {
-            Scene.Log.Info("trying to save in the same checkpoint where the player has started, save canceled");
+            Scene.Log.Detail("trying to save in the same checkpoint where the player has started, save canceled");
             Scene.Find<checkpointSystem>()?.disableCheckPoint(checkpointID);
             return;
         }
@@ -337,7 +337,7 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
         }
         else
         {
-            Scene.Log.Info($"Overwritting a previous slot {saveNumber} {index}");
+            Scene.Log.Detail($"Overwritting a previous slot {saveNumber} {index}");
             changed[index] = made;
         }
 

@@ -138,6 +138,12 @@ public sealed class vehicleFuel : ComponentPart<vehicleHUDManager>
     {
         Tank.changed += followTank;
         followTank();
+
+        // A level may say itself what happens there.
+        if (gasTankManager is { unlockFunctionCall: { Listeners.Count: 0 } filledIn })
+        {
+            filledIn.Add(refillFuelTank);
+        }
     }
 
     internal void recover()

@@ -66,7 +66,7 @@ public sealed class attachmentButtons : ComponentPart<weaponAttachmentSystem>
         weaponAttachmentSystem.attachmentPlace place = Owner.attachmentInfoList[placeIndex];
         if (chosen == place.currentAttachmentSelectedIndex)
         {
-            Scene.Log.Info("attachment already active, cancel setup");
+            Scene.Log.Detail("attachment already active, cancel setup");
             return;
         }
 

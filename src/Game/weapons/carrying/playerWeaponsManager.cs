@@ -75,8 +75,9 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
     /// <summary>No player steers it: no number keys and no swipes.</summary>
     public bool usedByAI => playerManager is { usedByAI: true };
 
-    /// <summary>Only what the hands hold strikes.</summary>
-    bool IAnswersKeys.answers(string operation) => operation != nameof(inputWeaponMeleeAttack) || drawing.isUsingWeapons();
+    /// <summary>Only what the hands hold strikes, and all else needs hands that can hold a weapon: in deep water they can't.</summary>
+    bool IAnswersKeys.answers(string operation) =>
+        drawing.isUsingWeapons() || (operation != nameof(inputWeaponMeleeAttack) && drawing.canUseWeapons());
 
     bool IAnswersKeys.isOn(string operation) => operation switch
     {

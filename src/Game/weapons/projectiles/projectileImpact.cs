@@ -144,7 +144,7 @@ public sealed class projectileImpact : ComponentPart<projectileSystem>
         }
         else
         {
-            Scene.Log.Info($"bucle {bucle}");
+            Scene.Log.Detail($"bucle {bucle}");
         }
     }
 

@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// The wheel of weapons: the owned ones lie on a ring, an arrow follows the mouse or a finger, and what it points at is selected. For a
 /// pair it picks the right one and the left one in turn.
 /// </summary>
-public sealed partial class weaponListManager : wheelMenu
+public sealed partial class weaponListManager : wheelMenu, IAnswersKeys
 {
     public bool weaponListManagerEnabled = true;
 
@@ -45,6 +45,9 @@ public sealed partial class weaponListManager : wheelMenu
     internal override IReadOnlyList<wheelSlot> places => slots.weaponSlotInfoList;
 
     private protected override string menuName => "Weapon List Manager";
+
+    /// <summary>Hands are chosen on the open wheel.</summary>
+    bool IAnswersKeys.answers(string operation) => operation != nameof(inputChooseHand) || isOpen;
 
     public bool canBeOpened() => weaponListManagerEnabled && !isForAI && weapons.weaponsModeActive
         && (playerControllerManager?.isFree(claims.weapons) ?? true) && (pauseManager?.canOpenMenu() ?? true);

@@ -38,7 +38,7 @@ internal sealed class ammoPickup : pickupKind
 
         if (weapons.hasMaximumAmmoAmount(weapon))
         {
-            pickup.Scene.Log.Info($"maximum amount on {weapon}");
+            pickup.Scene.Log.Detail($"maximum amount on {weapon}");
             return 0;
         }
 

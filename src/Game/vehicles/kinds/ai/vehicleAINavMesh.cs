@@ -240,7 +240,9 @@ public sealed class vehicleAINavMesh : Component
         Vector3 from = Transform.Position + (Transform.Forward * Bumper) + (Transform.Up * ChestHeight);
         Vector3 to = Transform.Position + (aim - Transform.Position).OnPlane(Transform.Up) + (Transform.Up * ChestHeight);
         bool isSomebodyThere = isSomebodyBetween(from, ref to, ref left);
-        while (!isSomebodyThere && left > 0f)
+
+        // In few pieces, however fast something threw it.
+        while (!isSomebodyThere && left > 0f && beyond < far)
         {
             from = to;
             to += tracker?.findWay(beyond, beyond + piece) ?? (Transform.Forward * left);

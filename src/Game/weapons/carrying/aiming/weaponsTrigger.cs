@@ -32,6 +32,9 @@ public sealed class weaponsTrigger : ComponentPart<playerWeaponsManager>
 
     public bool shootingLeftWeapon => Owner.pairing.usingDualWeapon && isFiring(Owner.hands.held.left);
 
+    /// <summary>With the weapon on the back, a press takes it into the hands.</summary>
+    internal bool drawsWeapon => drawWeaponIfFireButtonPressed && Owner.actions.canUseWeaponsInput() && Owner.drawing.canUseWeapons();
+
     internal bool isHeld => shootingSingleWeapon || shootingRightWeapon || shootingLeftWeapon;
 
     /// <summary>What the hands hold: of a pair both.</summary>

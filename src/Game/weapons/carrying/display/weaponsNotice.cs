@@ -31,7 +31,7 @@ public sealed class weaponsNotice : ComponentPart<playerWeaponsManager>
         }
         else
         {
-            Scene.Log.Info(message);
+            Scene.Log.Detail(message);
         }
     }
 

@@ -24,7 +24,7 @@ public sealed class weaponsAmmunition : ComponentPart<playerWeaponsManager>
         string change = mateOf(next) is { } mate
             ? $"dual weapon {next.getWeaponSystemName()} and {mate.getWeaponSystemName()}"
             : $"weapon {next.getWeaponSystemName()}";
-        Scene.Log.Info($"Ammo of the weapon {empty.getWeaponSystemName()} is over. Changing to {change}");
+        Scene.Log.Detail($"Ammo of the weapon {empty.getWeaponSystemName()} is over. Changing to {change}");
         Owner.hands.choose(Owner.pairing.withMate(next));
     }
 
