@@ -57,6 +57,9 @@ public sealed class LongRoadTests : IDisposable
     public void AtTheBarrierNobodyHitsHisFellow()
     {
         GetIn();
+
+        // Beside the car she would fight with them.
+        game.RunUntil(() => game.Get<vehicleHUDManager>("Buggy").IKDrivingManager!.isSeated(game["Ada"]));
         game.Get<vehicleHUDManager>("Buggy").invincible = true;
         Car.Transform.SetPose(new Vector3(-36f, 6.4f, 209f), Quaternion.Identity);
         playerWeaponSystem gun = game.Get<playerWeaponsManager>("Barrier guard 1").weaponsList[0].getWeaponSystemManager()!;

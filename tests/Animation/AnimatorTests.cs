@@ -81,7 +81,7 @@ public sealed class AnimatorTests : IDisposable
         }
     }
 
-    [Fact]
+    [Fact, FrameByFrame]
     public void RootMotionEndsWithTheHandWhereItWasWanted()
     {
         figure.Object.Transform.SetPose(new Vector3(3f, 1f, 2f), Rotation.Euler(0f, 70f, 0f));

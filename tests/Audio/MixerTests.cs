@@ -72,7 +72,7 @@ public sealed class MixerTests : IDisposable
     }
 
     /// <summary>So does whoever draws the bar of the radio to its right end. The sound card's thread would take the game down.</summary>
-    [Theory]
+    [Theory, FrameByFrame]
     [InlineData(1f)]
     [InlineData(0.9999f)]
     public void WhoGoesToTheEndOfASoundHearsNothingMore(float time)

@@ -123,7 +123,7 @@ public sealed class ActionTests
             game.Scene.Log.Entries.Select(entry => entry.Text).Where(text => text.StartsWith("Gamepad", StringComparison.Ordinal)));
     }
 
-    [Theory]
+    [Theory, FrameByFrame]
     [InlineData(inputManager.buttonType.getKeyDown, true)]
     [InlineData(inputManager.buttonType.posMouseWheel, false)]
     [InlineData(inputManager.buttonType.negMouseWheel, false)]
@@ -146,7 +146,7 @@ public sealed class ActionTests
     }
 
     /// <summary>Weapons, powers and vehicles share "Fire" and "Aim".</summary>
-    [Theory]
+    [Theory, FrameByFrame]
     [InlineData(GamepadAxis.RightTrigger, inputManager.joystickButtons.RightTrigger, 1f)]
     [InlineData(GamepadAxis.DPadX, inputManager.joystickButtons.LeftDPadX, -1f)]
     public void EverybodyWhoAsksHearsEachPullAndRelease(GamepadAxis axis, inputManager.joystickButtons button, float push)
@@ -312,7 +312,7 @@ public sealed class ActionTests
             .checkPlayerInputButtonFromMultiAxesList(group, action, inputManager.buttonType.getKey, gamepad, false, false));
     }
 
-    [Fact]
+    [Fact, FrameByFrame]
     public void EveryDeviceMovesTheDialsAndTheDeadDoNot()
     {
         using var game = TestGame.Load("axes");

@@ -69,7 +69,7 @@ public sealed class TouchTests
     }
 
     /// <summary>Also in the middle and over the walking stick, on the widest phone.</summary>
-    [Theory]
+    [Theory, FrameByFrame]
     [InlineData(1280, 800, 500)]
     [InlineData(1280, 430, 60)]
     [InlineData(1280, 100, 600)]
@@ -89,7 +89,7 @@ public sealed class TouchTests
     }
 
     /// <summary>One shoots and aims at the same time, by swipes or by a stick. The finger on the button can turn the view, too.</summary>
-    [Theory]
+    [Theory, FrameByFrame]
     [InlineData(true)]
     [InlineData(false)]
     public void ASecondFingerTurnsTheViewWhileTheFirstHoldsAButton(bool bySwipe)
@@ -353,7 +353,7 @@ public sealed class TouchTests
     }
 
     /// <summary>A gamepad that lies beside a phone takes nothing from the fingers, and plays as soon as somebody takes it.</summary>
-    [Fact]
+    [Fact, FrameByFrame]
     public void FingersAndGamepadBothPlayOnAPhone()
     {
         using var game = TestGame.LoadOnPhone("on-foot");

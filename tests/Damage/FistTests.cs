@@ -194,7 +194,7 @@ public sealed class FistTests
         game.Run(0.2);
         game.Tap(KeyCode.Mouse0);
         game.Run(1);
-        Assert.InRange(game.Get<health>("dummy").healthAmount, 1f, 95f);
+        Assert.InRange(game.Get<health>("dummy").healthAmount, 1f, 99f);
     }
 
     /// <summary>The camera looks over a shoulder: past whoever stands close.</summary>

@@ -34,6 +34,19 @@ public sealed class RagdollTests
         static float Mass(Transform bone) => bone.Get<Rigidbody>()!.Mass;
     }
 
+    /// <summary>An event of a level may ask for it at any time.</summary>
+    [Fact]
+    public void WhoGetsLimbsOnceMoreStaysWhereHeStands()
+    {
+        using TestGame game = TestGame.Load("jetpack");
+        game.Run(0.5);
+        Transform hero = game["Game/Players/Player 1/Character"].Transform;
+        Vector3 place = hero.Position;
+        Assert.True(hero.Object.GetInChildren<ragdollBuilder>()!.createRagdoll());
+        game.Run(1);
+        Assert.InRange(Vector3.Distance(place, hero.Position), 0f, 0.05f);
+    }
+
     /// <summary>He doesn't hang in the air, in the way of whoever comes.</summary>
     [Fact]
     public void WhoDiesInTheMomentHeAppearsFallsDown()

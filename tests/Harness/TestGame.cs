@@ -16,12 +16,13 @@ public sealed class TestGame : IDisposable
     static TestGame() => KnownGrounds.Most = 60;
 
     /// <summary>
-    /// FRAME_RATE=150 ./test plays all tests with three frames where there usually is one, FRAME_RATE=25 with frames twice as long. Some
-    /// forty that look at single frames fail then; whatever else does has found a fault of fast screens, or of slow machines.
+    /// FRAME_RATE=150 ./test plays all tests with three frames where there usually is one: what fails has found a fault of fast screens.
+    /// With FRAME_RATE=25 frames are twice as long, as on a slow machine; there, tests that count frames wait too long.
     /// </summary>
-    private static readonly int Rate = int.Parse(Environment.GetEnvironmentVariable("FRAME_RATE") ?? "50", CultureInfo.InvariantCulture);
+    private static readonly int Wanted =
+        Environment.GetEnvironmentVariable("FRAME_RATE") is { } rate ? int.Parse(rate, CultureInfo.InvariantCulture) : Usual;
 
-    private static readonly int Parts = Math.Max(1, Rate / 50);
+    private const int Usual = 50;
 
     /// <summary>What a window measures for the first frame of a level: reading and building it took that long.</summary>
     private const double SecondsOfLoading = 3.0;
@@ -29,6 +30,7 @@ public sealed class TestGame : IDisposable
     private readonly TemporaryFolder folder = new();
     private List<string>? expected;
     private (int Frames, Action? What) interruption;
+    private double? frameLength;
 
     /// <param name="files">A content folder of its own, as names and texts; without any, the game's content.</param>
     public TestGame(params (string Name, string Text)[] files)
@@ -53,8 +55,16 @@ public sealed class TestGame : IDisposable
 
     public Scene Scene { get; }
 
-    /// <summary>Real seconds of one frame; by default a frame has exactly one physics step.</summary>
-    public double FrameLength { get; set; } = 1.0 / Math.Min(Rate, 50);
+    /// <summary>
+    /// Real seconds of one frame; by default a frame has exactly one physics step. Frames of another length are the same at any FRAME_RATE.
+    /// </summary>
+    public double FrameLength
+    {
+        get => frameLength ?? 1.0 / Math.Min(Rate, Usual);
+        set => frameLength = value;
+    }
+
+    private static int Rate => FrameByFrameAttribute.IsOn ? Usual : Wanted;
 
     /// <summary>Real seconds of all frames until now, over all levels and pauses.</summary>
     public double Passed { get; private set; }
@@ -147,12 +157,13 @@ public sealed class TestGame : IDisposable
 
     public void Frames(int count)
     {
+        int parts = FrameLength == 1.0 / Usual ? Math.Max(1, Rate / Usual) : 1;
         for (int i = 0; i < count; i++)
         {
             // The first frame of a level lasts for a whole step by itself.
-            for (int part = Scene.Time.IsLevelNew ? Parts - 1 : 0; part < Parts; part++)
+            for (int part = Scene.Time.IsLevelNew ? parts - 1 : 0; part < parts; part++)
             {
-                Scene.Frame((FrameLength / Parts) + (Scene.Time.IsLevelNew ? SecondsOfLoading : 0.0));
+                Scene.Frame((FrameLength / parts) + (Scene.Time.IsLevelNew ? SecondsOfLoading : 0.0));
             }
 
             Passed += FrameLength;

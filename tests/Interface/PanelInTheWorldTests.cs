@@ -99,7 +99,7 @@ public sealed class PanelInTheWorldTests : IDisposable
         Assert.True(said.ActualSize.X > 100f, $"{said.ActualSize}");
     }
 
-    [Fact]
+    [Fact, FrameByFrame]
     public void AllPointersAreInOneList()
     {
         InputState input = game.Scene.Input;

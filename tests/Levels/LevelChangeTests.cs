@@ -15,7 +15,7 @@ public sealed class LevelChangeTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    [Fact]
+    [Fact, FrameByFrame]
     public void ALevelIsReplacedAfterTheFrame()
     {
         game.Run(1);

@@ -274,12 +274,16 @@ public sealed class CarryingByHandTests
         crate.Transform.Position = new Vector3(-3f, 1.1f, 1.1f);
         for (int i = 0; i < 400; i++)
         {
-            KeyCode key = i % 80 < 40 ? first : then;
-            game.Scene.Input.Press(key);
+            if (i % 40 == 0)
+            {
+                game.Scene.Input.ReleaseAll();
+                game.Scene.Input.Press(i % 80 == 0 ? first : then);
+            }
+
             game.Frames(1);
-            game.Scene.Input.Release(key);
             Assert.InRange(hero.Transform.Position.Y, -0.05f, 0.1f);
-            Assert.True(hero.Transform.Position.Z < 1.45f, "the carrier walks into the crate");
+            Vector3 gap = (crate.Transform.Position - hero.Transform.Position).OnPlane(Vector3.UnitY);
+            Assert.True(i % 40 < 39 || gap.Length() > 0.33f, $"the carrier stands {gap.Length():0.00} m from the middle of the crate");
         }
     }
 

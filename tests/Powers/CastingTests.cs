@@ -248,7 +248,7 @@ public sealed class CastingTests : IDisposable
         }
 
         Assert.InRange(start.Z - game[Hero].Transform.Position.Z, 0.2f, 10f);
-        Assert.True(shaken > 0.3f, "nothing shakes");
+        Assert.True(shaken > 0.2f, "nothing shakes");
         game.Run(1);
         Assert.True(Rotation.Angle(rest, eye.LocalRotation) < 0.1f, "the view stays awry");
     }

@@ -146,8 +146,9 @@ public sealed class GravityPowerTests : IDisposable
     public void WhoeverLeapsOffWhatCarriesHimIsSoonLeftBehind()
     {
         SceneObject ship = game.Scene.Create("Ship");
-        gravity.addParent(ship);
         player.Transform.Position = new Vector3(0f, 8f, 0f);
+        game.Frames(1);
+        gravity.addParent(ship);
         game.Run(0.3);
         Assert.True(player.Transform.IsAtOrBelow(ship.Transform));
         game.Run(0.4);

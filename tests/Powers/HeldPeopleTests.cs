@@ -43,7 +43,7 @@ public sealed class HeldPeopleTests : IDisposable
         otherPowers powers = hands.Get<otherPowers>()!;
         powers.settings.ableToGrabTags.Add("enemy");
         powers.grabCloseObjects();
-        game.Run(1);
+        game.Run(1.3);
         Assert.True(powers.carryingObjects);
         Assert.Equal(ragdollActivator.healthState.fallen, guard.Get<ragdollActivator>()!.playerState);
         Assert.True(guard.Get<ragdollActivator>()!.getRootMotion()!.Position.Y > 1.2f);

@@ -2,6 +2,7 @@ using Tarnwick.Engine;
 
 namespace Tarnwick.Tests;
 
+[FrameByFrame]
 public sealed class LifeTests : IDisposable
 {
     private readonly TestGame game = new();

@@ -2,6 +2,7 @@ using Tarnwick.Engine;
 
 namespace Tarnwick.Tests;
 
+[FrameByFrame]
 public sealed class RoutineTests : IDisposable
 {
     private readonly TestGame game = new();

@@ -187,10 +187,11 @@ public sealed class PauseTests
         game.Scene.Input.PlugGamepad(1, "Test pad");
         game.Run(0.2);
         game.Tap(InputState.GamepadButton(1, 7));
+        game.Run(0.1);
         Assert.True(game[$"{Hud}/Pause Menu"].IsActive);
 
-        // The first push shows where one is, the second goes from "Resume" to "Save and load".
-        foreach (float push in new[] { 1f, 0f, 1f, 0f })
+        // From "Resume" to "Save and load".
+        foreach (float push in new[] { 1f, 0f })
         {
             game.Scene.Input.MoveGamepad(1, GamepadAxis.DPadY, push);
             game.Frames(2);

@@ -14,12 +14,13 @@ public sealed class ToldAgainTests
     private const string Player = "Game/Players/Player 1", Character = $"{Player}/Character";
 
     /// <summary>
-    /// What may show: it sets how things stand, and a pickup comes to light or somebody flies. The last three take the player for a thing,
-    /// whom another call hides then.
+    /// What may show: it sets how things stand, and a pickup comes to light, somebody flies, or a turret shoots. The last three take the
+    /// player for a thing, whom another call hides then.
     /// </summary>
     private static readonly string[] Exempt =
     [
         "padlockSystem.setCorrectCode", "padlockSystem.setLockedState", "flySystem.enableOrDisableFlyingMode",
+        "AITurret.enableOrDisableWeapons",
         "mechanismPart.gearRotated", "gravitySystem.setGravityArrow", "playerController.setCharacterMeshGameObject",
     ];
 
@@ -48,7 +49,7 @@ public sealed class ToldAgainTests
     private static void TellAll(string room, Type[] types, Func<Type, int, bool> isChosen, ConcurrentQueue<string> failures)
     {
         TestGame? game = null;
-        string? before = null;
+        State? before = null;
         foreach (Type type in types)
         {
             int number = 0;
@@ -100,7 +101,7 @@ public sealed class ToldAgainTests
         return game;
     }
 
-    private static string? Tell(TestGame game, Type type, MethodInfo operation, object? kind, string before)
+    private static string? Tell(TestGame game, Type type, MethodInfo operation, object? kind, State before)
     {
         if (WiredOperations.All(game.Scene).Find(one => one.GetType() == type && one.Object.IsActive) is not { } target)
         {
@@ -124,8 +125,7 @@ public sealed class ToldAgainTests
             game.SaveAndLoad();
             game.Get<playerController>(Character).setVisibleToAIState(false);
             game.Run(0.6);
-            string after = game.Scene.ActiveLevel == level ? Read(game) : "another level";
-            return after == before ? null : $"{Difference(before, after)}";
+            return game.Scene.ActiveLevel == level ? Difference(before, Read(game)) : "another level";
         }
         catch (Exception)
         {
@@ -134,17 +134,14 @@ public sealed class ToldAgainTests
         }
     }
 
-    /// <summary>What belongs to the player, in lines.</summary>
-    private static string Read(TestGame game)
+    private static State Read(TestGame game)
     {
         if (game.Scene.FindPath(Character) is not { IsActive: true } character || character.Get<playerController>() is not { } body)
         {
-            return "no player";
+            return new(Vector3.Zero, ["no player"]);
         }
 
         List<string> lines = [];
-        Vector3 place = character.Transform.Position;
-        lines.Add($"place {Whole(place.X)} {Whole(place.Y)} {Whole(place.Z)}");
         Vector3 up = character.Transform.Up;
         lines.Add($"up {Whole(up.X)} {Whole(up.Y)} {Whole(up.Z)}");
         lines.Add(
@@ -163,17 +160,23 @@ public sealed class ToldAgainTests
         List<pickUpObject> pickups = [];
         game.Scene.FindAll(pickups);
         lines.Add($"things {pickups.Count}");
-        return string.Join('\n', lines);
+        return new(character.Transform.Position, lines);
     }
 
     private static int Whole(float value) => (int)MathF.Round(value);
 
-    private static string Difference(string before, string after)
+    /// <summary>Null if there is none.</summary>
+    private static string? Difference(State before, State after)
     {
-        string[] old = before.Split('\n');
-        return string.Join(
-            "; ",
-            after.Split('\n').Select((line, i) => i < old.Length && old[i] == line ? "" : $"{(i < old.Length ? old[i] : "")} -> {line}")
-                .Where(static line => line.Length > 0));
+        List<string> changes = [.. after.Lines.Except(before.Lines).Select(line => $"now {line}")];
+        if (Vector3.Distance(before.Place, after.Place) > 0.7f)
+        {
+            changes.Add($"moved from {before.Place} to {after.Place}");
+        }
+
+        return changes.Count == 0 ? null : string.Join("; ", changes);
     }
+
+    /// <summary>What belongs to the player: where he is, and everything else in lines.</summary>
+    private sealed record State(Vector3 Place, List<string> Lines);
 }

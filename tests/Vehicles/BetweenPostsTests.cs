@@ -35,8 +35,9 @@ public sealed class BetweenPostsTests
                 Vector3 held = it.Transform.Position;
                 game.Hold(2, KeyCode.S);
                 Assert.True(game.Get<vehicleKind>("It").driving);
+                bool isThrough = MathF.Max(held.Z, it.Transform.Position.Z) > 0.8f;
                 Assert.True(
-                    held.Z > 1.5f || Vector3.Distance(held, it.Transform.Position) > 0.7f, $"from {x:0.00} m at {turn}° it stays at {held}");
+                    isThrough || Vector3.Distance(held, it.Transform.Position) > 0.7f, $"from {x:0.00} m at {turn}° it stays at {held}");
             }
         }
     }

@@ -347,8 +347,13 @@ public sealed class FiringTests : IDisposable
         int rounds = weapon.weaponSettings.clipSize;
         for (int frame = 0; frame < 100; frame++)
         {
-            weapon.shootWeapon(true, true);
+            armed.Game.Scene.Input.Press(KeyCode.Mouse0);
             armed.Game.Frames(1);
+            if (!weapon.weaponSettings.automatic)
+            {
+                armed.Game.Scene.Input.Release(KeyCode.Mouse0);
+            }
+
             hasMoved |= rest != (moving.LocalPosition, moving.LocalRotation);
         }
 

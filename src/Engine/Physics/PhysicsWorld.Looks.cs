@@ -34,8 +34,8 @@ public sealed partial class PhysicsWorld
         Caster.Find(new CastQuery(origin, direction, radius, distance, layers) { PassesTriggers = true }, out hit);
 
     /// <summary>
-    /// As <see cref="Look(Vector3, Vector3, out RayHit, float, LayerMask?)"/>, for a body that feels its way: what it passes through isn't
-    /// there.
+    /// As <see cref="Look(Vector3, Vector3, out RayHit, float, LayerMask?)"/>, for a body that feels its way: it doesn't meet
+    /// itself, nor what it passes through.
     /// </summary>
     public bool Feel(
         Collider own, Vector3 origin, Vector3 direction, out RayHit hit,

@@ -69,6 +69,12 @@ public sealed partial class ragdollBuilder : Component, ISavedProgress
     /// <summary>False when the model lacks a bone.</summary>
     public bool createRagdoll()
     {
+        if (ragdollAdded && Object.GetInParents<ragdollActivator>() is { body.isCollected: true })
+        {
+            // New limbs would only push him away from where he stands.
+            return true;
+        }
+
         axes.forget();
         finder.bonesTransforms.Clear();
         if (!animator.IsAlive() || !finder.find())

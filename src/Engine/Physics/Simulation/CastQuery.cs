@@ -13,6 +13,6 @@ internal readonly record struct CastQuery(Vector3 Origin, Vector3 Direction, flo
     /// <summary>This, and all below it, is air.</summary>
     public Transform? Except { get; init; }
 
-    /// <summary>What passes through this collider is air.</summary>
+    /// <summary>This collider, and what passes through it, is air.</summary>
     public Collider? Feeler { get; init; }
 }

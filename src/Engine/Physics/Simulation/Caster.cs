@@ -246,7 +246,7 @@ internal sealed class Caster
         && query.Layers.Contains(collider.Object.Layer)
         && (!seenTriggersOnly || collider.IsAlwaysSeen)
         && (query.Except == null || !collider.Transform.IsAtOrBelow(query.Except))
-        && (query.Feeler == null || !query.Feeler.Ignores(collider))
+        && (query.Feeler == null || (query.Feeler != collider && !query.Feeler.Ignores(collider)))
         && (sought == null || collider.Sim == sought.Value.Sim);
 
     /// <summary>The search through the whole tree meets it where it isn't seen.</summary>

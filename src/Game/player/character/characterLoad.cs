@@ -55,7 +55,7 @@ public sealed class characterLoad : characterPart
         }
 
         Vector3 ahead = lag / distance;
-        float pace = MathF.Max(0f, Vector3.Dot(thing.velocity - Owner.ride.rideVelocity, ahead));
+        float pace = MathF.Max(0f, Vector3.Dot(thing.progress - Owner.ride.rideVelocity, ahead));
         float most = pace - MathF.Min(FastestRetreat, (distance - Slack) * Firmness);
         return velocity - (ahead * MathF.Max(0f, Vector3.Dot(velocity, ahead) - most));
     }

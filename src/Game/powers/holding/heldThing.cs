@@ -74,6 +74,9 @@ public sealed class heldThing : Component
     /// <summary>Metres by which a vehicle wants to be further away than other things of its size.</summary>
     internal float extraDistance { get; private set; }
 
+    /// <summary>How fast it got ahead in the last step. What a pull adds since, a wall before it will take away again.</summary>
+    internal Vector3 progress { get; private set; }
+
     internal Vector3 velocity => body.OrNull()?.Velocity ?? Vector3.Zero;
 
     internal Vector3 middle => body.IsAlive() ? body.WorldCentreOfMass : Transform.Position;
@@ -205,6 +208,7 @@ public sealed class heldThing : Component
         }
         else if (body.IsAlive() && !way.isGuided)
         {
+            progress = body.Velocity;
             pull(body);
             straighten(body);
             if (isBody)

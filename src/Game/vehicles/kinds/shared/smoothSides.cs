@@ -6,7 +6,7 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class smoothSides : ComponentPart<motorVehicle>
 {
-    /// <summary>Metres a second from which on it has come free.</summary>
+    /// <summary>Metres a second from which on it has come free, unless both sides still touch.</summary>
     private const float Free = 1.5f;
 
     private static readonly SurfaceMaterial Smooth = new() { Friction = 0f };
@@ -31,7 +31,10 @@ public sealed class smoothSides : ComponentPart<motorVehicle>
     internal void watch()
     {
         Rigidbody body = Owner.mainRigidbody!;
-        bool isWedged = Owner.axes.verticalAxis != 0f && body.OwnVelocity.Length() < Free && (areSmooth || body.FindSupport().IsSqueezed);
+        bool isSlow = body.OwnVelocity.Length() < Free;
+
+        // Posts that still touch both sides would stop it again as soon as they are rough.
+        bool isWedged = Owner.axes.verticalAxis != 0f && (isSlow == areSmooth ? isSlow : body.FindSupport().IsSqueezed);
         if (isWedged == areSmooth)
         {
             return;
