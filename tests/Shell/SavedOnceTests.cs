@@ -485,7 +485,7 @@ public sealed class SavedOnceTests
         {
             game.Get<simpleSwitch>("Dinner bell/Use").activateDevice();
             game.RunUntil(() => game.Get<AINavMesh>("Guard").currentTarget != null);
-            game.Run(3);
+            game.RunUntil(() => game.Get<AINavMesh>("Guard").currentTarget == null, atMost: 60);
         }
 
         game.SaveAndLoad();
