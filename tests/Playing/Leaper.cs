@@ -22,7 +22,7 @@ internal sealed class Leaper : IDisposable
         random = new Random(seed);
         ground = Playground.Of(level);
         game = TestGame.Load(level);
-        game.Run(1);
+        Begin();
     }
 
     public int Leaps { get; private set; }
@@ -49,13 +49,22 @@ internal sealed class Leaper : IDisposable
 
     public void Dispose() => game.Dispose();
 
+    /// <summary>Companions begin fights, and who leaps into one is struck: that is no fault of the place.</summary>
+    private void Begin()
+    {
+        game.Run(1);
+        List<findObjectivesSystem> people = [];
+        game.Scene.FindAll(people);
+        people.ForEach(static one => one.Object.SetActive(false));
+    }
+
     private void BeginElsewhere()
     {
         game.Scene.Input.ReleaseAll();
         if (!player.canMove || !player.isFree(claims.legs | claims.body))
         {
             game.Scene.LoadLevel(ground.Level);
-            game.Run(1);
+            Begin();
         }
 
         player.setVisibleToAIState(false);

@@ -21,6 +21,9 @@ public sealed class heldThing : Component
     private const float TurnSpeed = 8f;
     private const float FastestGroundTurn = 1.4f;
 
+    /// <summary>Radians a second: whoever lies there and is taken up isn't slung round.</summary>
+    private const float FastestBodyTurn = 6f;
+
     /// <summary>Between somebody's back to the camera and the thing before him.</summary>
     private const float RoomBeforeBody = 1.3f;
 
@@ -388,15 +391,18 @@ public sealed class heldThing : Component
             return;
         }
 
-        Vector3 change = (wanted - held.AngularVelocity) * MathF.Min(1f, 8f / (held.Mass + LeastInertia));
-        held.AngularVelocity += change;
+        wanted = isBody ? wanted.ClampLength(FastestBodyTurn) : wanted;
+        float share = MathF.Min(1f, 8f / (held.Mass + LeastInertia));
+        held.AngularVelocity += (wanted - held.AngularVelocity) * share;
         if (isBody)
         {
-            // The hips alone are too light to turn what hangs on them.
+            // The hips alone are too light to turn what hangs on them. Each limb takes only what it lacks: while something holds the hips
+            // fast, it would turn ever faster.
             foreach (Rigidbody limb in limbs)
             {
                 if (limb.IsAlive())
                 {
+                    Vector3 change = (wanted - limb.AngularVelocity) * share;
                     limb.AngularVelocity += change;
                     limb.Velocity += Vector3.Cross(change, limb.WorldCentreOfMass - held.WorldCentreOfMass);
                 }
