@@ -95,6 +95,22 @@ public sealed class PatrolTests : IDisposable
         game.RunUntil(() => patrol.currentWayPoint?.Name == "Post 3" && patrol.settingNextPoint, atMost: 20);
     }
 
+    [Fact]
+    public void ARoundWithoutWordsIsWhatStandsBelowIt()
+    {
+        using TestGame level = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game", "inside": { "Players/Player": { "position": [12, 0, -12] } } },
+            {
+              "name": "Round", "AIWayPointPatrol": { "patrolList": [{ "patrolTransform": "." }] },
+              "children": [{ "name": "A", "position": [-3, 0, 0] }, { "name": "B", "position": [1, 0, 0] }],
+            },
+            { "template": "guard", "name": "Guard", "position": [-3, 0, 0], "AIPatrolSystem": { "patrolPath": "Round" } },
+            """);
+        AIPatrolSystem walker = level.Get<AIPatrolSystem>("Guard");
+        level.RunUntil(() => walker.currentWayPoint?.Name == "B", atMost: 5);
+        level.RunUntil(() => walker.currentWayPoint?.Name == "A", atMost: 10);
+    }
+
     /// <summary>They would walk it as one heap.</summary>
     [Fact]
     public void GuardsWhoComeFromOneFightTakeDifferentPosts()

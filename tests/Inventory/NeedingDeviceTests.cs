@@ -144,6 +144,7 @@ public sealed class NeedingDeviceTests : IDisposable
         room.Stand(new Vector3(3f, 0f, -0.6f));
         Assert.Equal(0, room.Count("Battery"));
         Assert.False(room.Game.Get<Light>("Machine/Lamp").Enabled);
+        Assert.Equal("Needs batteries", room.Game.Get<deviceStringAction>("Machine").getDeviceAction());
         room.Inventory.tryToPickUpObjectByName("Battery");
         Assert.Equal(0, room.Count("Battery"));
         Assert.True(room.Game.Get<Light>("Machine/Lamp").Enabled);
@@ -181,11 +182,15 @@ public sealed class NeedingDeviceTests : IDisposable
         }
     }
 
-    [Fact]
-    public void ASocketTakesWhatIsChosen()
+    /// <summary>The key of the inventory opens that, and so does the one that the socket shows.</summary>
+    [Theory]
+    [InlineData(KeyCode.I)]
+    [InlineData(KeyCode.E)]
+    public void ASocketTakesWhatIsChosen(KeyCode key)
     {
         room.Stand(new Vector3(6f, 0f, -0.6f));
-        room.Open();
+        room.Game.Tap(key);
+        room.Game.Frames(2);
         room.Choose("Medkit");
         room.Press("Use");
         room.Press("Use");

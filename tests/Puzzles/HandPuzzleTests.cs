@@ -445,6 +445,38 @@ public sealed class HandPuzzleTests
         Assert.Equal(2f, game["Bridge"].Transform.LocalPosition.Z, 0.01f);
     }
 
+    /// <summary>A shutter that locks nowhere: at either end it slips out of the hands, which pull it back as often as they like.</summary>
+    [Fact]
+    public void WhatLocksNowhereIsPulledThereAndBack()
+    {
+        using var game = TestGame.FromText("""
+            {
+              "objects": [
+                { "name": "Start" }, { "name": "End", "position": [1, 0, 0] },
+                {
+                  "name": "Shutter",
+                  "railMechanism": {
+                    "initialPositionTransform": "Start", "stopPosition": "Start", "finalPosition": "End", "checkIfFinalPositionReached": false,
+                  },
+                },
+              ],
+            }
+            """);
+        railMechanism rail = game.Get<railMechanism>("Shutter");
+        game.Run(0.1);
+        foreach (float end in new[] { 1f, 0f, 1f })
+        {
+            rail.setUsingRailState(true);
+            for (int i = 0; i < 100 && rail.usingRail; i++)
+            {
+                rail.pullToward(new Vector3(end, 0f, 0f));
+                game.Frames(1);
+            }
+
+            Assert.Equal((false, end), (rail.usingRail, MathF.Round(rail.Transform.Position.X)));
+        }
+    }
+
     [Fact]
     public void ThePlateAnswersTheCrateButNotThePlayer()
     {

@@ -161,6 +161,46 @@ public sealed class LaserPuzzleTests : IDisposable
         Assert.Equal(isBurnt, life.healthAmount < life.maxhealthAmount);
     }
 
+    /// <summary>Hands reach into it from beside it, but an alarm hears only whoever breaks it, each time he does.</summary>
+    [Theory]
+    [InlineData(0f, 2)]
+    [InlineData(0.6f, 0)]
+    public void ATripwireTellsWhoeverStepsIntoIt(float beside, int alarms)
+    {
+        laserDevice beam = game.Get<laserDevice>("Emitter/Beam");
+        beam.sendMessageOnContact = true;
+        int heard = 0;
+        beam.contantFunctions.Add(() => heard++);
+        for (int i = 0; i < 2; i++)
+        {
+            Stand(new Vector3(-2f, 0f, beside));
+            game.Run(0.3);
+            Stand(new Vector3(5f, 0f, -4f));
+            game.Run(0.3);
+        }
+
+        Assert.Equal(alarms, heard);
+    }
+
+    /// <summary>By the switch that events set.</summary>
+    [Fact]
+    public void ABeamThatIsOffIsNeitherSeenNorHeardAndHoldsNothingOpen()
+    {
+        laserDevice beam = game.Get<laserDevice>("Emitter/Beam");
+        Stand(new Vector3(-2f, 0f, 0f));
+        game.Run(0.3);
+        LookAt("Receiver/Eye");
+        Stand(new Vector3(5f, 0f, -4f));
+        foreach (bool isOn in new[] { true, false, true })
+        {
+            beam.laserEnabled = isOn;
+            game.Run(0.3);
+            Assert.Equal((isOn, isOn), (beam.lRenderer!.PointCount > 0, beam.Get<AudioSource>()!.IsPlaying));
+        }
+
+        Assert.False(game.Get<laserReceiver>("Receiver/Eye").connected);
+    }
+
     /// <summary>Also where only sky is behind it: the gate shuts.</summary>
     [Fact]
     public void AReceiverThatIsCarriedOffLosesItsBeam()

@@ -109,7 +109,7 @@ public sealed class AIPatrolSystem : Component
     public void setNextRandomWaypoint() => change(draw);
 
     protected override string? FindGap(NameScope level) =>
-        patrolPath.IsAlive() && !patrolPath.patrolList.Exists(static patrol => patrol.wayPoints.Count > 0)
+        patrolPath.IsAlive() && !patrolPath.patrolList.Exists(static patrol => patrol.wayPoints.Count + patrol.postsBelow > 0)
             ? $"walks nowhere: the `patrolList` of `{patrolPath.Object.Name}` has no `wayPoints`" : null;
 
     protected override void OnStart()

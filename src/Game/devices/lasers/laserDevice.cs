@@ -21,6 +21,7 @@ public sealed class laserDevice : laser, ISavedProgress
     private float rayDistance = float.PositiveInfinity;
     private float hitDistance;
     private SceneObject? lastObjectDetected;
+    private bool isOn = true;
     private otherPowers? currentPowersManager;
 
     /// <summary>What the beam can meet.</summary>
@@ -86,11 +87,7 @@ public sealed class laserDevice : laser, ISavedProgress
     public void disableLaser()
     {
         laserEnabled = false;
-        breakChain();
-        if (lRenderer.IsAlive())
-        {
-            lRenderer.PointCount = 0;
-        }
+        followSwitch();
     }
 
     void ISavedProgress.write(savedValues kept)
@@ -141,12 +138,14 @@ public sealed class laserDevice : laser, ISavedProgress
 
     protected override void OnFrame()
     {
+        followSwitch();
         if (!laserEnabled)
         {
             return;
         }
 
         bool isMet = sight.find(Transform, rayDistance, layer, out RayHit hit);
+        notice(isMet ? hit.Object : null);
         if (!assigned && !isHarmful && isInHands(isMet ? hit.Distance : rayDistance, out RayHit body))
         {
             (hit, isMet) = (body, true);
@@ -155,7 +154,6 @@ public sealed class laserDevice : laser, ISavedProgress
         if (isMet)
         {
             laserDistance = hit.Distance;
-            notice(hit);
             if (assigned)
             {
                 breakChain();
@@ -171,12 +169,31 @@ public sealed class laserDevice : laser, ISavedProgress
         else
         {
             dropForceField();
-            lastObjectDetected = null;
             laserDistance = assigned ? hitDistance : Endless;
             draw(Transform.Position, findOpenEnd());
         }
 
         animateLaser();
+    }
+
+    /// <summary>An event may set the switch itself. Without its beam it is silent, too.</summary>
+    private void followSwitch()
+    {
+        if (isOn == laserEnabled)
+        {
+            return;
+        }
+
+        isOn = laserEnabled;
+        if (isOn)
+        {
+            Get<AudioSource>()?.Play();
+            return;
+        }
+
+        breakChain();
+        lRenderer.OrNull()?.PointCount = 0;
+        Get<AudioSource>()?.Stop();
     }
 
     /// <summary>He needn't have stood right in it, and it went on from his hands.</summary>
@@ -216,12 +233,13 @@ public sealed class laserDevice : laser, ISavedProgress
     /// <summary>Who stands there may still be the one who sent it on.</summary>
     private playerController? findSender(Vector3 place) => localPlayers.In(Scene).nearestTo(place);
 
-    private void notice(in RayHit hit)
+    /// <summary>Whoever only steps past a tripwire, and could reach into it, sets off no alarm.</summary>
+    private void notice(SceneObject? met)
     {
-        if (hit.Object != lastObjectDetected)
+        if (met != lastObjectDetected)
         {
-            lastObjectDetected = hit.Object;
-            if (sendMessageOnContact)
+            lastObjectDetected = met;
+            if (sendMessageOnContact && met != null)
             {
                 contantFunctions.Raise();
             }

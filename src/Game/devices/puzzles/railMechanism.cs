@@ -12,6 +12,7 @@ public sealed class railMechanism : Component, ISavedProgress
     private Routine? sliding;
     private (Vector3 Goal, float Speed, bool Engages) slide;
     private float multiplierValue = OriginalMultiplierValue;
+    private bool hasLeftEnd;
     private float distanceToFinalPosition;
     private float distanceToPositionToMoveOnFinal;
 
@@ -76,6 +77,7 @@ public sealed class railMechanism : Component, ISavedProgress
         if (state)
         {
             stopMovement();
+            hasLeftEnd = false;
             if (useEventOnUsingRail)
             {
                 eventOnUsingRail.Raise();
@@ -239,13 +241,20 @@ public sealed class railMechanism : Component, ISavedProgress
             return;
         }
 
-        if (distanceTo(stopPosition) < Reached)
+        bool isAtStop = distanceTo(stopPosition) < Reached,
+            isAtEnd = distanceTo(finalPosition) < Reached || distanceTo(positionToMoveOnFinal) < distanceToPositionToMoveOnFinal;
+        if (!hasLeftEnd)
+        {
+            // Whoever takes it there wants to pull it away.
+            hasLeftEnd = !isAtStop && !isAtEnd;
+        }
+        else if (isAtStop)
         {
             resetPosition(positionToMoveOnStop, movementSpeed, false);
             checkToDropObjectOnRail();
             eventOnMechanismStopped.Raise();
         }
-        else if (distanceTo(finalPosition) < Reached || distanceTo(positionToMoveOnFinal) < distanceToPositionToMoveOnFinal)
+        else if (isAtEnd)
         {
             if (checkIfFinalPositionReached)
             {

@@ -34,11 +34,20 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
 
     private usingDevicesSystem? hands => playerInventoryManager.OrNull()?.usingDevicesManager;
 
-    /// <summary>The player pressed the key.</summary>
+    /// <summary>The player pressed the key. Where he has to choose, it opens his inventory.</summary>
     [ActsOnce]
     public void activateDevice()
     {
-        if (useInventoryType == useInventoryObjectType.button && !objectUsed && canBeUsed)
+        if (objectUsed || !canBeUsed)
+        {
+            return;
+        }
+
+        if (useInventoryType == useInventoryObjectType.menu)
+        {
+            playerInventoryManager.OrNull()?.openOrCloseInventory(true);
+        }
+        else if (useInventoryType == useInventoryObjectType.button)
         {
             isSated = false;
             playerInventoryManager.OrNull()?.useCurrentObject();
@@ -124,6 +133,11 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
         else if (useInventoryType == useInventoryObjectType.button ? !inventory.inventoryOpened : needs.findHeld(inventory) != null)
         {
             selectObjectOnInventory();
+        }
+        else if (useInventoryType == useInventoryObjectType.automatic)
+        {
+            // It has all that he had: from now on it says what it lacks.
+            chooseNeeded(inventory);
         }
     }
 
