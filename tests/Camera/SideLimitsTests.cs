@@ -52,6 +52,23 @@ public sealed class SideLimitsTests : IDisposable
         Assert.Equal((-5f, -5f), (See(1).X, See(2).X));
     }
 
+    /// <summary>There is no way round him. Whoever stands isn't pushed along, and two who stand don't do so in one place.</summary>
+    [Fact]
+    public void WhoeverWalksPassesHisFriend()
+    {
+        Party.Invite(game);
+        game.Run(0.5);
+        Put(1, 0f);
+        Put(2, 0f);
+        game.Run(1);
+        float friend = PlaceOf(2);
+        Assert.InRange(MathF.Abs(PlaceOf(1) - friend), 0.4f, 1.5f);
+        game.Scene.Input.Press(PlaceOf(1) < friend ? KeyCode.D : KeyCode.A);
+        game.Run(1.5);
+        Assert.InRange(MathF.Abs(PlaceOf(1) - friend), 2f, 9f);
+        Assert.Equal(friend, PlaceOf(2), 0.1f);
+    }
+
     /// <summary>His friend is elsewhere, and sees as before, also where hands move the view.</summary>
     [Fact]
     public void BringOnlyHimNearWhoIsThere()
@@ -129,6 +146,8 @@ public sealed class SideLimitsTests : IDisposable
         game.Run(1);
         Assert.Equal(-5f, See(1).X);
     }
+
+    private float PlaceOf(int player) => game[$"Game/Players/Player {player}/Character"].Transform.Position.X;
 
     private void Look(string eye)
     {

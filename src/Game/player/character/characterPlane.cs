@@ -11,6 +11,11 @@ public sealed class characterPlane : characterPart
     private bool rotatingPlayerIn2_5dToRight;
     private bool rotatingPlayerIn2_5dToRLeft;
 
+    private readonly passage wayPast = new();
+
+    /// <summary>Through whom this one walks.</summary>
+    private playerController? passedFriend;
+
     public enum lockedPlayerMovementMode
     {
         world3d = 0,
@@ -78,6 +83,7 @@ public sealed class characterPlane : characterPart
 
     internal void keepOn2_5dPlane()
     {
+        letFriendsPass();
         if (!isOnPlane || !Owner.playerCameraManager.IsAlive())
         {
             return;
@@ -96,6 +102,40 @@ public sealed class characterPlane : characterPart
     {
         Vector3 plane = rig.originalLockedCameraPivotPosition;
         return rig.moveInXAxisOn2_5d ? place with { Z = plane.Z } : place with { X = plane.X };
+    }
+
+    /// <summary>
+    /// On a single line nobody gets round his friend, so whoever walks goes through him. Those who stand keep beside each other.
+    /// </summary>
+    private void letFriendsPass()
+    {
+        bool walks = isOnPlane && Owner.heading.isMoving;
+        if (passedFriend == null)
+        {
+            passedFriend = walks ? findFriendOnPlane() : null;
+            if (passedFriend != null)
+            {
+                wayPast.open(passedFriend.Object, Object);
+            }
+        }
+        else if (!passedFriend.IsAlive() || (!walks && Owner.footing.playerOnGround && wayPast.isClear()))
+        {
+            wayPast.close();
+            passedFriend = null;
+        }
+    }
+
+    private playerController? findFriendOnPlane()
+    {
+        foreach (playerController friend in localPlayers.In(Scene))
+        {
+            if (friend != Owner && friend.plane.isOnPlane && friend.plane.passedFriend != Owner)
+            {
+                return friend;
+            }
+        }
+
+        return null;
     }
 
     /// <summary>False once the body faces that way.</summary>
