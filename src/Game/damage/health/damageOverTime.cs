@@ -29,7 +29,7 @@ public sealed class damageOverTime : ComponentPart<Component>
         harm = (begin, begin + damageOverTimeDuration, damageOverTimeAmount, damageOverTimeRate, damageOverTimeToDeath);
         damageOverTimeCoroutine =
             StartRoutine(
-                hurt(damageOverTimeDelay, damageOverTimeDuration, damageOverTimeAmount, damageOverTimeRate, damageOverTimeToDeath));
+                hurt(damageOverTimeDelay, damageOverTimeAmount, damageOverTimeRate, damageOverTimeToDeath));
     }
 
     public void stopDamageOverTime() => StopRoutine(damageOverTimeCoroutine);
@@ -61,13 +61,12 @@ public sealed class damageOverTime : ComponentPart<Component>
         }
     }
 
-    private IEnumerator<Wait> hurt(float delay, float duration, float amount, float rate, bool toDeath)
+    private IEnumerator<Wait> hurt(float delay, float amount, float rate, bool toDeath)
     {
         yield return Wait.Seconds(delay);
-        double begin = Time.Now;
-        while (!Victim.dead && (toDeath || Time.Now < begin + duration))
+        while (!Victim.dead && (toDeath || Time.Now < harm.End))
         {
-            if (Time.Now > Math.Max(hurtAt + rate, begin))
+            if (Time.Now > Math.Max(hurtAt + rate, harm.Begin))
             {
                 hurtAt = Time.Now;
                 Victim.takeConstantDamage(amount);
