@@ -90,6 +90,7 @@ public sealed class ContentTests
             "7: Task: `objectiveEventSystem` is begun by nobody",
             "8: Ada: `dialogContentSystem.completeDialogInfoList` leads from line 0 to line 4",
             "9: Doorway: `TriggerEvents.entered`: no view has its `cameraPosition` at `Axis`",
+            "11: Views: `lockedCameraSystem` changes nobody's view",
         ];
         Assert.All(problems.OrderBy(static problem => problem.Line).Zip(expected),
             static pair => Assert.StartsWith($"content/levels/page.json:{pair.Second}", $"{pair.First}"));

@@ -8,6 +8,9 @@ internal sealed class BoxToasts(Scene scene) : IToasts
     private const double ShortSeconds = 2.0;
     private const double LongSeconds = 3.5;
 
+    /// <summary>Seconds between two looks whether its view is still there.</summary>
+    private const double Glance = 0.1;
+
     /// <summary>From the corner that games leave free: they write along the other edges, and play in the middle.</summary>
     private static readonly Vector2 Margin = new(20f, 66f);
 
@@ -63,5 +66,28 @@ internal sealed class BoxToasts(Scene scene) : IToasts
         sheets.RemoveAll(static old => !old.IsAlive());
         sheets.Add(sheet);
         Countdown.Start(scene, isLong ? LongSeconds : ShortSeconds, () => shown.Destroy());
+        Countdown.Start(scene, Glance, () => Follow(sheet, text, isLong));
+    }
+
+    /// <summary>
+    /// The next level has other views, and perhaps none yet. Without one of its own it would lie over the whole screen, where only one of
+    /// two players finds it.
+    /// </summary>
+    private void Follow(Canvas sheet, string text, bool isLong)
+    {
+        if (!sheet.IsAlive())
+        {
+            return;
+        }
+
+        scene.Rendering.FindViews(views);
+        if (views.Count > 0 && !sheet.Camera.IsAlive())
+        {
+            Show(text, isLong);
+        }
+        else
+        {
+            Countdown.Start(scene, Glance, () => Follow(sheet, text, isLong));
+        }
     }
 }
