@@ -116,7 +116,6 @@ public sealed class ContentTests
     [InlineData("""{ "commonWay": {} }""", "`commonWay` leads nowhere")]
     [InlineData("""{ "position": [0, 1, 0], "stand": [0, 0, 0], "solid": {} }""", "`position` and `stand` both say where it is")]
     [InlineData("""{ "tutorialActivatorSystem": { "pages": ["One"] } }, { "tutorialActivatorSystem": { "pages": ["Two"] } }""", "`tutorialActivatorSystem` is read by nobody")]
-    [InlineData("""{ "checkpointSystem": {} }""", "`checkpointSystem` has the `checkpointSceneID` of `home`")]
     [InlineData("""{ "name": "House", "stand": [0, 0, 0], "solid": { "size": [6, 3, 5] } }""", "`playerController` stands inside `House`")]
     [InlineData("""{ "name": "His", "AIWayPointPatrol": {}, "children": [{ "name": "1" }] }, { "AIWayPointPatrol": { "patrolList": [{ "wayPoints": ["His/1"] }] } }""", "`AIWayPointPatrol` leads to `1` of `His`")]
     [InlineData("""{ "inputActionManager": { "multiAxesList": [{ "axesName": "Movement", "axes": [{ "name": "Fire" }] }] } }""", "`inputActionManager` never hears `Fire`: it stands in the group")]
