@@ -60,8 +60,13 @@ internal sealed class BoxToasts(Scene scene) : IToasts
             }
         }
 
-        sheets.RemoveAll(static old => !old.IsAlive());
         sheets.Add(sheet);
-        Countdown.Start(scene, isLong ? LongSeconds : ShortSeconds, () => shown.Destroy());
+        Countdown.Start(scene, isLong ? LongSeconds : ShortSeconds, () =>
+        {
+            shown.Destroy();
+
+            // Its view would keep a whole level in memory that has long ended.
+            sheets.Remove(sheet);
+        });
     }
 }
