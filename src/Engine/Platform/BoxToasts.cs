@@ -57,7 +57,7 @@ internal sealed class BoxToasts(Scene scene) : IToasts
         {
             if (old.Get<Canvas>()!.PixelArea.Intersect(sheet.PixelArea) is { Width: > 0f, Height: > 0f })
             {
-                old.Object.Destroy();
+                old.End();
             }
         }
 

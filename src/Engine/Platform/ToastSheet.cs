@@ -9,14 +9,19 @@ internal sealed class ToastSheet : Component
 
     public void Begin(double seconds, Action anew) => (left, showAnew) = (seconds, anew);
 
+    public void End()
+    {
+        Enabled = false;
+        Object.Destroy();
+    }
+
     protected internal override void OnFrame()
     {
         left -= Scene.Interface.FrameSeconds;
         bool isLost = !Get<Canvas>()!.Camera.IsAlive() && HasViews();
         if (left <= 0.0 || isLost)
         {
-            Enabled = false;
-            Object.Destroy();
+            End();
         }
 
         // Without a view it would lie over the whole screen, where only one of two players finds it.
