@@ -3,11 +3,11 @@ using Tarnwick.Game;
 
 namespace Tarnwick.Tests;
 
-/// <summary>What somebody fired and what still has something to do hangs or lies in a loaded game as in the other, and does it then.</summary>
+/// <summary>What was fired and still has something to do hangs or lies in a loaded game as in the other, and does it at its time.</summary>
 public sealed class SavedShotsTests
 {
-    /// <summary>Template, place, and what its shooter says; and the seconds until it is saved and until it is over.</summary>
-    private static readonly Dictionary<string, (string Template, Vector3 From, Action<projectileInfo> Change, double Saved, double Over)> Shots =
+    /// <summary>Template, place and what its shooter says; the seconds until it is saved, and from then until it is over.</summary>
+    private static readonly Dictionary<string, (string, Vector3, Action<projectileInfo>, double, double)> Shots =
         new()
         {
             ["a grenade that lies there armed"] = ("grenade", new(0f, 1.5f, 6f), Arm, 1.5, 2),
