@@ -55,7 +55,7 @@ public sealed class HeardTests
         car.Transform.SetPose(findFooting(game, waterHeight: 0.2f) + (Vector3.UnitY * 0.6f), Quaternion.Identity);
         game.RunUntil(() =>
         {
-            car.Velocity = car.Velocity with { X = 0f, Z = 6f };
+            car.Velocity = new Vector3(0f, MathF.Max(car.Velocity.Y, -1f), 6f);
             return game.Scene.Audio.Voices.Any(static voice => voice.Clip.Name == "splash" && voice.Volume > 0.2f);
         });
     }
