@@ -60,27 +60,28 @@ public sealed class HeardTests
         });
     }
 
-    /// <summary>A car was parked on it when the game was saved.</summary>
     [Fact]
-    public void ASignLiesDownAloudOnceAndNotAtEachLoading()
+    public void ASignLiesDownAloudUnderACarButNotAgainInALoadedGame()
     {
         using var game = TestGame.FromObjects("""
+            { "template": "daylight" },
             { "name": "Ground", "position": [0, -0.5, 0], "solid": { "size": [60, 1, 60] } },
-            { "template": "notice", "name": "Sign", "children": [{ "template": "bending", "BoxCollider": { "isTrigger": true, "size": [1, 2, 1] } }] },
-            { "template": "car", "name": "Car", "position": [0, 0.1, 0] },
+            { "template": "notice", "name": "Sign" },
+            { "template": "car", "name": "Car", "position": [12, 0.1, 0] },
+            { "template": "game", "inside": { "Players/Player": { "position": [-4, 0, -4] } } }
             """);
-        int heard = 0;
-        for (int i = 0; i < 60; i++)
+        game.Run(1);
+        game["Car"].Transform.Position = new Vector3(0f, 0.1f, 0f);
+        game.RunUntil(isHeard);
+        game.Run(3);
+        game.SaveAndLoad(frames: 0);
+        for (int i = 0; i < 100; i++)
         {
             game.Frames(1);
-            heard += isHeard() ? 1 : 0;
+            Assert.False(isHeard());
         }
 
-        Assert.Equal(0, heard);
-        game.Get<Rigidbody>("Car").Transform.Position = new Vector3(12f, 0.1f, 0f);
-        game.Run(3);
-        game.Get<Rigidbody>("Car").Transform.Position = new Vector3(0f, 0.1f, 0f);
-        game.RunUntil(isHeard);
+        Assert.True(Vector3.Distance(game["Car"].Transform.Position, Vector3.Zero) < 1f);
 
         bool isHeard() => game.Scene.Audio.Voices.Any(static voice => voice.Clip.Name == "hit-wood-2");
     }
