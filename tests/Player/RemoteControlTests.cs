@@ -48,17 +48,19 @@ public sealed class RemoteControlTests
         Assert.True(crate.IsKinematic);
     }
 
-    [Fact]
-    public void WhatIsTooFarAwaySaysSo()
+    [Theory]
+    [InlineData(1.5f, true, "Too far away")]
+    [InlineData(20f, false, "Nothing there to control")]
+    public void WhoGetsNothingReadsWhy(float reach, bool isThere, string why)
     {
         using TestGame game = TestGame.Load("remote-control");
         game.Run(0.5);
+        game["Blue Crate"].SetActive(isThere);
         overrideElementControlSystem control = game.Get<overrideElementControlSystem>(Hero);
-        control.raycastDistance = 1.5f;
+        control.raycastDistance = reach;
         game.Tap(KeyCode.Semicolon);
         game.Run(0.2);
-        Assert.Equal((false, "Too far away"),
-            (control.usingOverride, game.Get<Text>("Game/Players/Player 1/HUD/Device Message/Words").Value));
+        Assert.Equal((false, why), (control.usingOverride, game.Get<Text>("Game/Players/Player 1/HUD/Device Message/Words").Value));
     }
 
     [Fact]

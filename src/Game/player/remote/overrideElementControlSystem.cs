@@ -16,6 +16,8 @@ public sealed class overrideElementControlSystem : Component, ISavedProgress
     /// <summary>Times the reach: whoever looks at something as far away as that is told why nothing happens.</summary>
     private const float FarthestWish = 5f;
 
+    private const string Nothing = "Nothing there to control";
+
     private overrideInputManager? currentOverrideInputManager;
     private overrideCameraController? currentOverrideCameraController;
     private overrideController? currentOverrideController;
@@ -101,11 +103,9 @@ public sealed class overrideElementControlSystem : Component, ISavedProgress
         Vector3 start = eye.Position + (eye.Forward * behind);
         if (!Physics.Look(start, eye.Forward, out RayHit hit, raycastDistance, layer))
         {
-            if (Physics.Look(start, eye.Forward, out RayHit far, raycastDistance * FarthestWish, layer) && findTarget(far.Object) != null)
-            {
-                Get<usingDevicesSystem>()?.messages.refuse("Too far away");
-            }
-
+            bool isFar = Physics.Look(start, eye.Forward, out RayHit far, raycastDistance * FarthestWish, layer)
+                && findTarget(far.Object) != null;
+            Get<usingDevicesSystem>()?.messages.refuse(isFar ? "Too far away" : Nothing);
             return;
         }
 
@@ -124,10 +124,8 @@ public sealed class overrideElementControlSystem : Component, ISavedProgress
             }
         }
 
-        if (findTarget(hit.Object) is { } target && isTaken(target))
-        {
-            Get<usingDevicesSystem>()?.messages.refuse("Somebody else has it");
-        }
+        bool isFriends = findTarget(hit.Object) is { } target && isTaken(target);
+        Get<usingDevicesSystem>()?.messages.refuse(isFriends ? "Somebody else has it" : Nothing);
     }
 
     /// <summary>False if it can't be controlled; then nothing has changed.</summary>
