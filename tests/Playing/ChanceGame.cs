@@ -43,6 +43,9 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         KeyCode.H, KeyCode.Q, KeyCode.R, KeyCode.T, KeyCode.V, KeyCode.Z, KeyCode.X, KeyCode.P, KeyCode.Y, KeyCode.L, KeyCode.Alpha2,
     ];
 
+    /// <summary>Whoever rolls about as a ball is on his feet in a loaded game, and leaves no ball behind.</summary>
+    private const string Ball = "ball";
+
     /// <summary>What may differ, and why.</summary>
     private static readonly (string What, string Why)[] Excuses =
     [
@@ -66,7 +69,7 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
     {
         var random = new Random(seed);
         return new ChanceGame(
-            [.. random.GetItems(JoinedRooms.Enterable, 3).Distinct()],
+            [.. random.GetItems(JoinedRooms.Enterable, 3).Distinct().Where(static room => room != Ball)],
             [.. Enumerable.Range(0, random.Next(1, 9)).Select(_ => random.Next())], random.Next(4) == 0 ? 1 : random.Next(1, 100));
     }
 
