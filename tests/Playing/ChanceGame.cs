@@ -12,7 +12,8 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
 {
     private const double Later = 20;
 
-    private const string HackedByChance = "whoever works at its panel may solve it on his way out";
+    /// <summary>Seconds from one look at the game to the next: what stands there only for a moment doesn't count.</summary>
+    private const double Between = 2.3;
 
     /// <summary>Whoever dies later lies as he fell.</summary>
     private const string Lying = "Body/";
@@ -27,6 +28,12 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
     /// <summary>Metres.</summary>
     private const float Depth = -0.5f;
 
+    /// <summary>Metres from where somebody was thrown to where he stands in the loaded game.</summary>
+    private const float Near = 1f;
+
+    /// <summary>Metres. Whoever is off by less is where he was.</summary>
+    private const float Step = 0.5f;
+
     /// <summary>Frames by which the same game is played later to see what chance does.</summary>
     private static readonly int[] Moments = [2, 5, 13, 1, 3, 8, 21, 34];
 
@@ -36,11 +43,8 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         KeyCode.H, KeyCode.Q, KeyCode.R, KeyCode.T, KeyCode.V, KeyCode.Z, KeyCode.X, KeyCode.P, KeyCode.Y, KeyCode.L, KeyCode.Alpha2,
     ];
 
-    /// <summary>
-    /// Whoever rolls about as a ball is on his feet in a loaded game, two crates that fly through the air when their level begins come down
-    /// elsewhere, and a guard comes to his lift a little later.
-    /// </summary>
-    private static readonly string[] Unlike = ["ball", "gravity-zones", "guarded-lift"];
+    /// <summary>Whoever rolls about as a ball is on his feet in a loaded game, and leaves no ball behind.</summary>
+    private const string Ball = "ball";
 
     /// <summary>What may differ, and why.</summary>
     private static readonly (string What, string Why)[] Excuses =
@@ -51,32 +55,21 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         (" characterFactionManager.currentDetectedEnemyList", "a guard's mind begins anew"),
         (" active: viewCone", "a guard's mind begins anew"),
         ("Checkpoints/", "the last one listens to nobody"),
-        ("Turret manageAITarget.", HackedByChance),
-        ("Turret characterFactionManager.", HackedByChance),
-        ("Turret CapsuleCollider.Tag", HackedByChance),
-        ("/Feeler ", "it feels ahead of whoever drags something"),
-        ("useInventoryObject.playerInventoryManager", "it remembers who stood there"),
         ("/Typed ", "half a password"),
-        ("/Screen/Code Text.Value", "half a code"),
-        ("Wheel.BrakeTorque", "a car on a ferry stands at one moment and not at the next"),
         ("Wheel turn", "a car stood a hand's breadth further on"),
-        (" artificialObjectGravity.normal", "on a planet it follows from the place"),
-        (" Rigidbody.OwnGravity", "on a planet it follows from the place"),
-        (" Rigidbody.Gravity", "on a planet it follows from the place"),
+        ("/Halo Element.Size", "it stops swelling when somebody comes"),
         (".Opacity", "the camera looks through what is before it"),
         (".FadedFor", "the camera looks through what is before it"),
-        ("/Halo Element.Size", "it swells and shrinks"),
+        ("CameraScreen.IsSeen", "a player looks there or elsewhere"),
         ("Lift/Landing", "the doors open for whoever was saved in the cabin"),
         ("Lift/Cabin/Cabin door", "the doors open for whoever was saved in the cabin"),
-        ("ModelInstance", "a body that he carries off lies there"),
-        ("ParticleSystem", "it flickers"),
     ];
 
     public static ChanceGame From(int seed)
     {
         var random = new Random(seed);
         return new ChanceGame(
-            [.. random.GetItems(JoinedRooms.Enterable, 3).Distinct().Except(Unlike)],
+            [.. random.GetItems(JoinedRooms.Enterable, 3).Distinct().Where(static room => room != Ball)],
             [.. Enumerable.Range(0, random.Next(1, 9)).Select(_ => random.Next())], random.Next(4) == 0 ? 1 : random.Next(1, 100));
     }
 
@@ -95,17 +88,20 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         }
 
         bool isThrown = who.isDown || (!who.playerOnGround && who.isFree(claims.body | claims.flight));
+        Vector3 place = who.Transform.Position;
         float coasting = ((who.getCurrentVehicle()?.Get<Rigidbody>() ?? who.mainRigidbody)?.Velocity.Length() ?? 0f) * SecondsToStand;
         saveGameSystem menu = game.Scene.Find<saveGameSystem>()!;
         menu.saveCurrentGame(0, false, false, -1, -1);
-        SceneReading expected = Wait(game, out Walks walked);
+        Outcome expected = Wait(game), loaded;
         List<SceneReading.Difference> found;
         try
         {
             game.Scene.Find<gameManager>()!.storeSaveHandOver(menu.loadFile().Single(static one => !one.isCheckpointSave));
             game.Frames(2);
             Hide(game);
-            found = Compare(expected, walked, game);
+            isThrown &= Vector3.Distance(place, Find(game).Transform.Position) < Near;
+            loaded = Wait(game, expected.Seconds);
+            found = expected.Compare(loaded);
         }
         catch (Exception problem)
         {
@@ -117,32 +113,43 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         found.RemoveAll(one => (isThrown && one.Path == Hero) || (one is { Before: Vector3 before, After: Vector3 after }
             && (one.Path == Hero || one.Kind.Contains(nameof(Family), StringComparison.Ordinal))
             && Vector3.Distance(before, after) < coasting));
+
+        // What comes and goes by itself is no difference.
+        Forget(found, expected.FindAll(expected));
         for (int i = 0; i < Moments.Length && found.Count > 0; i++)
         {
-            // Heaps and fights end in another way when they begin a moment later, also where nobody loads a game.
             using TestGame other = JoinedRooms.Load(Rooms);
             Act(other);
             other.Frames(Moments[i]);
-            List<SceneReading.Difference> chance = Compare(expected, walked, other);
-            found.RemoveAll(one => chance.Exists(same => (same.Path, same.Kind) == (one.Path, one.Kind)));
+            Stir(other, i);
+            Forget(found, expected.FindAll(Wait(other, expected.Seconds, isThrown ? loaded.Stand : null)));
         }
 
         return (found, story);
     }
 
-    private static List<SceneReading.Difference> Compare(SceneReading expected, Walks walked, TestGame game)
+    private static void Forget(List<SceneReading.Difference> found, HashSet<(string Path, string Kind)> chance) =>
+        found.RemoveAll(one => chance.Contains((one.Path, one.Kind)));
+
+    /// <summary>
+    /// Heaps and fights end in another way when a shot strays or somebody stands a step further on, also where nobody loads a game.
+    /// </summary>
+    private static void Stir(TestGame game, int seed)
     {
-        List<SceneReading.Difference> found = expected.Compare(Wait(game, out Walks walkedThen));
-        for (int i = 0; i < 2 && found.Count > 0; i++)
+        var random = new Random(seed);
+        for (int i = 0; i <= seed; i++)
         {
-            game.Run(2.3);
-            List<SceneReading.Difference> later = expected.Compare(SceneReading.Of(game));
-            found.RemoveAll(one => !later.Exists(other => (other.Path, other.Kind) == (one.Path, one.Kind)));
+            game.Scene.Random.Range(0f, 1f);
         }
 
-        found.AddRange(walked.Compare(walkedThen));
-        found.RemoveAll(static one => !IsMeant(one));
-        return found;
+        List<AINavMesh> people = [];
+        game.Scene.FindAll(people);
+        people.ForEach(one => one.Transform.Position += NextStep());
+        List<Rigidbody> bodies = [];
+        game.Scene.FindAll(bodies);
+        bodies.FindAll(static one => !one.IsKinematic && one.OwnVelocity.Length() > Step).ForEach(one => one.Velocity += NextStep());
+
+        Vector3 NextStep() => new Vector3(random.NextSingle() - 0.5f, 0f, random.NextSingle() - 0.5f) * Step;
     }
 
     /// <summary>
@@ -166,18 +173,32 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         Array.Exists(Excuses, excuse => place.Contains(excuse.What, StringComparison.Ordinal));
 
     /// <summary>Whoever reads, rides or holds something lets go of it, as he has in a loaded game.</summary>
-    private static SceneReading Wait(TestGame game, out Walks walked)
+    /// <param name="seconds">For which the other game waited until he was free. What goes round went on meanwhile.</param>
+    /// <param name="stand">Where he stands in the other game.</param>
+    private static Outcome Wait(TestGame game, double seconds = 0, Vector3? stand = null)
     {
+        double start = game.Passed;
+
         // What he holds by a power falls, as it has in a loaded game. The key that ends it may throw it.
         List<Rigidbody> held = [];
         game.Scene.FindAll(held);
         held.RemoveAll(static one => heldThing.Of(one.Object) == null);
         Find(game).Get<otherPowers>()?.dropObjects();
         held.ForEach(static one => one.Velocity = Vector3.Zero);
+
+        // What he works at would be done before he has left it.
+        Find(game).interrupt(claims.atDevice);
         new WayOut(game, static _ => { }).ReturnToTheGame();
+        game.Run(Math.Max(0, seconds - (game.Passed - start)));
+        seconds = game.Passed - start;
+        Find(game).Transform.Position = stand ??= Find(game).Transform.Position;
         Hide(game);
-        walked = Walks.Of(game, Later);
-        return SceneReading.Of(game);
+        var walked = Walks.Of(game, Later);
+        SceneReading first = SceneReading.Of(game);
+        game.Run(Between);
+        SceneReading second = SceneReading.Of(game);
+        game.Run(Between);
+        return new Outcome([first, second, SceneReading.Of(game)], walked, seconds, stand.Value);
     }
 
     private string Act(TestGame game)
@@ -246,5 +267,33 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         game.Scene.FindAll(all);
         all.RemoveAll(one => !isMeant(one) || (one is Collider && one.Object.GetInParents<playerController>() != null));
         return all.Count == 0 ? null : all[random.Next(all.Count)];
+    }
+
+    /// <summary>How a game stands at three moments.</summary>
+    /// <param name="Seconds">Until he was free.</param>
+    /// <param name="Stand">Where he was then.</param>
+    private sealed record Outcome(SceneReading[] Readings, Walks Walked, double Seconds, Vector3 Stand)
+    {
+        /// <summary>What differs each time.</summary>
+        public List<SceneReading.Difference> Compare(Outcome other)
+        {
+            List<SceneReading.Difference> found = Readings[0].Compare(other.Readings[0]);
+            foreach (SceneReading later in other.Readings[1..])
+            {
+                HashSet<(string, string)> still = [.. Readings[0].Compare(later).Select(static one => (one.Path, one.Kind))];
+                found.RemoveAll(one => !still.Contains((one.Path, one.Kind)));
+            }
+
+            found.AddRange(Walked.Compare(other.Walked));
+            found.RemoveAll(static one => !IsMeant(one));
+            return found;
+        }
+
+        /// <summary>Also what differs only once.</summary>
+        public HashSet<(string Path, string Kind)> FindAll(Outcome other) =>
+        [
+            .. other.Readings.SelectMany(Readings[0].Compare).Concat(Walked.Compare(other.Walked))
+                .Select(static one => (one.Path, one.Kind)),
+        ];
     }
 }

@@ -191,6 +191,11 @@ public sealed partial class zeroGravityRoomSystem : Component
         {
             characters.remove(obj);
         }
+        else if (things.objectInsideRoom(obj) && obj.Get<Rigidbody>() is { IsKinematic: true })
+        {
+            // A limb of somebody who has got up again.
+            things.removeObjectFromRoom(obj);
+        }
         else
         {
             things.remove(obj);
