@@ -256,6 +256,18 @@ public sealed class SavedStateTests
         Assert.True(game.Get<playerController>(Character).isPlayerDriving());
     }
 
+    [Fact]
+    public void WhoFliesByHimselfFliesOnWhereHeWas()
+    {
+        using var game = TestGame.LoadToSave("flight");
+        game.Get<flySystem>(Character).enableOrDisableFlyingMode(true);
+        game[Character].Transform.Position = new Vector3(0f, 20f, 0f);
+        game.Run(0.5);
+        game.SaveAndLoad();
+        game.Run(1);
+        Assert.True(game[Character].Transform.Position.Y > 18f);
+    }
+
     /// <summary>In the long road it would be a way past every gate.</summary>
     [Fact]
     public void WhoDrivesFromAfarIsWhereHeStood()
