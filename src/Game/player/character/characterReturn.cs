@@ -180,6 +180,12 @@ public sealed class characterReturn : characterPart
 
     internal void begin()
     {
+        if (stood)
+        {
+            // On the rim of a thing only feet find a hold that stood there before.
+            Owner.footing.setPlayerOnGroundState(true);
+        }
+
         // The dead rise with all their strength, as after any death.
         if (damage > 0f && Owner.healthManager?.life is { } life && damage < life.limit)
         {
