@@ -256,6 +256,36 @@ public sealed class SavedStateTests
         Assert.True(game.Get<playerController>(Character).isPlayerDriving());
     }
 
+    /// <summary>With one edge of his feet.</summary>
+    [Fact]
+    public void WhoStandsOnAPostStillStandsThere()
+    {
+        using var game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
+            { "name": "Post", "position": [0, 1.5, 4], "solid": { "shape": "cylinder", "size": [0.12, 3, 0.12] } },
+            """);
+        game[Character].Transform.Position = new Vector3(0f, 3f, 4f);
+        game.Run(0.3);
+        game[Character].Transform.Position = new Vector3(0f, 3f, 4.17f);
+        game.Run(1);
+        Assert.InRange(game[Character].Transform.Position.Y, 2.9f, 3.1f);
+        game.SaveAndLoad();
+        game.Run(1);
+        Assert.InRange(game[Character].Transform.Position.Y, 2.9f, 3.1f);
+    }
+
+    [Fact]
+    public void WhoFliesByHimselfFliesOnWhereHeWas()
+    {
+        using var game = TestGame.LoadToSave("flight");
+        game.Get<flySystem>(Character).enableOrDisableFlyingMode(true);
+        game[Character].Transform.Position = new Vector3(0f, 20f, 0f);
+        game.Run(0.5);
+        game.SaveAndLoad();
+        game.Run(1);
+        Assert.True(game[Character].Transform.Position.Y > 18f);
+    }
+
     /// <summary>In the long road it would be a way past every gate.</summary>
     [Fact]
     public void WhoDrivesFromAfarIsWhereHeStood()

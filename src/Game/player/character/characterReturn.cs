@@ -40,7 +40,7 @@ public sealed class characterReturn : characterPart
     /// <summary>He stood on his feet, however narrow the thing below them.</summary>
     internal bool stood { get; private set; }
 
-    /// <summary>A seat or a cable is there for him again: he needs no ground.</summary>
+    /// <summary>A seat or a cable is there for him again, or he flies on: he needs no ground.</summary>
     internal bool isHeld { get; private set; }
 
     /// <summary>Where he was himself, whoever saved.</summary>
@@ -89,7 +89,7 @@ public sealed class characterReturn : characterPart
 
     private bool isHeldNow() => Owner.occupation.isInVehicle
         ? Owner.occupation.getCurrentVehicle().OrNull()?.Get<vehicleHUDManager>() is { ride.isLost: false }
-        : Object.GetInParents<zipline>() != null;
+        : Object.GetInParents<zipline>() != null || Owner.Get<flySystem>() is { flyModeActive: true };
 
     /// <summary>In each step.</summary>
     internal void rememberStand()
@@ -180,6 +180,12 @@ public sealed class characterReturn : characterPart
 
     internal void begin()
     {
+        if (stood)
+        {
+            // On the rim of a thing only feet find a hold that stood there before.
+            Owner.footing.setPlayerOnGroundState(true);
+        }
+
         // The dead rise with all their strength, as after any death.
         if (damage > 0f && Owner.healthManager?.life is { } life && damage < life.limit)
         {

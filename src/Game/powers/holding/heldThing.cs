@@ -62,7 +62,7 @@ public sealed class heldThing : Component
     public Vector3 place { get; set; }
 
     /// <summary>How it should be turned; at first as it was taken.</summary>
-    [NotLevelData]
+    [NotLevelData, BeginsAnew("whoever takes it again takes it as it is")]
     public Quaternion turn { get; set; }
 
     /// <summary>
