@@ -62,7 +62,9 @@ public sealed class SavedPartyTests
         using (game)
         {
             Save(game);
-            game.Run(1);
+
+            // Reading waits until it is written.
+            game.Get<saveGameSystem>("Game/Players/Player 1").loadFile();
             foreach (string file in Directory.GetFiles(Path.Combine(game.Scene.Folder.Path, "Save"), "Save Progress*"))
             {
                 File.WriteAllBytes(file, []);

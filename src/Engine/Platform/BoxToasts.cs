@@ -8,9 +8,6 @@ internal sealed class BoxToasts(Scene scene) : IToasts
     private const double ShortSeconds = 2.0;
     private const double LongSeconds = 3.5;
 
-    /// <summary>Seconds between two looks whether its view is still there.</summary>
-    private const double Glance = 0.1;
-
     /// <summary>From the corner that games leave free: they write along the other edges, and play in the middle.</summary>
     private static readonly Vector2 Margin = new(20f, 66f);
 
@@ -20,7 +17,7 @@ internal sealed class BoxToasts(Scene scene) : IToasts
     /// <summary>Units that half of a screen has room for: as large as the rest of the game there.</summary>
     private static readonly Vector2 UprightSize = new(960f, 720f);
 
-    private readonly List<Canvas> sheets = [];
+    private readonly List<ToastSheet> shown = [];
     private readonly List<Camera> views = [];
 
     public void Show(string text, bool isLong, Canvas? beside = null)
@@ -46,48 +43,25 @@ internal sealed class BoxToasts(Scene scene) : IToasts
 
     private void ShowIn(Camera? view, string text, bool isLong)
     {
-        SceneObject shown = OverlaySheet.Create(scene, "Toast", BoxAdverts.DrawOrder + 2);
-        Canvas sheet = shown.Get<Canvas>()!;
+        SceneObject toast = OverlaySheet.Create(scene, "Toast", BoxAdverts.DrawOrder + 2);
+        Canvas sheet = toast.Get<Canvas>()!;
         (sheet.Mode, sheet.Camera, sheet.UprightReferenceSize) = (CanvasMode.Camera, view, UprightSize);
-        SceneObject box = OverlaySheet.AddBox(shown, text, element =>
+        SceneObject box = OverlaySheet.AddBox(toast, text, element =>
         {
             element.Anchor = Anchor.TopRight;
             element.Offset = scene.Options.IsTouchPlatform ? -TouchMargin : -Margin;
         });
         box.Add<LayoutList>(list => list.Padding = new Vector2(18f, 10f));
-        foreach (Canvas old in sheets)
+        scene.FindAll(shown);
+        foreach (ToastSheet old in shown)
         {
-            if (old.IsAlive() && old.PixelArea.Intersect(sheet.PixelArea) is { Width: > 0f, Height: > 0f })
+            if (old.Get<Canvas>()!.PixelArea.Intersect(sheet.PixelArea) is { Width: > 0f, Height: > 0f })
             {
-                old.Object.Destroy();
+                old.End();
             }
         }
 
-        sheets.RemoveAll(static old => !old.IsAlive());
-        sheets.Add(sheet);
-        Countdown.Start(scene, isLong ? LongSeconds : ShortSeconds, () => shown.Destroy());
-        Countdown.Start(scene, Glance, () => Follow(sheet, text, isLong));
-    }
-
-    /// <summary>
-    /// The next level has other views, and perhaps none yet. Without one of its own it would lie over the whole screen, where only one of
-    /// two players finds it.
-    /// </summary>
-    private void Follow(Canvas sheet, string text, bool isLong)
-    {
-        if (!sheet.IsAlive())
-        {
-            return;
-        }
-
-        scene.Rendering.FindViews(views);
-        if (views.Count > 0 && !sheet.Camera.IsAlive())
-        {
-            Show(text, isLong);
-        }
-        else
-        {
-            Countdown.Start(scene, Glance, () => Follow(sheet, text, isLong));
-        }
+        shown.Clear();
+        toast.Add<ToastSheet>(one => one.Begin(isLong ? LongSeconds : ShortSeconds, () => Show(text, isLong)));
     }
 }
