@@ -95,6 +95,20 @@ public sealed class PatrolTests : IDisposable
         game.RunUntil(() => patrol.currentWayPoint?.Name == "Post 3" && patrol.settingNextPoint, atMost: 20);
     }
 
+    /// <summary>He waits beside it, rather than push it off with his shoulder first.</summary>
+    [Theory]
+    [InlineData(0f, 0f)]
+    [InlineData(90f, 0.8f)]
+    public void ACarOnHisPostDoesNotHoldHim(float turn, float aside)
+    {
+        game["Game/Players/Player 1/Character"].Transform.Position = new Vector3(25f, 0f, 25f);
+        Vector3 place = game["Round/Post 2"].Transform.Position + new Vector3(aside, 0.1f, 0f);
+        SceneObject car = game.Scene.Copy(game.Scene.Templates.Find("car")!, place, Rotation.Euler(0f, turn, 0f));
+        game.RunUntil(() => patrol.currentWayPoint?.Name == "Post 2" && patrol.settingNextPoint, atMost: 12);
+        Assert.InRange(Vector3.Distance(car.Transform.Position, place), 0f, 0.3f);
+        game.RunUntil(() => patrol.currentWayPoint?.Name == "Post 3" && patrol.settingNextPoint, atMost: 20);
+    }
+
     [Fact]
     public void ARoundWithoutWordsIsWhatStandsBelowIt()
     {

@@ -21,7 +21,7 @@ public sealed class ContentTests
         using var game = TestGame.FromText("""
             { "objects": [
               { "name": "Lamp", "Light": {}, "children": [ { "name": "Horn", "AudioSource": {} } ] },
-              { "name": "Gate", "eventTriggerSystem": { "eventList": [
+              { "name": "Gate", "eventTriggerSystem": { "triggerEventAtStart": true, "eventList": [
                 { "objectToCall": "Lamp", "functionNameList": ["setActive", "stop"] },
                 { "objectToCall": "Lamp", "useBroadcastMessage": true, "broadcastMessageStringList": [
                     "stop",
@@ -102,6 +102,7 @@ public sealed class ContentTests
     [InlineData("""{ "template": "jump-plate" }""", "`jumpPlatform` throws nobody without a `targetPosition`")]
     [InlineData("""{ "template": "teleport-pad" }""", "`teleportationPlatform` sends nobody anywhere without a `platformToMove`")]
     [InlineData("""{ "BoxCollider": {}, "TriggerEvents": {} }""", "`TriggerEvents` notices nobody")]
+    [InlineData("""{ "eventTriggerSystem": { "eventList": [{ "objectToCall": ".", "functionNameList": ["setActive"] }] } }""", "`eventTriggerSystem` never fires")]
     [InlineData("""{ "lowGravityZone": {} }""", "`lowGravityZone` notices nobody")]
     [InlineData("""{ "BoxCollider": {}, "damageOrHealTrigger": {} }""", "`damageOrHealTrigger` notices nobody")]
     [InlineData("""{ "BoxCollider": { "isTrigger": true }, "deviceStringAction": { "deviceAction": "Ring", "showIcon": true } }""", "`deviceStringAction` has no prompt")]

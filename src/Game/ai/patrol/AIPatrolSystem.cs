@@ -13,6 +13,16 @@ public sealed class AIPatrolSystem : Component, ISavedProgress
     /// <summary>Metres: a route that goes there and back passes the same place twice.</summary>
     private const float OnePost = 1f;
 
+    /// <summary>Metres over a post, and round that, where somebody would stand.</summary>
+    private const float Waist = 0.7f;
+    private const float Girth = 0.3f;
+
+    /// <summary>Metres to whatever lies on a post, and to the post itself.</summary>
+    private const float Beside = 1.1f;
+    private const float LargestCover = 4f;
+
+    private readonly List<Collider> covering = [];
+
     public AIWayPointPatrol? patrolPath;
 
     [Partner] public AINavMesh? navigation { get => field.OrNull(); set; }
@@ -168,7 +178,7 @@ public sealed class AIPatrolSystem : Component, ISavedProgress
             setClosestWayPoint();
         }
         else if (Vector3.Distance(Transform.Position, currentWayPoint.Position) < minDistanceToNextPoint
-            || navigation?.way.endsBefore(currentWayPoint) == true)
+            || navigation?.way.endsBefore(currentWayPoint) == true || standsBesideWhatCovers(currentWayPoint))
         {
             change(changeBetweenPointRandomly && Scene.Random.Range(0, changeRandomlyProbability + 1) == 0 ? draw : advance);
         }
@@ -178,6 +188,27 @@ public sealed class AIPatrolSystem : Component, ISavedProgress
             changeInterval = nextInterval();
             setNextRandomWaypoint();
         }
+    }
+
+    /// <summary>Where a car is parked on his post, he waits beside it, and doesn't push it away first.</summary>
+    private bool standsBesideWhatCovers(Transform post)
+    {
+        if (Vector3.DistanceSquared(Transform.Position, post.Position) > LargestCover * LargestCover)
+        {
+            return false;
+        }
+
+        Physics.OverlapSphere(post.Position + (Transform.Up * Waist), Girth, covering);
+        foreach (Collider thing in covering)
+        {
+            if (thing is { IsTrigger: false, Body: { IsKinematic: false } body } && body.Object.Get<playerController>() == null
+                && thing.Bounds.DistanceSquared(Transform.Position + (Transform.Up * Waist)) < Beside * Beside)
+            {
+                return true;
+            }
+        }
+
+        return false;
     }
 
     private void begin(Transform post)

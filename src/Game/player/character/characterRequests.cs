@@ -5,6 +5,8 @@ public sealed class characterRequests : characterPart
 {
     /// <summary>An AI steers through <see cref="Move"/>.</summary>
     public bool usedByAI;
+
+    /// <summary>Off, nobody notices him any more. Whoever fights him already goes on.</summary>
     public bool visibleToAI = true;
 
     /// <summary>Point-and-click steering leads the character.</summary>

@@ -15,7 +15,12 @@ public sealed partial class eventTriggerSystem : IVisited
     Visits IVisited.Visits => visits;
 
     /// <summary>Others may call it, too.</summary>
-    protected override string? FindGap(NameScope level) => null;
+    protected override string? FindGap(NameScope level) =>
+        triggerEventAtStart || (!triggeredByButton && (useTagToTrigger || useObjectToTrigger || justCallOnTrigger))
+            || eventList.Count + enterEventList.Count + exitEventList.Count == 0
+            || level.Calls(this, nameof(activateEvent)) || level.Calls(this, nameof(checkTriggerEventTypeByFunction))
+            || level.FindAll<sharedMoment>().Exists(film => film.sequence == this)
+            ? null : "never fires: it has no `triggerEventAtStart`, nobody sets it off by coming, and no event calls its `activateEvent`";
 
     protected override void OnTriggerEnter(Collider other)
     {
