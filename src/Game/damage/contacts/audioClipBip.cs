@@ -37,6 +37,7 @@ public sealed class audioClipBip : Component, ISavedProgress
         bipActivated = true;
     }
 
+    [ActsOnce]
     public void disableBip()
     {
         bipActivated = false;
@@ -52,8 +53,10 @@ public sealed class audioClipBip : Component, ISavedProgress
             kept.put("has ended", true);
         }
 
-        if (playBipAtStart && mainAudioSource.IsAlive())
+        if (mainAudioSource.IsAlive())
         {
+            kept.put("goes on", bipActivated);
+            kept.put("seconds", playTime);
             kept.put("beeped for", (float)(Time.Now - totalTimePlayed));
             kept.put("gap", playRate);
             kept.put("pitch", mainAudioSource.Pitch);
@@ -65,6 +68,8 @@ public sealed class audioClipBip : Component, ISavedProgress
         audioPlayed = kept.isTrue("has ended");
         if (kept.has("gap"))
         {
+            bipActivated = kept.isTrue("goes on");
+            playTime = kept.number("seconds");
             totalTimePlayed = Time.Now - kept.number("beeped for");
             playRate = kept.number("gap");
             Get<AudioSource>()?.Pitch = kept.number("pitch");
