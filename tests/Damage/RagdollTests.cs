@@ -220,6 +220,41 @@ public sealed class RagdollTests
         }
     }
 
+    /// <summary>His limbs, across which one steps, neither hold him who leaps up from among them nor throw him off.</summary>
+    [Fact]
+    public void WhoeverStandsBesideSomebodyWhoLiesAcrossACrateLeapsAsHighAsAlways()
+    {
+        using TestGame game = TestGame.Load("carrying");
+        game.Run(3);
+        Transform player = game["Game/Players/Player 1/Character"].Transform, crate = game["Heavy Crate"].Transform;
+        Transform hips = game["Fallen"].Get<Animator>()!.Bone(HumanBone.Hips)!;
+        List<Rigidbody> limbs = [];
+        game.Scene.FindAll(limbs);
+        limbs.RemoveAll(limb => limb.Object.GetInParents<ModelInstance>() != hips.Object.GetInParents<ModelInstance>());
+        Vector3 way = crate.Position + new Vector3(0f, 0.45f, 0f) - hips.Position;
+        List<Vector3> places = limbs.ConvertAll(limb => limb.Transform.Position + way);
+        for (int i = 0; i < limbs.Count; i++)
+        {
+            limbs[i].Transform.Position = places[i];
+        }
+
+        game.Run(3);
+        for (int i = 0; i < 12; i++)
+        {
+            player.Position = hips.Position.OnPlane(Vector3.UnitY) + Rotation.Euler(0f, i * 30f, 0f).Rotate(new Vector3(0f, 0.05f, 0.4f));
+            game.Run(0.4);
+            float start = player.Position.Y, highest = start;
+            game.Tap(KeyCode.Space);
+            for (int frame = 0; frame < 50; frame++)
+            {
+                game.Frames(1);
+                highest = MathF.Max(highest, player.Position.Y);
+            }
+
+            Assert.InRange(highest - start, 1f, 1.35f);
+        }
+    }
+
     private static ragdollBuilder Build(TestGame game, string model, Vector3 position)
     {
         SceneObject figure = game.Scene.Create("Figure", position);

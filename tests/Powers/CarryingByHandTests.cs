@@ -317,6 +317,21 @@ public sealed class CarryingByHandTests
         Assert.True(game.Get<playerController>(Hero).isFree(claims.hands));
     }
 
+    /// <summary>What his arms aren't about doesn't go up with him.</summary>
+    [Fact]
+    public void WhatIsTooHeavyToLiftStaysDownWhenHeLeaps()
+    {
+        using TestGame game = TestGame.Load("carrying");
+        game.Run(0.5);
+        game["Crate"].Get<Rigidbody>()!.Mass = 400f;
+        game.Tap(KeyCode.G);
+        game.Run(2.6);
+        Assert.True(game.Get<grabObjects>(Hero).isCarryingPhysicalObject());
+        game.Tap(KeyCode.Space);
+        game.Run(0.2);
+        Assert.InRange(game["Crate"].Transform.Position.Y, 0f, 0.4f);
+    }
+
     /// <summary>For a moment he and the crate pass through each other; it is no step to climb.</summary>
     [Fact]
     public void WhoeverWalksOnAfterPuttingItDownStaysOnTheGround()

@@ -9,6 +9,8 @@ public sealed class CapsuleCollider : Collider
     /// <summary>Metres by which a step counts as higher.</summary>
     private const float LeastRise = 0.01f;
 
+    private double passedLimbAt = double.NegativeInfinity;
+
     public Vector3 Centre
     {
         get;
@@ -56,6 +58,11 @@ public sealed class CapsuleCollider : Collider
 
     /// <summary>In degrees: what is steeper is no floor but a wall. Counts with a <see cref="StepHeight"/>.</summary>
     public float StepSlope { get; set; } = 45f;
+
+    /// <summary>In this step or the last one, it passed limbs of somebody who lies there.</summary>
+    internal bool IsAmongLimbs => passedLimbAt > Time.Elapsed - (Time.StepLength * 1.5);
+
+    internal void PassLimb() => passedLimbAt = Time.Elapsed;
 
     internal override Vector3 LocalCentre => Centre;
 

@@ -31,16 +31,9 @@ internal static class Footing
         CapsuleCollider capsule, ConvexPart walker, RigidBodyShape ground, ref JVector ownPoint, ref JVector groundPoint,
         ref JVector normal, float sign, ref float penetration)
     {
-        Vector3 up = Vector3.Transform(Vector3.UnitY, walker.RigidBody!.Data.Orientation * (JQuaternion)walker.Pose.Rotation);
-        if (ground.RigidBody!.Tag is SimBody { IsLimb: true } && HeightOver(Feet(walker, up), up, ground) <= Lying)
-        {
-            // Else legs and arms get wedged before the feet, and hold whoever walks there like a wall.
-            return false;
-        }
-
-        Vector3 push = (Vector3)normal * sign;
+        Vector3 up = UpOf(walker), push = (Vector3)normal * sign;
         float lift = Vector3.Dot(push, up);
-        if (lift > Upright && ground.RigidBody.Tag is SimBody { IsSmall: true, IsFree: true } && ground.RigidBody.Constraints.Count == 0)
+        if (lift > Upright && ground.RigidBody!.Tag is SimBody { IsSmall: true, IsFree: true } && ground.RigidBody.Constraints.Count == 0)
         {
             return PushAside(walker, up, ground, ref ownPoint, ref groundPoint, ref normal, sign, ref penetration);
         }
@@ -85,7 +78,27 @@ internal static class Footing
 
         // What hangs on a joint, such as a pressure plate, can't be pushed out of the way either.
         bool IsStep() => (ground.RigidBody!.MotionType != MotionType.Dynamic || ground.RigidBody.Constraints.Count > 0)
-            && HeightOver(Feet(walker, up), up, ground) <= capsule.StepHeight;
+            && HeightOverFeet(walker, up, ground) <= capsule.StepHeight;
+    }
+
+    /// <summary>
+    /// Legs and arms of somebody who lies there would get wedged before the feet, and hold whoever walks there like a wall. Whoever leaps
+    /// up from among them passes them until he is out: they would hold him, or throw him off.
+    /// </summary>
+    public static bool Passes(RigidBodyShape one, RigidBodyShape limb)
+    {
+        if (one is not ConvexPart { Collider: CapsuleCollider capsule } walker || limb.RigidBody!.Tag is not SimBody { IsLimb: true })
+        {
+            return false;
+        }
+
+        bool passes = capsule.StepHeight > 0f ? HeightOverFeet(walker, UpOf(walker), limb) <= Lying : capsule.IsAmongLimbs;
+        if (passes)
+        {
+            capsule.PassLimb();
+        }
+
+        return passes;
     }
 
     /// <summary>Feet would tread what is small into the ground. What lies right below them is stepped over, and feels nothing.</summary>
@@ -109,15 +122,16 @@ internal static class Footing
         return true;
     }
 
-    private static Vector3 Feet(ConvexPart walker, Vector3 up) =>
-        walker.CoreNear((Vector3)walker.RigidBody!.Data.Position - (up * 1000f)) - (up * walker.Roundness);
+    private static Vector3 UpOf(ConvexPart walker) =>
+        Vector3.Transform(Vector3.UnitY, walker.RigidBody!.Data.Orientation * (JQuaternion)walker.Pose.Rotation);
 
-    /// <summary>How far the shape stands out above a point.</summary>
-    private static float HeightOver(Vector3 point, Vector3 up, RigidBodyShape shape)
+    /// <summary>How far the shape stands out above the lowest point of the feet.</summary>
+    private static float HeightOverFeet(ConvexPart walker, Vector3 up, RigidBodyShape shape)
     {
+        Vector3 feet = walker.CoreNear((Vector3)walker.RigidBody!.Data.Position - (up * 1000f)) - (up * walker.Roundness);
         ref RigidBodyData body = ref shape.RigidBody!.Data;
         Quaternion rotation = body.Orientation;
         shape.SupportMap((JVector)Vector3.Transform(up, rotation.Inverse()), out JVector highest);
-        return Vector3.Dot((Vector3)body.Position + Vector3.Transform(highest, rotation) - point, up);
+        return Vector3.Dot((Vector3)body.Position + Vector3.Transform(highest, rotation) - feet, up);
     }
 }

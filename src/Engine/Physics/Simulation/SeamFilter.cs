@@ -23,7 +23,8 @@ internal sealed class SeamFilter : INarrowPhaseFilter
     public bool Filter(
         RigidBodyShape shapeA, RigidBodyShape shapeB, ref JVector pointA, ref JVector pointB, ref JVector normal, ref float penetration)
     {
-        if (!CanGiveWay(shapeA.RigidBody!.Data, shapeB.RigidBody!.Data, pointA, normal))
+        if (!CanGiveWay(shapeA.RigidBody!.Data, shapeB.RigidBody!.Data, pointA, normal)
+            || Footing.Passes(shapeA, shapeB) || Footing.Passes(shapeB, shapeA))
         {
             return false;
         }

@@ -53,9 +53,9 @@ public sealed class audioClipBip : Component, ISavedProgress
             kept.put("has ended", true);
         }
 
-        if (mainAudioSource.IsAlive())
+        if ((playBipAtStart || bipActivated) && mainAudioSource.IsAlive())
         {
-            kept.put("goes on", bipActivated);
+            kept.put("told to beep", bipActivated);
             kept.put("seconds", playTime);
             kept.put("beeped for", (float)(Time.Now - totalTimePlayed));
             kept.put("gap", playRate);
@@ -68,7 +68,7 @@ public sealed class audioClipBip : Component, ISavedProgress
         audioPlayed = kept.isTrue("has ended");
         if (kept.has("gap"))
         {
-            bipActivated = kept.isTrue("goes on");
+            bipActivated = kept.isTrue("told to beep");
             playTime = kept.number("seconds");
             totalTimePlayed = Time.Now - kept.number("beeped for");
             playRate = kept.number("gap");

@@ -125,14 +125,17 @@ public sealed class grabCarry : ComponentPart<grabObjects>
         thing.turn = hold.Rotation * (pose?.LocalRotation ?? Quaternion.Identity);
         thing.place = swingRound(thing, hold.ToWorldPoint(pose?.LocalPosition ?? new Vector3(0f, 0f, thing.width * 0.5f)));
         thing.placeVelocity = Owner.Get<Rigidbody>()?.Velocity ?? Vector3.Zero;
-        leap(thing, thing.placeVelocity - lastVelocity);
-        lastVelocity = thing.placeVelocity;
 
         // The hands were last seen a step ago, and in a fall they are quick.
         thing.place += thing.placeVelocity.Along(Transform.Up) * Time.Delta;
-
-        timer += Time.Delta;
         bool isFar = Vector3.Distance(thing.place, thing.middle) > FarthestFromHands;
+        if (!isFar)
+        {
+            leap(thing, thing.placeVelocity - lastVelocity);
+        }
+
+        lastVelocity = thing.placeVelocity;
+        timer += Time.Delta;
         wasInHands |= !isFar || timer > LongestLift;
         strain = isFar && wasInHands ? strain + Time.Delta : 0f;
         if (strain > SecondsOfGrip)
