@@ -83,7 +83,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
     {
         get
         {
-            Vector3 up = Owner.currentUp, now = Owner.mainRigidbody?.ComingVelocity ?? Vector3.Zero;
+            Vector3 up = Owner.currentUp, now = Owner.mainRigidbody?.OwnVelocity ?? Vector3.Zero;
             return flies ? now - (up * MathF.Min(0f, Vector3.Dot(now, up))) : now;
         }
     }
