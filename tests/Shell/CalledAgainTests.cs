@@ -17,16 +17,17 @@ public sealed class CalledAgainTests
     /// <summary>What may differ, and why.</summary>
     private static readonly Dictionary<string, string> Excuses = new()
     {
-        ["findObjectivesSystem"] = "a guard's mind begins anew",
+        ["findObjectivesSystem.aimWeapon"] = Mind,
+        ["findObjectivesSystem.checkShootOrigin"] = Mind,
+        ["findObjectivesSystem.checkSuspect"] = Mind,
+        ["findObjectivesSystem.drawWeapon"] = Mind,
+        ["findObjectivesSystem.targetAdquired"] = Mind,
         ["AITurret.overrideTurretControlState"] = Steered,
         ["AITurret.setOnSpottedState"] = Moment,
         ["AITurret.startOverride"] = Steered,
-        ["AITurret.stopOverride"] = Steered,
-        ["audioClipBip.increasePlayTime"] = Moment,
         ["bystander.goBack"] = Moment,
-        ["waypointPlayerPathSystem.stopPath"] = Moment,
-        ["audioClipBip.enablePlayBip"] = Moment,
-        ["objectiveEventSystem.stopObjective"] = "the screen says for a moment that it failed",
+        ["objectiveEventSystem.stopObjective"] = Failed,
+        ["waypointPlayerPathSystem.stopPath"] = Failed,
         ["simpleObject.activate"] = Moment,
         ["simpleObject.changeState"] = Moment,
         ["computerDevice.activateComputer"] = Used,
@@ -47,28 +48,25 @@ public sealed class CalledAgainTests
         ["accessTerminal.setLockedState"] = "one that stands open shows its code",
         ["AITurret.death"] = "who was dead when the level began is on nobody's side",
         ["BezierSpline.setInitialSplinePoint"] = "a place in the world, on something that moves",
-        ["airCraftController.useJumpPlatformParable"] = "no platform throws one that sleeps, and in a loaded game it lies still",
+        ["airCraftController.useJumpPlatformParable"] = "no platform throws an aircraft",
+        ["airCraftController.useVehicleJumpPlatform"] = "no platform throws an aircraft",
         ["hoverBoardController.disableVehicle"] = "it lies as it leant",
         ["electronicDevice.activateDevice"] = "whoever had it in his hands has let go",
         ["electronicDevice.setDeviceState"] = "whoever had it in his hands has let go",
         ["flySystem.enableOrDisableFlyingMode"] = "he had just left the ground",
         ["enemyHackPanel.setCorrectlyHackedState"] = HackedPanel,
         ["enemyHackPanel.setHackResult"] = HackedPanel,
-        ["carController.changeGear"] = "a car with a gear in rocks a little on its springs",
-        ["explosiveBarrel.explodeBarrel"] = "whom it threw is on his feet again",
-        ["explosiveBarrel.waitToExplode"] = "whom it threw is on his feet again",
+        ["explosiveBarrel.explodeBarrel"] = Thrown,
+        ["explosiveBarrel.waitToExplode"] = Thrown,
         ["health.killByButton"] = Dead,
         ["health.killCharacter"] = Dead,
         ["inventoryManager.setInventorySlotAmountValue"] = "slots that are too many are gone, if they are empty",
         ["manageAITarget.setCorrectlyHackedState"] = HackedPanel,
         ["manageAITarget.setHackResult"] = HackedPanel,
-        ["placeObjectSystem.resetNumberObjectsPlaced"] = "its puzzle keeps that, if its pieces stay after the use",
-        ["playerController.setVisibleToAIState"] = Hidden,
         ["playerStatesManager.setAllControllerComponentsState"] = "his feet listen while he walks, which only their switched-off component says",
-        ["playerWeaponsManager.setVisibleToAIState"] = Hidden,
+        ["teleportationPlatform.sendObject"] = "who came to a pad that slept may stay when it wakes; in a loaded game it sends him on",
         ["puzzleSystem.solvePuzzle"] = "a loaded game lays the pieces of a solved table into their places",
         ["ragdollBuilder.buildRagdollComponents"] = Joints,
-        ["ragdollBuilder.createRagdoll"] = Joints,
         ["vehicleHUDManager.activateSelfDestruction"] = Wreck,
         ["vehicleHUDManager.destroyVehicle"] = Wreck,
         ["vehicleHUDManager.killByButton"] = Wreck,
@@ -88,7 +86,9 @@ public sealed class CalledAgainTests
     private const string Elsewhere = "leads out of this moment";
     private const string HackedPanel = "the panel of a friend is gone, also if nobody had used it";
     private const string Wreck = "its pieces lie about for a while, and in a loaded game it is gone";
-    private const string Hidden = "this test hides him";
+    private const string Failed = "the screen says for a moment that it failed";
+    private const string Thrown = "whom it threw is on his feet again";
+    private const string Mind = "a guard's mind begins anew";
     private const string Joints = "they turn as the limbs are held by then";
     private const string Dead = "nobody goes on with a game in which he is dead";
 
@@ -97,6 +97,9 @@ public sealed class CalledAgainTests
 
     /// <summary>For hours: each operation in games of its own, also in the slowest table.</summary>
     private static readonly bool IsPatient = Environment.GetEnvironmentVariable("TOLD_ALONE") != null;
+
+    /// <summary>Tries what is excused, and nothing else: what passes needs its excuse no more.</summary>
+    private static readonly bool AreExcusesTried = Environment.GetEnvironmentVariable("TOLD_EXCUSED") != null;
 
     [Fact]
     [Trait("Length", "Long")]
@@ -167,10 +170,12 @@ public sealed class CalledAgainTests
 
         Walks walked = Walks.Of(stays, 20), walkedThen = Walks.Of(loaded, 20);
 
-        // What is offered to him depends on the centimetre where he stands, and where crates float on when they woke.
+        // What is offered to him depends on the centimetre where he stands, and where crates float on when they woke. While their room
+        // sleeps they fall, and tumble over another edge.
         List<SceneReading.Difference> found = Compare(SceneReading.Of(stays), loaded);
-        found.RemoveAll(static one => one.Path.Contains("/Use Prompt", StringComparison.Ordinal)
-            || one.Kind == "zeroGravityRoomSystem.objectsInsideList");
+        found.RemoveAll(one => one.Path.Contains("/Use Prompt", StringComparison.Ordinal)
+            || one.Kind == "zeroGravityRoomSystem.objectsInsideList"
+            || (room == "gravity-room" && saved == "asleep" && one.Kind.StartsWith("place", StringComparison.Ordinal)));
         return [.. found, .. walked.Compare(walkedThen)];
     }
 
@@ -280,8 +285,8 @@ public sealed class CalledAgainTests
         foreach ((MethodInfo operation, object? argument) in WiredOperations.Of(type))
         {
             Operation known = WiredOperations.Find(type, operation);
-            bool isKept = isKeeper && !Excuses.ContainsKey(type.Name) && !operation.Name.StartsWith("input", StringComparison.Ordinal);
-            if ((known.IsCalledAgain || isKept) && !Excuses.ContainsKey($"{type.Name}.{operation.Name}"))
+            bool isKept = isKeeper && !operation.Name.StartsWith("input", StringComparison.Ordinal);
+            if ((known.IsCalledAgain || isKept) && Excuses.ContainsKey($"{type.Name}.{operation.Name}") == AreExcusesTried)
             {
                 yield return new Call(type, operation, argument, known.IsCalledAgain);
             }
@@ -308,6 +313,9 @@ public sealed class CalledAgainTests
     private static Call[] CallAll(TestGame game, Call[] calls, int times, IReadOnlyDictionary<Type, Component>? targets = null)
     {
         List<Call> possible = [];
+
+        // Beside another game.
+        game.Scene.MakeCurrent();
         foreach (Call call in calls)
         {
             Component? target = targets?.GetValueOrDefault(call.Type) ?? Find(game, call.Type);

@@ -14,6 +14,10 @@ public sealed partial class Rigidbody
     /// <summary>What all pushes until now will add to the velocity in the next simulation.</summary>
     public Vector3 PushedVelocity => velocityChange + (impulse / Mass);
 
+    /// <summary><see cref="OwnVelocity"/> as it will be then: whoever was struck in this very moment is under way.</summary>
+    [BeginsAnew("what moves comes to rest")]
+    public Vector3 ComingVelocity => OwnVelocity + PushedVelocity;
+
     /// <summary>Pushes the centre of mass in the next simulation; all forces until then add up.</summary>
     public void AddForce(Vector3 force, ForceMode mode = ForceMode.Force)
     {

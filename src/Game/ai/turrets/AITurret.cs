@@ -71,7 +71,6 @@ public sealed partial class AITurret : Component, IUsedUp, ISavedProgress
             return;
         }
 
-        aim.prepare();
         weapons.prepare();
     }
 

@@ -20,21 +20,19 @@ public sealed class turretAim : ComponentPart<AITurret>
     [BeginsAnew(LooksAround, Reach = AnewReach.Place)] public SceneObject? rayCastPosition;
 
     private Routine? resting;
-    private float slowed = 1f;
-    private float ownSpeed;
+    private float? slowed;
+
+    /// <summary>While somebody else decides it.</summary>
+    private float? steeringSpeed;
 
     /// <summary>1, and less in slow motion.</summary>
-    public float speedMultiplier => slowed;
+    public float speedMultiplier => slowed ?? 1f;
 
-    public float currentRotationSpeed { get; private set; }
+    public float currentRotationSpeed => slowed ?? steeringSpeed ?? rotationSpeed;
 
-    public void setReducedVelocity(float multiplier) => slowed = currentRotationSpeed = multiplier;
+    public void setReducedVelocity(float multiplier) => slowed = multiplier;
 
-    public void setNormalVelocity()
-    {
-        slowed = 1f;
-        currentRotationSpeed = ownSpeed;
-    }
+    public void setNormalVelocity() => slowed = null;
 
     [ActsOnce]
     public void lootAtTurretTarget(Transform? target)
@@ -47,10 +45,8 @@ public sealed class turretAim : ComponentPart<AITurret>
         }
     }
 
-    internal void prepare() => ownSpeed = currentRotationSpeed = rotationSpeed;
-
     /// <summary>Somebody else decides how quickly it turns; null gives it its own speed back.</summary>
-    internal void setSpeed(float? speed) => currentRotationSpeed = speed ?? ownSpeed;
+    internal void setSpeed(float? speed) => steeringSpeed = speed;
 
     /// <summary>Looks around: the eye goes with the head, so that one sees where it looks.</summary>
     internal void sweep()

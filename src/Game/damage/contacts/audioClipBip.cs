@@ -37,6 +37,7 @@ public sealed class audioClipBip : Component, ISavedProgress
         bipActivated = true;
     }
 
+    [ActsOnce]
     public void disableBip()
     {
         bipActivated = false;

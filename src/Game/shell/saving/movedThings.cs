@@ -37,7 +37,7 @@ public sealed class movedThings : ComponentPart<gameManager>
         if (thing.Get<Rigidbody>() is { IsKinematic: false } body && isUnderWay(body)
             && thing.Get<vehicleHUDManager>() == null && thing.Get<findObjectivesSystem>() == null && heldThing.Of(thing.Object) == null)
         {
-            kept.put($"{name} motion", body.OwnVelocity);
+            kept.put($"{name} motion", body.ComingVelocity);
             kept.put($"{name} spin", body.AngularVelocity);
         }
 
@@ -110,7 +110,8 @@ public sealed class movedThings : ComponentPart<gameManager>
     }
 
     /// <summary>Also what was struck just now, and is still at its place.</summary>
-    private static bool isUnderWay(Rigidbody body) => body.OwnVelocity.Length() > LeastSpeed || body.AngularVelocity.Length() > LeastSpeed;
+    private static bool isUnderWay(Rigidbody body) =>
+        body.ComingVelocity.Length() > LeastSpeed || body.AngularVelocity.Length() > LeastSpeed;
 
     private static bool isLoose(Rigidbody body) =>
         body.Object.Tag == LooseTag || body.Get<grabObjectParent>() != null || body.Get<dragObjectSystem>() != null
