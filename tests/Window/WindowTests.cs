@@ -37,6 +37,13 @@ public sealed class WindowTests
             display.SetKey("w", isDown: true);
             int before = CountYellow(first);
             WaitFor(display, game, picture => CountYellow(picture) > before * 1.5f);
+
+            // The key goes up while another program has the keyboard: nobody walks on until he comes back.
+            display.TakeFocus();
+            Thread.Sleep(700);
+            int halted = CountYellow(display.TakePicture());
+            Thread.Sleep(700);
+            Assert.InRange(CountYellow(display.TakePicture()), halted * 0.98f, halted * 1.02f);
             display.SetKey("w", isDown: false);
 
             display.CloseWindow();
