@@ -40,10 +40,13 @@ public sealed class WindowTests
 
             // The key goes up while another program has the keyboard: nobody walks on until he comes back.
             display.TakeFocus();
-            Thread.Sleep(700);
-            int halted = CountYellow(display.TakePicture());
-            Thread.Sleep(700);
-            Assert.InRange(CountYellow(display.TakePicture()), halted * 0.98f, halted * 1.02f);
+            int last = 0;
+            WaitFor(display, game, picture =>
+            {
+                Thread.Sleep(300);
+                (int earlier, last) = (last, CountYellow(picture));
+                return last > before && MathF.Abs(last - earlier) < last * 0.01f;
+            });
             display.SetKey("w", isDown: false);
 
             display.CloseWindow();
