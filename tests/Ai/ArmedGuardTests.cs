@@ -268,10 +268,10 @@ public sealed class ArmedGuardTests : IDisposable
             { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
             { "template": "armed-guard", "name": "Guard", "position": [0, 0, 9], "rotation": 180, "inside": { "Weapons": { "children": [
               { "template": "weapon-pistol", "name": "Twin", "IKWeaponSystem": { "weaponEnabled": true },
-                "inside": { "Gun": { "playerWeaponSystem": { "weaponSettings": { "name": "Twin Pistol", "weaponUsesAmmo": false } } } } }] } } }
+                "inside": { "Gun": { "playerWeaponSystem": { "weaponSettings": { "name": "Twin pistol", "weaponUsesAmmo": false } } } } }] } } }
             """);
         game.Run(0.3);
-        game.Get<playerWeaponsManager>("Guard").changeDualWeapons("Pistol", "Twin Pistol");
+        game.Get<playerWeaponsManager>("Guard").changeDualWeapons("Pistol", "Twin pistol");
         health victim = game.Get<health>("Game/Players/Player 1/Character");
         game.RunUntil(() => victim.healthAmount < victim.maxhealthAmount, atMost: 8);
     }

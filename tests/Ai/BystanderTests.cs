@@ -44,6 +44,36 @@ public sealed class BystanderTests
             $"{who} is back from {body.Position}");
     }
 
+    /// <summary>The push, the wall that he flies against and the ground are one thing to him.</summary>
+    [Fact]
+    public void WhoIsPushedComplainsOnce()
+    {
+        using var game = TestGame.Load("conversation");
+        game.Run(1);
+        SceneObject hero = game["Game/Players/Player 1/Character"];
+        Transform body = game["Mira"].Transform;
+        Text told = game.Get<Text>("Game/Players/Player 1/HUD/Device Message/Words");
+        Hit();
+        body.Object.Get<ragdollActivator>()!.pushFullCharacter((body.Forward * 3f) + (body.Up * 1.5f));
+        HashSet<string> read = [told.Value];
+        Assert.StartsWith("Mira: ", told.Value);
+        game.Run(1);
+        Hit();
+        game.RunUntil(() => !IsDown(), 20);
+        game.RunUntil(() => !read.Add(told.Value) && read.Count > 1, 5);
+        Assert.Equal(2, read.Count);
+
+        // The next one is another matter.
+        game.Run(6);
+        Hit();
+        Assert.True(read.Add(told.Value));
+
+        bool IsDown() => body.Object.Get<playerController>()!.isDown;
+
+        void Hit() => applyDamage.checkHealth(
+            null, body.Object, 5f, body.Forward, body.Position, hero, damageConstant: true, searchClosestWeakSpot: false);
+    }
+
     /// <summary>Wherever he was thrown, he is on his way back.</summary>
     [Theory]
     [InlineData(false)]

@@ -42,6 +42,27 @@ public sealed class CompanyTests : IDisposable
         game.RunUntil(() => !ada.characterOnVehicle, atMost: 3);
     }
 
+    /// <summary>However far he ran ahead of her.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void NoFriendIsMissingInTheLastPicture(bool drives)
+    {
+        if (drives)
+        {
+            car.manualStartOrStopVehicle(true, player);
+        }
+
+        ada.Transform.Position = player.Transform.Position - (player.Transform.Forward * 35f);
+        levelEnd end = game.Scene.Create("End").Add<levelEnd>();
+        (end.page, end.pictured) = (game.Scene.Create("Page"), player.Transform);
+        end.page.SetActive(false);
+        end.finish();
+        Assert.InRange(Vector3.Distance(ada.Transform.Position, player.Transform.Position), 1f, 6f);
+        game.Run(1);
+        Assert.InRange(Vector3.Distance(ada.Transform.Position, player.Transform.Position), 0f, 6f);
+    }
+
     /// <summary>He strikes at the same enemy. When it is over she doesn't stay at his elbow, before his camera.</summary>
     [Theory]
     [InlineData(-3f)]

@@ -169,6 +169,27 @@ public sealed class SightTests : IDisposable
         Assert.Equal(1f, game.Get<Renderer>("Pine/Lower branches").Opacity);
     }
 
+    /// <summary>It hides nobody, and would fill half of the picture. A round wall whose shape lies on another object stays.</summary>
+    [Theory]
+    [InlineData(0.3f, false, 0.15f)]
+    [InlineData(2f, false, 1f)]
+    [InlineData(0.3f, true, 1f)]
+    public void ACrownRightBesideTheEyeFades(float gap, bool isSolid, float expected)
+    {
+        StandAt(-12f);
+        Transform eye = rig.mainCamera!.Transform;
+        SceneObject tree = game.Scene.Create("Tree beside him", eye.Position + eye.Forward + (eye.Right * (1.5f + gap)));
+        MeshRenderer crown = game.Scene.Create("Crown", tree.Transform).Add<MeshRenderer>(
+            static thing => (thing.Shape, thing.Size) = (Shape.Cylinder, new Vector3(3f, 3f, 3f)));
+        if (isSolid)
+        {
+            tree.Add<BoxCollider>(static box => box.Size = new Vector3(3f, 3f, 3f));
+        }
+
+        game.Run(0.5);
+        Assert.Equal(expected, crown.Opacity, 0.01f);
+    }
+
     /// <summary>Whoever drives against a tree sees what stops him.</summary>
     [Fact]
     public void TheTrunkBeforeAVehicleStays()

@@ -278,7 +278,7 @@ public sealed class TwoAtOneThingTests
         using TestGame game = Party.OfTwo("pickups", new(0.2f, 0f, -3.6f), new(0.2f, 0f, -2.4f));
         inventoryManager full = Player(game, 1).Get<inventoryManager>()!;
         full.setCustomAmountToUse(10000f);
-        full.tryToPickUpObjectByName("Rifle Ammo");
+        full.tryToPickUpObjectByName("Rifle ammo");
         game.Tap(HostKey);
         game.Run(0.2);
         game.Tap(GuestKey);
@@ -295,7 +295,7 @@ public sealed class TwoAtOneThingTests
         Assert.Equal(("Lamp or battery missing", "Lamp or battery missing"), Read());
         host.tryToPickUpObjectByName("Battery");
         Assert.Equal(("Put it in", "Lamp or battery missing"), Read());
-        guest.tryToPickUpObjectByName("Lamp Bulb");
+        guest.tryToPickUpObjectByName("Lamp bulb");
         Assert.Equal(("Put it in", "Put it in"), Read());
         game.Tap(HostKey);
         Assert.Equal(("Lamp missing", "Put it in"), Read());

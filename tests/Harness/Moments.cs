@@ -113,8 +113,8 @@ public static class Moments
         }, static who => who.weaponsManager!.isUsingWeapons(), End: static game => game.Tap(KeyCode.H)),
         new("holds a pair", "weapons", static game =>
         {
-            Own(game, "Pistol", "Twin Pistol");
-            game.Get<playerWeaponsManager>(Character).changeDualWeapons("Pistol", "Twin Pistol");
+            Own(game, "Pistol", "Twin pistol");
+            game.Get<playerWeaponsManager>(Character).changeDualWeapons("Pistol", "Twin pistol");
         }, static who => who.weaponsManager!.usingDualWeapon),
         new("aims through his own eyes", "shooting-range", static game =>
         {
@@ -141,7 +141,7 @@ public static class Moments
             Press(game, KeyCode.X);
         }, static _ => true),
         .. Array.ConvertAll(
-            (string[])["Pistol", "Rifle", "Shotgun", "Launcher", "Blade", "Twin Pistol", "Beam Rifle", "Rockets", "Healer"],
+            (string[])["Pistol", "Rifle", "Shotgun", "Launcher", "Blade", "Twin pistol", "Beam Rifle", "Rockets", "Healer"],
             static weapon => new Moment($"fires the {weapon.ToLowerInvariant()}", "shooting-range", game =>
             {
                 Draw(game, weapon);

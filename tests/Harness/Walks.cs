@@ -12,6 +12,9 @@ internal sealed class Walks
     /// <summary>Metres of somebody who only turned round.</summary>
     private const float Near = 0.5f;
 
+    /// <summary>Metres in half a second: a friend who was left behind is brought to whom he follows.</summary>
+    private const float Leap = 10f;
+
     private readonly Dictionary<string, float> lengths = [];
 
     private Walks()
@@ -35,8 +38,8 @@ internal sealed class Walks
             {
                 Vector3 place = one.Transform.Position;
                 string path = one.Object.Path;
-                walks.lengths[path] = walks.lengths.GetValueOrDefault(path)
-                    + (places.TryGetValue(one, out Vector3 before) ? Vector3.Distance(place, before) : 0f);
+                float length = places.TryGetValue(one, out Vector3 before) ? Vector3.Distance(place, before) : 0f;
+                walks.lengths[path] = walks.lengths.GetValueOrDefault(path) + (length < Leap ? length : 0f);
                 places[one] = place;
             }
         }

@@ -30,7 +30,7 @@ public sealed class BankTests : IDisposable
         Assert.Equal((3, 0), (room.Count("Medkit"), room.Count("Battery")));
         Assert.Equal(["Battery"], bank.getPersistanceInventoryList().inventoryObjectList.Select(static item => item.name));
         Drag($"{Panel}/Bank/Slots/List/Inventory Object-1", $"{Panel}/Player/Slots/List/Inventory Object-1");
-        Assert.Equal("Pistol Ammo 20", Show());
+        Assert.Equal("Pistol ammo 20", Show());
         Assert.Equal((3, 4), (room.Count("Medkit"), room.Count("Battery")));
 
         Hand.Click(game, $"{Panel}/Close");
@@ -119,7 +119,7 @@ public sealed class BankTests : IDisposable
         bank.bankInventoryList.Add(
             new inventoryInfo(game.Get<inventoryListManager>("Game/Catalogue").getInventoryInfoFromName("Coins")!) { amount = 9 });
         room.Inventory.setCustomAmountToUse(10000f);
-        room.Inventory.tryToPickUpObjectByName("Rifle Ammo");
+        room.Inventory.tryToPickUpObjectByName("Rifle ammo");
         Open(-3f);
         Drag($"{Panel}/Bank/Slots/List/Inventory Object-1", $"{Panel}/Player/Bar");
         Assert.Equal("Coins 9", Show());

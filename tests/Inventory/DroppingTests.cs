@@ -36,7 +36,7 @@ public sealed class DroppingTests : IDisposable
     {
         using var room = new InventoryRoom();
         room.Inventory.setCustomAmountToUse(10000f);
-        room.Inventory.tryToPickUpObjectByName("Rifle Ammo");
+        room.Inventory.tryToPickUpObjectByName("Rifle ammo");
         room.Inventory.inventoryList.Find(static slot => slot.Name == "Key")!.amount = room.Inventory.amountPerSlot;
         Assert.Equal(0, room.Inventory.tryToPickUpObjectByName("Key"));
         Assert.Equal(1, room.Game.Get<pickUpObject>("Key (inventory)").amount);
@@ -49,8 +49,8 @@ public sealed class DroppingTests : IDisposable
     {
         using var room = new InventoryRoom();
         room.Inventory.setCustomAmountToUse(10000f);
-        room.Inventory.tryToPickUpObjectByName("Rifle Ammo");
-        SceneObject rounds = room.Game["Rifle Ammo (inventory)"];
+        room.Inventory.tryToPickUpObjectByName("Rifle ammo");
+        SceneObject rounds = room.Game["Rifle ammo (inventory)"];
         room.Stand(rounds.Transform.Position - new Vector3(0f, 0f, 0.8f));
         usingDevicesSystem hands = room.Game.Get<usingDevicesSystem>(InventoryRoom.Player);
         Assert.Equal(rounds, hands.objectToUse?.Transform.Parent?.Object);

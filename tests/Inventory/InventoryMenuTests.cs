@@ -110,7 +110,7 @@ public sealed class InventoryMenuTests : IDisposable
         game.Scene.Interface.Focus(game.Get<Button>($"{InventoryRoom.Panel}/Thing/Actions/Combine"), isSeen: true);
         PressPad();
         Assert.Same(game.Get<Button>(room.IconOf("Battery")), game.Scene.Interface.Focused);
-        game.Scene.Interface.Focus(game.Get<Button>(room.IconOf("Lamp Bulb")), isSeen: true);
+        game.Scene.Interface.Focus(game.Get<Button>(room.IconOf("Lamp bulb")), isSeen: true);
         PressPad();
         Assert.Equal(1, room.Count("Torch"));
 
@@ -219,8 +219,8 @@ public sealed class InventoryMenuTests : IDisposable
         Assert.Equal(0, room.Count("Torch"));
         room.Choose("Battery");
         room.Press("Combine");
-        room.Choose("Lamp Bulb");
-        Assert.Equal((1, 3, 1), (room.Count("Torch"), room.Count("Battery"), room.Count("Lamp Bulb")));
+        room.Choose("Lamp bulb");
+        Assert.Equal((1, 3, 1), (room.Count("Torch"), room.Count("Battery"), room.Count("Lamp bulb")));
         Assert.Equal("Torch", room.Inventory.currentInventoryObject?.Name);
     }
 
@@ -228,12 +228,12 @@ public sealed class InventoryMenuTests : IDisposable
     public void WhatHasNoRoomIsNotMade()
     {
         room.Inventory.setCustomAmountToUse(10000f);
-        room.Inventory.tryToPickUpObjectByName("Rifle Ammo");
+        room.Inventory.tryToPickUpObjectByName("Rifle ammo");
         room.Open();
         room.Choose("Battery");
         room.Press("Combine");
-        room.Choose("Lamp Bulb");
-        Assert.Equal((0, 4, 2), (room.Count("Torch"), room.Count("Battery"), room.Count("Lamp Bulb")));
+        room.Choose("Lamp bulb");
+        Assert.Equal((0, 4, 2), (room.Count("Torch"), room.Count("Battery"), room.Count("Lamp bulb")));
         Assert.Equal("There is no room for what they would become.",
             game.Get<Text>("Game/Players/Player 1/HUD/Inventory Menu/Message/Words").Value);
     }

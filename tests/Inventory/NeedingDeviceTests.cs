@@ -69,7 +69,7 @@ public sealed class NeedingDeviceTests : IDisposable
         useInventoryObject device = room.Game.Get<useInventoryObject>("Lock");
         device.useObjectsOneByOneUsingButton = false;
         device.inventoryObjectNeededList.Add(room.Game.Get<useInventoryObject>("Socket").inventoryObjectNeededList[0]);
-        room.Inventory.tryToPickUpObjectByName("Lamp Bulb");
+        room.Inventory.tryToPickUpObjectByName("Lamp bulb");
         room.Stand(new Vector3(0f, 0f, -0.6f));
         room.Game.Tap(KeyCode.E);
         room.Game.Frames(2);
@@ -195,10 +195,10 @@ public sealed class NeedingDeviceTests : IDisposable
         room.Press("Use");
         room.Press("Use");
         Assert.Equal(3, room.Count("Medkit"));
-        room.Choose("Lamp Bulb");
+        room.Choose("Lamp bulb");
         room.Press("Use");
         room.Press("Use");
-        Assert.Equal(1, room.Count("Lamp Bulb"));
+        Assert.Equal(1, room.Count("Lamp bulb"));
         Assert.True(room.Game.Get<Light>("Socket/Lamp").Enabled);
         Assert.False(room.Inventory.inventoryOpened);
     }

@@ -50,12 +50,12 @@ public sealed class RemedyTests : IDisposable
         playerWeaponSystem pistol =
             armed.Game.Get<playerWeaponsManager>(InventoryRoom.Player).getIKWeaponSystem("Pistol")!.getWeaponSystemManager()!;
         int before = pistol.weaponSettings.remainAmmo;
-        armed.Inventory.tryToPickUpObjectByName("Pistol Ammo");
+        armed.Inventory.tryToPickUpObjectByName("Pistol ammo");
         armed.Open();
-        armed.Choose("Pistol Ammo");
+        armed.Choose("Pistol ammo");
         armed.Press("Use");
         armed.Press("Use");
-        Assert.Equal((0, before + 12), (armed.Count("Pistol Ammo"), pistol.weaponSettings.remainAmmo));
+        Assert.Equal((0, before + 12), (armed.Count("Pistol ammo"), pistol.weaponSettings.remainAmmo));
     }
 
     private void Use(string thing)

@@ -156,7 +156,7 @@ public sealed class WeaponBarTests : IDisposable
         room.Open();
         foreach ((string from, string to, string sound) in new[]
         {
-            (room.IconOf("Rifle"), Bar + 3, "click"), (room.IconOf("Twin Pistol"), Bar + 1, "click"), (room.IconOf("Rifle"), Bar + 1, "wrong"),
+            (room.IconOf("Rifle"), Bar + 3, "click"), (room.IconOf("Twin pistol"), Bar + 1, "click"), (room.IconOf("Rifle"), Bar + 1, "wrong"),
             (Bar + 3, Bar + 5, "click"), (Bar + 5, InventoryRoom.Panel, "click"), (room.IconOf("Medkit"), Bar + 2, ""),
         })
         {

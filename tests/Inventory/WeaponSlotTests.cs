@@ -24,13 +24,13 @@ public sealed class WeaponSlotTests : IDisposable
         Drag(Bar + 3, $"{InventoryRoom.Panel}/Title");
         Assert.Equal("Pistol", Show());
         Assert.False(weapons.checkIfWeaponIsAvailable("Rifle"));
-        Drag(room.IconOf("Twin Pistol"), Bar + 1);
-        Assert.Equal("Twin Pistol+Pistol", Show());
+        Drag(room.IconOf("Twin pistol"), Bar + 1);
+        Assert.Equal("Twin pistol+Pistol", Show());
         Hand.Click(room.Game, Bar + 1);
-        Assert.Equal("Twin Pistol+Pistol", Show());
+        Assert.Equal("Twin pistol+Pistol", Show());
         Drag(Bar + 1, $"{InventoryRoom.Panel}/Title");
-        Assert.Equal("Twin Pistol", Show());
-        Assert.Equal((1, 1, 1), (room.Count("Pistol"), room.Count("Twin Pistol"), room.Count("Rifle")));
+        Assert.Equal("Twin pistol", Show());
+        Assert.Equal((1, 1, 1), (room.Count("Pistol"), room.Count("Twin pistol"), room.Count("Rifle")));
     }
 
     /// <summary>An empty place between two weapons, and two in one.</summary>
@@ -39,15 +39,15 @@ public sealed class WeaponSlotTests : IDisposable
     {
         room.Open();
         Drag(room.IconOf("Rifle"), Bar + 3);
-        Drag(room.IconOf("Twin Pistol"), Bar + 1);
+        Drag(room.IconOf("Twin pistol"), Bar + 1);
         room.Inventory.openOrCloseInventory(false);
         saveGameSystem menu = room.Game.Get<saveGameSystem>("Game/Players/Player 1");
         menu.saveGameCheckpoint(null, 1, 10, overwriteThisCheckpoint: false);
         menu.reloadLastCheckpoint();
         room.Game.Run(1);
-        Assert.Equal("Twin Pistol+Pistol||Rifle", Show());
+        Assert.Equal("Twin pistol+Pistol||Rifle", Show());
         playerWeaponsManager weapons = room.Game.Get<playerWeaponsManager>(InventoryRoom.Player);
-        foreach ((int place, string drawn) in ((int, string)[])[(1, "Pistol, Twin Pistol"), (3, "Rifle")])
+        foreach ((int place, string drawn) in ((int, string)[])[(1, "Pistol, Twin pistol"), (3, "Rifle")])
         {
             room.Inventory.secondaryWeaponSlotInfoList[place - 1].slot!.Get<Button>()!.Clicked.Raise();
             room.Game.RunUntil(() => !weapons.weaponsAreMoving() && drawn == string.Join(

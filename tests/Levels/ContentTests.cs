@@ -90,6 +90,7 @@ public sealed class ContentTests
             "7: Task: `objectiveEventSystem` is begun by nobody",
             "8: Ada: `dialogContentSystem.completeDialogInfoList` leads from line 0 to line 4",
             "9: Doorway: `TriggerEvents.entered`: no view has its `cameraPosition` at `Axis`",
+            "11: Views: `lockedCameraSystem` changes nobody's view",
         ];
         Assert.All(problems.OrderBy(static problem => problem.Line).Zip(expected),
             static pair => Assert.StartsWith($"content/levels/page.json:{pair.Second}", $"{pair.First}"));
@@ -115,7 +116,6 @@ public sealed class ContentTests
     [InlineData("""{ "commonWay": {} }""", "`commonWay` leads nowhere")]
     [InlineData("""{ "position": [0, 1, 0], "stand": [0, 0, 0], "solid": {} }""", "`position` and `stand` both say where it is")]
     [InlineData("""{ "tutorialActivatorSystem": { "pages": ["One"] } }, { "tutorialActivatorSystem": { "pages": ["Two"] } }""", "`tutorialActivatorSystem` is read by nobody")]
-    [InlineData("""{ "checkpointSystem": {} }""", "`checkpointSystem` has the `checkpointSceneID` of `home`")]
     [InlineData("""{ "name": "House", "stand": [0, 0, 0], "solid": { "size": [6, 3, 5] } }""", "`playerController` stands inside `House`")]
     [InlineData("""{ "name": "His", "AIWayPointPatrol": {}, "children": [{ "name": "1" }] }, { "AIWayPointPatrol": { "patrolList": [{ "wayPoints": ["His/1"] }] } }""", "`AIWayPointPatrol` leads to `1` of `His`")]
     [InlineData("""{ "inputActionManager": { "multiAxesList": [{ "axesName": "Movement", "axes": [{ "name": "Fire" }] }] } }""", "`inputActionManager` never hears `Fire`: it stands in the group")]

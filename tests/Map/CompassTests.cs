@@ -40,6 +40,23 @@ public sealed class CompassTests
         }
     }
 
+    /// <summary>In a maze that he sees from above they would turn with each of his steps.</summary>
+    [Fact]
+    public void SeenFromAboveCompassAndSmallMapLieAsThePictureDoes()
+    {
+        using TestGame game = TestGame.FromObjects(
+            Yard + """{ "name": "Goal", "position": [12, 0, 5], "mapObjectInformation": { "typeName": "Objective" } }""");
+        playerController who = game.Get<playerController>($"{Player}/Character");
+        Sights.Show(game, who, Sights.Above, place: new Vector3(-3f, 9f, 0f));
+        foreach ((KeyCode key, float turned) in ((KeyCode, float)[])[(KeyCode.W, 0f), (KeyCode.D, 90f), (KeyCode.S, 180f)])
+        {
+            game.Hold(0.5, key);
+            game.Run(1);
+            Vector3 way = game["Goal"].Transform.Position - who.Transform.Position;
+            AssertAgreement(game, "Goal", Maths.SignedAngleOnPlane(Vector3.UnitX, way, Vector3.UnitY), turned);
+        }
+    }
+
     /// <summary>
     /// What lies at his right hand, and what lies below his ground, on a floor, on walls, on a ceiling and all round a small planet.
     /// </summary>
@@ -97,12 +114,13 @@ public sealed class CompassTests
     }
 
     /// <param name="side">Degrees to the right of the picture's middle.</param>
-    private static void AssertAgreement(TestGame game, string goal, float side)
+    /// <param name="turned">How far he himself looks to the right of it.</param>
+    private static void AssertAgreement(TestGame game, string goal, float side, float turned = 0f)
     {
         mapSystem map = game.Get<mapSystem>($"{Player}/HUD");
         Vector2 onMap = map.mapIconsParent!.Object.Find(goal)!.Get<Element>()!.Offset - map.playerMapIcon!.Offset;
         Assert.Equal(side, map.compassElementsParent!.Object.Find(goal)!.Get<Element>()!.Offset.X / map.compassScale, 4f);
         Assert.Equal(side, MathF.Atan2(onMap.X, onMap.Y) * Maths.RadiansToDegrees, 4f);
-        Assert.Equal(0f, Maths.AngleDifference(0f, map.playerMapIcon.Transform.LocalEulerAngles.Z), 4f);
+        Assert.Equal(0f, Maths.AngleDifference(-turned, map.playerMapIcon.Transform.LocalEulerAngles.Z), 4f);
     }
 }

@@ -63,6 +63,32 @@ public sealed class GroundOfTests
         Assert.True(body.OwnVelocity.Length() < 0.3f, $"its own speed is {body.OwnVelocity}");
     }
 
+    /// <summary>Its driver read 378 km/h while a plank of the barrier spun away from under a wheel.</summary>
+    [Fact]
+    public void ACarDrivesOnTheRoadNotOnThePlanksThatLieThere()
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "name": "Road", "position": [0, -0.5, 50], "solid": { "size": [40, 1, 200], "material": "concrete" } },
+            {
+              "name": "Planks", "position": [0, 0.05, 8], "repeat": { "count": 20, "step": [0, 0, 1.5] },
+              "solid": { "size": [3, 0.08, 0.3] }, "Rigidbody": { "mass": 8 },
+            },
+            { "template": "car", "name": "Car" },
+            { "template": "game", "inside": { "Players/Player": { "position": [-10, 0, 0] } } }
+            """);
+        game.Run(1);
+        Rigidbody car = game.Get<Rigidbody>("Car");
+        car.Velocity = new Vector3(0f, 0f, 20f);
+        float most = 0f;
+        for (int i = 0; i < 100; i++)
+        {
+            game.Frames(1);
+            most = MathF.Max(most, Vector3.Distance(car.OwnVelocity, car.Velocity));
+        }
+
+        Assert.True(car.Transform.Position.Z > 20f && most < 0.1f, $"{most} m/s too much or too little, at {car.Transform.Position}");
+    }
+
     private static Rigidbody Crate(TestGame game, Vector3 place)
     {
         SceneObject crate = game.Scene.Create("Crate", place);

@@ -244,13 +244,13 @@ public sealed class HandsTests
         switch (held)
         {
             case "pistol":
-                armed.Own("Pistol", "Twin Pistol", "Rifle");
+                armed.Own("Pistol", "Twin pistol", "Rifle");
                 armed.Draw("Pistol");
                 break;
             case "pair":
-                armed.Own("Pistol", "Twin Pistol", "Rifle");
-                armed.Weapons.changeDualWeapons("Pistol", "Twin Pistol");
-                armed.WaitForHands("Pistol and Twin Pistol");
+                armed.Own("Pistol", "Twin pistol", "Rifle");
+                armed.Weapons.changeDualWeapons("Pistol", "Twin pistol");
+                armed.WaitForHands("Pistol and Twin pistol");
                 break;
             case "crate":
                 player.Get<grabObjects>()!.grabCurrenObject(Crate(armed));
@@ -280,7 +280,7 @@ public sealed class HandsTests
     private static bool Holds(ArmedGame armed, string held) => held switch
     {
         "pistol" => armed.InHands == "Pistol",
-        "pair" => armed.InHands == "Pistol and Twin Pistol",
+        "pair" => armed.InHands == "Pistol and Twin pistol",
         "crate" => armed.Player.Get<grabObjects>()!.isGrabbedObject(),
         "crate at the gravity gun" => Gun(armed).isGrabbedObject(),
         "drawn crate" => armed.Player.Get<attrackObjectsSystem>()!.carryingObjects,

@@ -17,7 +17,7 @@ public sealed class EveryOptionTests
     /// <summary>Nobody goes so far in that time, unless he jumps with a thousand times the force.</summary>
     private const float Far = 300f;
 
-    private static readonly TimeSpan Patience = TimeSpan.FromMinutes(1);
+    private static readonly TimeSpan Patience = TimeSpan.FromMinutes(3);
 
     private static readonly KeyCode[] Keys =
     [

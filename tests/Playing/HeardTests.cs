@@ -45,6 +45,21 @@ public sealed class HeardTests
             .Sum(static marks => marks.Count);
     }
 
+    /// <summary>However flat the bank is.</summary>
+    [Fact]
+    public void WhatDrivesIntoTheTarnSplashes()
+    {
+        using var game = TestGame.Load("training-ground");
+        game.Run(0.5);
+        Rigidbody car = game.Get<Rigidbody>("Buggy");
+        car.Transform.SetPose(findFooting(game, waterHeight: 0.2f) + (Vector3.UnitY * 0.6f), Quaternion.Identity);
+        game.RunUntil(() =>
+        {
+            car.Velocity = new Vector3(0f, MathF.Max(car.Velocity.Y, -1f), 6f);
+            return game.Scene.Audio.Voices.Any(static voice => voice.Clip.Name == "splash" && voice.Volume > 0.2f);
+        });
+    }
+
     [Fact]
     public void AShotIntoWaterHitsWater()
     {

@@ -21,7 +21,7 @@ internal sealed record Playground(string Level, float HalfWidth, float HalfLengt
             new(8f, 0.7f, -5f), new(3.6f, 0.7f, 0.8f), new(19f, 0.8f, -15f),
             new(14f, 5.2f, 25f), new(8f, 6.4f, 38f), new(0.6f, 1.7f, 33.7f), new(10f, 9.1f, 58f), new(17.2f, 9.1f, 66f),
         ],
-        [new("Beacon", "Lamp Bulb"), new("Beacon", "Battery")]),
+        [new("Beacon", "Lamp bulb"), new("Beacon", "Battery")]),
         new("long-road", 129f, 392f,
         [
             new(-1.8f, 24.1f, -340f), new(-5f, 24.1f, -343f), new(30f, 13f, -4f),

@@ -106,7 +106,9 @@ public sealed class RandomPlayer : IDisposable
     {
         game.Scene.Input.ReleaseAll();
         game.Scene.LoadLevel(ground.Level);
-        game.Run(0.5);
+
+        // As long as a toast stays, and with it the view that it was shown in.
+        game.Run(4.0);
 
         // The ground of the level that was asked for last is kept, and levels differ by tens of megabytes.
         game.Scene.Navigation.FindNearest(Vector3.Zero, 1f, out _);

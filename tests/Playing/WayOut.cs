@@ -75,6 +75,12 @@ internal sealed class WayOut(TestGame game, Action<string> note)
 
         if (!IsOver && !Walker.playerOnGround)
         {
+            // In a loaded game he hasn't touched it yet.
+            game.Run(0.1);
+        }
+
+        if (!IsOver && !Walker.playerOnGround)
+        {
             // Whoever hovers or floats looks for the ground.
             note("come down");
             game.Tap(KeyCode.L);

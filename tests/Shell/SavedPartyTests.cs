@@ -54,6 +54,33 @@ public sealed class SavedPartyTests
         }
     }
 
+    /// <summary>It is told before the level has begun, in which each has his half of the screen.</summary>
+    [Fact]
+    public void BothReadThatASavedFileWasDamaged()
+    {
+        (TestGame game, Adventurer _, Adventurer _) = Party.OfFriends("stolen-light");
+        using (game)
+        {
+            Save(game);
+
+            // Reading waits until it is written.
+            game.Get<saveGameSystem>("Game/Players/Player 1").loadFile();
+            foreach (string file in Directory.GetFiles(Path.Combine(game.Scene.Folder.Path, "Save"), "Save Progress*"))
+            {
+                File.WriteAllBytes(file, []);
+            }
+
+            game.ExpectError("is damaged", () =>
+            {
+                game.Get<saveGameSystem>("Game/Players/Player 1").reloadLastCheckpoint();
+                game.Run(0.5);
+            });
+            float[] places = [.. game.Scene.Roots.Where(static root => root.Object.Name == "Toast")
+                .Select(static root => root.Object.Get<Canvas>()!.PixelArea.X).Order()];
+            Assert.Equal([0f, game.Scene.Screen.Size.X / 2f], places);
+        }
+    }
+
     [Fact]
     public void WhoeverChangedSidesStaysThere()
     {

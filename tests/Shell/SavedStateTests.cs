@@ -164,6 +164,17 @@ public sealed class SavedStateTests
         game.RunUntil(() => Vector3.Distance(game["Guard"].Transform.Position, new Vector3(8f, 0f, 4f)) < 1.5f);
     }
 
+    /// <summary>Whoever saved behind his back isn't seen at once.</summary>
+    [Fact]
+    public void AGuardOnHisRoundDoesNotTurnBack()
+    {
+        using var game = TestGame.LoadToSave("hiding");
+        game.RunUntil(() => game["Guard"].Transform.Position.X > -3f, atMost: 20);
+        game.SaveAndLoad();
+        game.Run(2);
+        Assert.True(game["Guard"].Transform.Position.X > -2f);
+    }
+
     /// <summary>It stands on its ground for a moment and touches that for the first time, as if it had struck it.</summary>
     [Fact]
     public void WhatAPlatformHasJustThrownUpLeavesItsGroundWhole()

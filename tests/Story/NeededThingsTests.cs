@@ -8,7 +8,7 @@ namespace Tarnwick.Tests;
 public sealed class NeededThingsTests
 {
     [Theory]
-    [InlineData("stolen-light", "Lamp Bulb", "Battery")]
+    [InlineData("stolen-light", "Lamp bulb", "Battery")]
     [InlineData("the-lake", "Battery")]
     public void AreNeitherThrownAwayNorUsedUp(string level, params string[] needed)
     {

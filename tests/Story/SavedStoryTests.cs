@@ -48,7 +48,7 @@ public sealed class SavedStoryTests
     {
         using var game = TestGame.Load("stolen-light");
         game.Run(0.5);
-        PutIn(game, "Lamp Bulb");
+        PutIn(game, "Lamp bulb");
         SaveAndLoad(game);
         Assert.False(game["Light again"].IsActive);
         Assert.Equal("Battery missing", game.Get<deviceStringAction>("Beacon socket").getDeviceAction());

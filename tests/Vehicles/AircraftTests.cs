@@ -103,6 +103,34 @@ public sealed class AircraftTests
         Assert.StartsWith(words, game.Scene.Find<vehicleHUDInfo>()!.drivingKeys!.words);
     }
 
+    /// <summary>A gun on its ring turns only to the sides, and no key changes a fixed view of the level.</summary>
+    [Theory]
+    [InlineData("gun-seat", false, "Turn  A D")]
+    [InlineData("car", false, "Move and steer  W A S D     View  V")]
+    [InlineData("car", true, "Move and steer  W A S D     Boost  ")]
+    public void NobodyReadsOfKeysThatDoNothing(string vehicle, bool hasFixedView, string expected)
+    {
+        using var game = TestGame.FromObjects($$"""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
+            { "template": "{{vehicle}}", "name": "Vehicle", "position": [-2.4, 0.1, 0] },
+            { "name": "Corner", "position": [0, 6, -9], "children": [{ "name": "Eye" }] },
+            { "name": "Views", "lockedCameraSystem": { "lockedCameraList": [{ "cameraTransformList": [{ "axis": "Corner", "cameraPosition": "Corner/Eye" }] }] } }
+            """);
+        game.Run(0.5);
+        SceneObject hero = game["Game/Players/Player 1/Character"];
+        if (hasFixedView)
+        {
+            lockedCameraSystem views = game.Get<lockedCameraSystem>("Views");
+            views.getPlayerGameObject(hero);
+            views.setCameraTransform(game["Corner/Eye"]);
+            game.Run(0.5);
+        }
+
+        game.Get<vehicleHUDManager>("Vehicle").getIKDrivingSystem()!.setDriverExternally(hero);
+        game.Run(0.5);
+        Assert.StartsWith(expected, game.Scene.Find<vehicleHUDInfo>()!.drivingKeys!.Get<Text>()!.Value);
+    }
+
     /// <summary>With his own eyes a pilot sees a good part of what is below the horizon, ahead and to both sides.</summary>
     [Theory]
     [InlineData("Flyer", 28f, 0f)]

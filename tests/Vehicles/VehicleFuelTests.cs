@@ -144,7 +144,7 @@ public sealed class VehicleFuelTests : IDisposable
         game.Tap(KeyCode.E);
         game.Run(1);
         float left = hub.fuelAmount;
-        foreach (string can in (string[])["Fuel Can 1", "Fuel Can 2"])
+        foreach (string can in (string[])["Fuel can 1", "Fuel can 2"])
         {
             player.Transform.Position = game[can].Transform.Position + new Vector3(0f, 0f, -0.7f);
             game.Run(0.5);
@@ -164,7 +164,7 @@ public sealed class VehicleFuelTests : IDisposable
             game.Run(1);
         }
 
-        Assert.DoesNotContain(bag.inventoryList, static slot => slot.Name == "Fuel Can" && slot.amount > 0);
+        Assert.DoesNotContain(bag.inventoryList, static slot => slot.Name == "Fuel can" && slot.amount > 0);
     }
 
     /// <summary>Boost is spent while the car moves, and comes back two seconds later.</summary>

@@ -67,14 +67,14 @@ public sealed class ArmedBodyTests : IDisposable
     [Fact]
     public void APairComesBackAsAPairOnceTheHandsAreFreeAgain()
     {
-        armed.Own("Pistol", "Twin Pistol", "Rifle");
-        Weapons.changeDualWeapons("Pistol", "Twin Pistol");
-        armed.WaitForHands("Pistol and Twin Pistol");
+        armed.Own("Pistol", "Twin pistol", "Rifle");
+        Weapons.changeDualWeapons("Pistol", "Twin pistol");
+        armed.WaitForHands("Pistol and Twin pistol");
         Weapons.checkIfDisableCurrentWeapon();
         Assert.Equal("", armed.InHands);
         Game.Run(0.5);
         Weapons.checkIfDrawSingleOrDualWeapon();
-        armed.WaitForHands("Pistol and Twin Pistol");
+        armed.WaitForHands("Pistol and Twin pistol");
     }
 
     [Fact]

@@ -43,7 +43,7 @@ public sealed class AttachmentTests : IDisposable
         Game.Tap(KeyCode.V);
         Game.Run(1);
         flashlight lamp = Part("Torch").Get<flashlight>()!;
-        weaponSystem launcher = Part("Under Launcher").Get<weaponSystem>()!;
+        weaponSystem launcher = Part("Under launcher").Get<weaponSystem>()!;
         Game.Tap(KeyCode.K);
         Game.Run(0.2);
         Assert.Equal((true, 1), (lamp.isActivated, launcher.weaponSettings.clipSize));
@@ -61,7 +61,7 @@ public sealed class AttachmentTests : IDisposable
     {
         armed.Weapons.pickupAttachment("Rifle", "Launcher");
         Game.Run(0.2);
-        weaponSystem launcher = Part("Under Launcher").Get<weaponSystem>()!;
+        weaponSystem launcher = Part("Under launcher").Get<weaponSystem>()!;
         int before = launcher.weaponSettings.remainAmmo;
         Game.Scene.Copy(Game.Scene.Templates.Find("ammo-pickup")!, armed.Player.Transform.Position, Quaternion.Identity)
             .Get<pickUpObject>()!.secondaryString = "Launcher";
@@ -293,8 +293,8 @@ public sealed class AttachmentTests : IDisposable
             Game.Run(1.5);
             int layer = Part("Model").Layer;
             Assert.Equal(inFirstPerson, armed.Weapons.weaponsCamera!.Layers.Contains(layer));
-            Assert.Equal((layer, layer), (Part("Red Dot").Layer, Part("Laser Sight/Model").Layer));
-            Assert.Equal(0, Part("Laser Sight/Beam").Layer);
+            Assert.Equal((layer, layer), (Part("Red Dot").Layer, Part("Laser sight/Model").Layer));
+            Assert.Equal(0, Part("Laser sight/Beam").Layer);
         }
     }
 
@@ -378,7 +378,7 @@ public sealed class AttachmentTests : IDisposable
 
         Game.Scene.Input.Release(KeyCode.Mouse1);
         Game.Run(1);
-        weaponSystem launcher = Part("Under Launcher").Get<weaponSystem>()!;
+        weaponSystem launcher = Part("Under launcher").Get<weaponSystem>()!;
         foreach (bool isDrawn in (bool[])[false, true])
         {
             Game.Tap(KeyCode.H);
@@ -392,7 +392,7 @@ public sealed class AttachmentTests : IDisposable
     {
         armed.TakeUp("Rifle");
         Press("Launcher", "Below");
-        weaponSystem launcher = Part("Under Launcher").Get<weaponSystem>()!;
+        weaponSystem launcher = Part("Under launcher").Get<weaponSystem>()!;
         (launcher.weaponSettings.automatic, launcher.weaponSettings.clipSize, launcher.weaponSettings.fireRate) = (true, 5, 0.2f);
         weaponAttachmentSystem.attachmentInfo info = Attachments.attachmentInfoList.Find(static place => place.Name == "Below")!.chosen!;
         info.useEventOnPress = true;
@@ -474,7 +474,7 @@ public sealed class AttachmentTests : IDisposable
         armed.TakeUp("Rifle");
         Press("Launcher", "Below");
         Game.Run(0.2);
-        weaponSystem launcher = Part("Under Launcher").Get<weaponSystem>()!;
+        weaponSystem launcher = Part("Under launcher").Get<weaponSystem>()!;
         foreach ((float seconds, bool isLoaded) in (ReadOnlySpan<(float, bool)>)[(0.1f, true), (0f, false)])
         {
             launcher.weaponSettings.clipSize = 0;

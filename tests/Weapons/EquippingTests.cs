@@ -35,15 +35,15 @@ public sealed class EquippingTests : IDisposable
     }
 
     [Theory]
-    [InlineData("Twin Pistol", "Pistol")]
-    [InlineData("Pistol", "Twin Pistol")]
+    [InlineData("Twin pistol", "Pistol")]
+    [InlineData("Pistol", "Twin pistol")]
     public void WhoLosesOneOfAPairKeepsTheOtherInHand(string lost, string kept)
     {
         Weapons.drawWeaponWhenPicked = true;
         armed.Own("Pistol", "Rifle");
         armed.Draw("Rifle");
-        Weapons.equipWeapon("Twin Pistol", false, true, "Pistol", "Twin Pistol");
-        armed.WaitForHands("Pistol and Twin Pistol");
+        Weapons.equipWeapon("Twin pistol", false, true, "Pistol", "Twin pistol");
+        armed.WaitForHands("Pistol and Twin pistol");
         Weapons.unequipWeapon(lost, true);
         armed.WaitForHands(kept);
         Assert.False(Weapons.usingDualWeapon);

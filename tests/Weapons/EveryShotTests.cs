@@ -12,7 +12,7 @@ public sealed class EveryShotTests
     private const float OutOfBlast = 6.4f;
 
     private static readonly string[] Weapons =
-        ["Pistol", "Twin Pistol", "Rifle", "Shotgun", "Launcher", "Rockets", "Beam Rifle"];
+        ["Pistol", "Twin pistol", "Rifle", "Shotgun", "Launcher", "Rockets", "Beam Rifle"];
 
     /// <summary>What stands in the way, how high it is aimed at, and what it says when it is hit.</summary>
     private static readonly (string Thing, float Height, string Says)[] Things =

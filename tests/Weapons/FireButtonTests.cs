@@ -300,16 +300,16 @@ public sealed class FireButtonTests : IDisposable
     public void APairThatTheAimButtonDrewIsLoweredWithIt(double held)
     {
         Weapons.canFireWeaponsWithoutAiming = false;
-        armed.Own("Pistol", "Twin Pistol");
-        Weapons.changeDualWeapons("Pistol", "Twin Pistol");
-        armed.WaitForHands("Pistol and Twin Pistol");
+        armed.Own("Pistol", "Twin pistol");
+        Weapons.changeDualWeapons("Pistol", "Twin pistol");
+        armed.WaitForHands("Pistol and Twin pistol");
         Game.Tap(KeyCode.H);
         armed.WaitForHands("");
         Game.Run(1);
         Game.Hold(held, KeyCode.Mouse1);
         Assert.Equal(held > 1, Weapons.isAimingWeapons());
         Game.Run(2);
-        Assert.Equal(("Pistol and Twin Pistol", false), (armed.InHands, Weapons.isAimingWeapons()));
+        Assert.Equal(("Pistol and Twin pistol", false), (armed.InHands, Weapons.isAimingWeapons()));
     }
 
     /// <summary>A tap on its key lets him run until he stands. A shot from the hip is no aim that made him run.</summary>

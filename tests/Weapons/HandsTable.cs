@@ -14,7 +14,7 @@ internal sealed class HandsTable : IDisposable
     private static readonly (string Weapon, string Room)[] Kinds =
     [
         ("Pistol", "weapons"), ("Rifle", "weapons"), ("Shotgun", "weapons"),
-        ("Launcher", "weapons"), ("Blade", "weapons"), ("Twin Pistol", "weapons"),
+        ("Launcher", "weapons"), ("Blade", "weapons"), ("Twin pistol", "weapons"),
         ("Beam Rifle", "beam-rifle"), ("Gravity Gun", "gravity-gun"), ("Healer", "healing"),
     ];
 
@@ -51,7 +51,7 @@ internal sealed class HandsTable : IDisposable
     /// <summary>Fails if the hands hold anything else afterwards than the player wanted, or if he can't go on as before.</summary>
     internal void Play(Case row)
     {
-        string mate = row.Weapon == "Pistol" ? "Twin Pistol" : "Pistol",
+        string mate = row.Weapon == "Pistol" ? "Twin pistol" : "Pistol",
             another = row.Weapon is "Rifle" or "Shotgun" ? "Launcher" : "Rifle";
         string it = Prepare(row, mate, another);
         (KeyCode key, double seconds) = row.Deed switch

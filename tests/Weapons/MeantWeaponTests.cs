@@ -36,7 +36,7 @@ public sealed class MeantWeaponTests : IDisposable
 
         // Its number still means both.
         Game.Tap(KeyCode.Alpha1);
-        armed.WaitForHands("Pistol and Twin Pistol");
+        armed.WaitForHands("Pistol and Twin pistol");
     }
 
     [Fact]
@@ -157,7 +157,7 @@ public sealed class MeantWeaponTests : IDisposable
     public void WhoLeavesTheStageDrawsAndStrikesWhenHeIsBack(string moment)
     {
         bool isPair = moment == "pair";
-        string held = isPair ? "Pistol and Twin Pistol" : "Rifle";
+        string held = isPair ? "Pistol and Twin pistol" : "Rifle";
         if (isPair)
         {
             TakeUpPair("Rifle");
@@ -425,10 +425,10 @@ public sealed class MeantWeaponTests : IDisposable
 
     private void TakeUpPair(string before)
     {
-        armed.Own("Pistol", "Rifle", "Twin Pistol");
+        armed.Own("Pistol", "Rifle", "Twin pistol");
         armed.TakeUp(before);
-        Weapons.changeDualWeapons("Pistol", "Twin Pistol");
-        armed.WaitForHands("Pistol and Twin Pistol");
+        Weapons.changeDualWeapons("Pistol", "Twin pistol");
+        armed.WaitForHands("Pistol and Twin pistol");
         Game.Run(0.5);
     }
 }

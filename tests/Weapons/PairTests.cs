@@ -22,11 +22,11 @@ public sealed class PairTests : IDisposable
     [Fact]
     public void AChangeOfViewTakesAPairAlong()
     {
-        armed.Own("Pistol", "Twin Pistol");
-        Weapons.changeDualWeapons("Pistol", "Twin Pistol");
+        armed.Own("Pistol", "Twin pistol");
+        Weapons.changeDualWeapons("Pistol", "Twin pistol");
         for (int change = 0; change < 4; change++)
         {
-            armed.WaitForHands("Pistol and Twin Pistol");
+            armed.WaitForHands("Pistol and Twin pistol");
             Assert.True(Weapons.usingDualWeapon);
             Game.Tap(KeyCode.V);
             Game.Frames(2);
@@ -39,13 +39,13 @@ public sealed class PairTests : IDisposable
     [InlineData("quickKeepWeaponThirdPersonAction", "quickDrawWeaponThirdPersonAction")]
     public void ALevelPutsAPairAwayAndDrawsItAgain(string away, string back)
     {
-        armed.Own("Pistol", "Twin Pistol");
-        Weapons.changeDualWeapons("Pistol", "Twin Pistol");
-        armed.WaitForHands("Pistol and Twin Pistol");
+        armed.Own("Pistol", "Twin pistol");
+        Weapons.changeDualWeapons("Pistol", "Twin pistol");
+        armed.WaitForHands("Pistol and Twin pistol");
         Assert.True(armed.Player.Object.Send(away));
         armed.WaitForHands("");
         Assert.True(armed.Player.Object.Send(back));
-        armed.WaitForHands("Pistol and Twin Pistol");
+        armed.WaitForHands("Pistol and Twin pistol");
     }
 
     /// <summary>In first person the left one does all that the right one does.</summary>
@@ -56,11 +56,11 @@ public sealed class PairTests : IDisposable
     [InlineData("strike")]
     public void BothMoveWithWhatTheirBearerDoes(string what)
     {
-        armed.Own("Pistol", "Twin Pistol");
+        armed.Own("Pistol", "Twin pistol");
         Game.Tap(KeyCode.V);
         Game.Run(0.5);
-        Weapons.changeDualWeapons("Pistol", "Twin Pistol");
-        armed.WaitForHands("Pistol and Twin Pistol");
+        Weapons.changeDualWeapons("Pistol", "Twin pistol");
+        armed.WaitForHands("Pistol and Twin pistol");
         Game.Run(0.5);
         Vector3[] rest = [.. Both().Select(static weapon => weapon.LocalPosition)];
         switch (what)
@@ -86,46 +86,46 @@ public sealed class PairTests : IDisposable
 
         Assert.All(Both().Zip(rest), static pair => Assert.True(Vector3.Distance(pair.First.LocalPosition, pair.Second) > 0.02f));
 
-        IEnumerable<Transform> Both() => [armed["Pistol"].weaponTransform, armed["Twin Pistol"].weaponTransform];
+        IEnumerable<Transform> Both() => [armed["Pistol"].weaponTransform, armed["Twin pistol"].weaponTransform];
     }
 
     [Fact]
     public void APairIsDrawnTogetherAndOneHalfGoesOnAlone()
     {
-        armed.Own("Pistol", "Rifle", "Twin Pistol");
+        armed.Own("Pistol", "Rifle", "Twin pistol");
         armed.Draw("Rifle");
-        Weapons.changeDualWeapons("Pistol", "Twin Pistol");
-        armed.WaitForHands("Pistol and Twin Pistol");
+        Weapons.changeDualWeapons("Pistol", "Twin pistol");
+        armed.WaitForHands("Pistol and Twin pistol");
         Assert.True(Weapons.usingDualWeapon);
         Assert.True(Game["Game/Players/Player 1/HUD/Weapon/Pair"].IsActive);
 
         Weapons.inputDrawLeftWeapon();
-        armed.WaitForHands("Twin Pistol");
+        armed.WaitForHands("Twin pistol");
         Assert.False(Weapons.usingDualWeapon);
     }
 
     [Fact]
     public void WhoAimsBeforeThePairIsThereGetsItAllTheSame()
     {
-        armed.Own("Pistol", "Rifle", "Twin Pistol");
+        armed.Own("Pistol", "Rifle", "Twin pistol");
         armed.TakeUp("Rifle");
-        Weapons.changeDualWeapons("Pistol", "Twin Pistol");
+        Weapons.changeDualWeapons("Pistol", "Twin pistol");
         Game.Run(0.2);
         Game.Hold(0.1, KeyCode.Mouse1);
-        armed.WaitForHands("Pistol and Twin Pistol");
+        armed.WaitForHands("Pistol and Twin pistol");
     }
 
     [Fact]
     public void TheKeyThatDrawsPutsAPairAwayAndDrawsItAgain()
     {
-        armed.Own("Pistol", "Twin Pistol");
-        Weapons.changeDualWeapons("Pistol", "Twin Pistol");
-        armed.WaitForHands("Pistol and Twin Pistol");
+        armed.Own("Pistol", "Twin pistol");
+        Weapons.changeDualWeapons("Pistol", "Twin pistol");
+        armed.WaitForHands("Pistol and Twin pistol");
         Game.Tap(KeyCode.H);
         armed.WaitForHands("");
         Game.Run(0.5);
         Game.Tap(KeyCode.H);
-        armed.WaitForHands("Pistol and Twin Pistol");
+        armed.WaitForHands("Pistol and Twin pistol");
         Assert.True(Weapons.usingDualWeapon);
     }
 
@@ -133,13 +133,13 @@ public sealed class PairTests : IDisposable
     [Fact]
     public void AFireButtonDrawsBothAndAFallOnlyWhatWasInTheHands()
     {
-        armed.Own("Pistol", "Rifle", "Twin Pistol");
-        Weapons.changeDualWeapons("Pistol", "Twin Pistol");
-        armed.WaitForHands("Pistol and Twin Pistol");
+        armed.Own("Pistol", "Rifle", "Twin pistol");
+        Weapons.changeDualWeapons("Pistol", "Twin pistol");
+        armed.WaitForHands("Pistol and Twin pistol");
         Game.Tap(KeyCode.H);
         armed.WaitForHands("");
         Game.Tap(KeyCode.Mouse0);
-        armed.WaitForHands("Pistol and Twin Pistol");
+        armed.WaitForHands("Pistol and Twin pistol");
         Game.Tap(KeyCode.H);
         armed.WaitForHands("");
         armed.Draw("Rifle");
@@ -154,15 +154,15 @@ public sealed class PairTests : IDisposable
     [InlineData(false)]
     public void WhoGoesOnWithOneHoldsItWithBothHands(bool right)
     {
-        armed.Own("Pistol", "Twin Pistol");
-        string name = right ? "Pistol" : "Twin Pistol";
+        armed.Own("Pistol", "Twin pistol");
+        string name = right ? "Pistol" : "Twin pistol";
         armed.TakeUp(name);
         Game.Run(1);
         float usual = MeasureGrip(name);
         Weapons.inputSetCurrentWeaponAsOneOrTwoHandsWield();
         Game.Run(1);
-        Weapons.changeDualWeapons("Pistol", "Twin Pistol");
-        armed.WaitForHands("Pistol and Twin Pistol");
+        Weapons.changeDualWeapons("Pistol", "Twin pistol");
+        armed.WaitForHands("Pistol and Twin pistol");
         Game.Run(1);
         if (right)
         {
@@ -181,23 +181,23 @@ public sealed class PairTests : IDisposable
     [Fact]
     public void ANumberKeyLeavesThePairAndComesBackToIt()
     {
-        armed.Own("Pistol", "Rifle", "Twin Pistol");
-        Weapons.changeDualWeapons("Pistol", "Twin Pistol");
-        armed.WaitForHands("Pistol and Twin Pistol");
+        armed.Own("Pistol", "Rifle", "Twin pistol");
+        Weapons.changeDualWeapons("Pistol", "Twin pistol");
+        armed.WaitForHands("Pistol and Twin pistol");
         Game.Tap(KeyCode.Alpha2);
         armed.WaitForHands("Rifle");
         Game.Tap(KeyCode.Alpha1);
-        armed.WaitForHands("Pistol and Twin Pistol");
+        armed.WaitForHands("Pistol and Twin pistol");
     }
 
     [Fact]
     public void ThePairStaysInTheHandsAtTheNumberOfEitherHalf()
     {
-        armed.Own("Pistol", "Rifle", "Twin Pistol");
-        Weapons.changeDualWeapons("Pistol", "Twin Pistol");
-        armed.WaitForHands("Pistol and Twin Pistol");
+        armed.Own("Pistol", "Rifle", "Twin pistol");
+        Weapons.changeDualWeapons("Pistol", "Twin pistol");
+        armed.WaitForHands("Pistol and Twin pistol");
         Game.Run(0.5);
-        foreach (string half in new[] { "Pistol", "Twin Pistol" })
+        foreach (string half in new[] { "Pistol", "Twin pistol" })
         {
             Game.Tap(KeyCode.Alpha0 + armed[half].getWeaponSystemKeyNumber());
             Game.Frames(2);

@@ -140,10 +140,10 @@ public sealed class PickingAndDroppingTests : IDisposable
     [Theory]
     [InlineData("Pistol", 1f)]
     [InlineData("Pistol", 0.2f)]
-    [InlineData("Pistol and Twin Pistol", 1f)]
+    [InlineData("Pistol and Twin pistol", 1f)]
     public void WhatWasThrownAwayStaysAwayUntilItIsFetched(string held, float speed)
     {
-        armed.Own("Pistol", "Twin Pistol");
+        armed.Own("Pistol", "Twin pistol");
         if (held == "Pistol")
         {
             armed.Own("Pistol");
@@ -151,7 +151,7 @@ public sealed class PickingAndDroppingTests : IDisposable
         }
         else
         {
-            Weapons.changeDualWeapons("Pistol", "Twin Pistol");
+            Weapons.changeDualWeapons("Pistol", "Twin pistol");
             armed.WaitForHands(held);
         }
 

@@ -34,16 +34,16 @@ public sealed class SavedWeaponTests
     /// <summary>Who saved in a fight, or while he went by unarmed.</summary>
     [Theory]
     [InlineData("Rifle")]
-    [InlineData("Pistol and Twin Pistol")]
+    [InlineData("Pistol and Twin pistol")]
     [InlineData("")]
     public void WhatWasInTheHandsIsInThemAgain(string weapon)
     {
         using var armed = new ArmedGame("checkpoints");
-        armed.Own("Pistol", "Rifle", "Twin Pistol");
+        armed.Own("Pistol", "Rifle", "Twin pistol");
         armed.Draw("Rifle");
         if (weapon.Contains("and", StringComparison.Ordinal))
         {
-            armed.Weapons.changeDualWeapons("Pistol", "Twin Pistol");
+            armed.Weapons.changeDualWeapons("Pistol", "Twin pistol");
             armed.WaitForHands(weapon);
         }
         else if (weapon == "")
@@ -67,7 +67,7 @@ public sealed class SavedWeaponTests
             "\"startGameWithDualWeapons\": true,", "\"startWithFirstWeaponAvailable\": true,", StringComparison.Ordinal));
         game.Run(2);
         Assert.False(Weapons().usingDualWeapon);
-        Weapons().changeDualWeapons("Pistol", "Twin Pistol");
+        Weapons().changeDualWeapons("Pistol", "Twin pistol");
         game.RunUntil(() => Weapons().usingDualWeapon && Weapons().isPlayerCarringWeapon());
         game.SaveAndLoad();
         game.Run(2);
@@ -114,7 +114,7 @@ public sealed class SavedWeaponTests
     public void TheNumberOfEachOtherWeaponStillTakesIt()
     {
         using var armed = new ArmedGame("checkpoints");
-        armed.Own("Pistol", "Rifle", "Twin Pistol");
+        armed.Own("Pistol", "Rifle", "Twin pistol");
         armed.Draw("Rifle");
         armed.Game.SaveAndLoad(atCheckpoint: true);
         armed.Game.Run(2);

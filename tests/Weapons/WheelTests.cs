@@ -99,22 +99,22 @@ public sealed class WheelTests : IDisposable
     [Fact]
     public void WithAPairTheWheelChangesTheRightOneFirst()
     {
-        armed.Own("Pistol", "Rifle", "Twin Pistol", "Launcher");
-        armed.Weapons.changeDualWeapons("Pistol", "Twin Pistol");
-        armed.WaitForHands("Pistol and Twin Pistol");
+        armed.Own("Pistol", "Rifle", "Twin pistol", "Launcher");
+        armed.Weapons.changeDualWeapons("Pistol", "Twin pistol");
+        armed.WaitForHands("Pistol and Twin pistol");
         Open();
         PointAt("Launcher");
         Game.Scene.Input.Release(KeyCode.Q);
-        armed.WaitForHands("Launcher and Twin Pistol");
+        armed.WaitForHands("Launcher and Twin pistol");
     }
 
     /// <summary>As with the shots of a pair, the left button is for the right hand and the right one for the left.</summary>
     [Fact]
     public void TheAimButtonGoesOnToTheLeftHand()
     {
-        armed.Own("Pistol", "Rifle", "Twin Pistol", "Launcher");
-        armed.Weapons.changeDualWeapons("Pistol", "Twin Pistol");
-        armed.WaitForHands("Pistol and Twin Pistol");
+        armed.Own("Pistol", "Rifle", "Twin pistol", "Launcher");
+        armed.Weapons.changeDualWeapons("Pistol", "Twin pistol");
+        armed.WaitForHands("Pistol and Twin pistol");
         Open();
         PointAt("Launcher");
         Game.Tap(KeyCode.Mouse1);

@@ -17,7 +17,7 @@ internal sealed class BoxToasts(Scene scene) : IToasts
     /// <summary>Units that half of a screen has room for: as large as the rest of the game there.</summary>
     private static readonly Vector2 UprightSize = new(960f, 720f);
 
-    private readonly List<Canvas> sheets = [];
+    private readonly List<ToastSheet> shown = [];
     private readonly List<Camera> views = [];
 
     public void Show(string text, bool isLong, Canvas? beside = null)
@@ -43,25 +43,25 @@ internal sealed class BoxToasts(Scene scene) : IToasts
 
     private void ShowIn(Camera? view, string text, bool isLong)
     {
-        SceneObject shown = OverlaySheet.Create(scene, "Toast", BoxAdverts.DrawOrder + 2);
-        Canvas sheet = shown.Get<Canvas>()!;
+        SceneObject toast = OverlaySheet.Create(scene, "Toast", BoxAdverts.DrawOrder + 2);
+        Canvas sheet = toast.Get<Canvas>()!;
         (sheet.Mode, sheet.Camera, sheet.UprightReferenceSize) = (CanvasMode.Camera, view, UprightSize);
-        SceneObject box = OverlaySheet.AddBox(shown, text, element =>
+        SceneObject box = OverlaySheet.AddBox(toast, text, element =>
         {
             element.Anchor = Anchor.TopRight;
             element.Offset = scene.Options.IsTouchPlatform ? -TouchMargin : -Margin;
         });
         box.Add<LayoutList>(list => list.Padding = new Vector2(18f, 10f));
-        foreach (Canvas old in sheets)
+        scene.FindAll(shown);
+        foreach (ToastSheet old in shown)
         {
-            if (old.IsAlive() && old.PixelArea.Intersect(sheet.PixelArea) is { Width: > 0f, Height: > 0f })
+            if (old.Get<Canvas>()!.PixelArea.Intersect(sheet.PixelArea) is { Width: > 0f, Height: > 0f })
             {
-                old.Object.Destroy();
+                old.End();
             }
         }
 
-        sheets.RemoveAll(static old => !old.IsAlive());
-        sheets.Add(sheet);
-        Countdown.Start(scene, isLong ? LongSeconds : ShortSeconds, () => shown.Destroy());
+        shown.Clear();
+        toast.Add<ToastSheet>(one => one.Begin(isLong ? LongSeconds : ShortSeconds, () => Show(text, isLong)));
     }
 }

@@ -18,6 +18,7 @@ public sealed class complaints : Component, IFeelsHits
 
     private int said;
     private double saidAt = double.NegativeInfinity;
+    private playerController? body;
 
     bool IFeelsHits.feelsHarmlessHits => true;
 
@@ -47,6 +48,17 @@ public sealed class complaints : Component, IFeelsHits
             {
                 player.Get<usingDevicesSystem>()?.checkShowObjectMessage(line, seconds);
             }
+        }
+    }
+
+    protected override void OnStart() => body = Get<playerController>();
+
+    /// <summary>Whoever is thrown flies, lands hard and gets up by one and the same push: he has said what he thinks of it.</summary>
+    protected override void OnFrame()
+    {
+        if (Time.Now < saidAt + Patience && body is { isDown: true })
+        {
+            saidAt = Time.Now;
         }
     }
 

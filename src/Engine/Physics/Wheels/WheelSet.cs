@@ -12,6 +12,9 @@ internal sealed class WheelSet(Rigidbody body)
 {
     private const int Rounds = 8;
 
+    /// <summary>So many times its own mass something bears; what is lighter gives way, as a plank that spins off below a tyre.</summary>
+    private const float Sturdiness = 3f;
+
     /// <summary>Metres a second over the ground; what is faster drives.</summary>
     private const float Still = 0.1f;
 
@@ -28,12 +31,12 @@ internal sealed class WheelSet(Rigidbody body)
 
     public Balance? Balance { get; set; }
 
-    /// <summary>What its wheels stand on, the first one that stands.</summary>
+    /// <summary>What its wheels stand on, the first one that stands firmly.</summary>
     public SimBody? FindBearer()
     {
         foreach (Wheel wheel in Wheels)
         {
-            if (wheel.Ground?.Sim is { } below)
+            if (wheel.Ground?.Sim is { } below && (!below.IsFree || below.Owner!.Mass * Sturdiness >= Body.Mass))
             {
                 return below;
             }

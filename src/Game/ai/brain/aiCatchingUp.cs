@@ -80,6 +80,17 @@ public sealed class aiCatchingUp : ComponentPart<findObjectivesSystem>
         }
     }
 
+    /// <summary>However far the player ran ahead: nobody looks but the last picture, which begins now.</summary>
+    internal void joinPicture(playerController friend)
+    {
+        if (catchesUp && Owner.company.partner.IsAlive() && !Owner.paused && !isSeen(Transform.Position))
+        {
+            leaveFight();
+            Owner.playerControllerManager!.interrupt(claims.body);
+            Owner.company.comeTo(friend.Object);
+        }
+    }
+
     private bool isLost(float distance) => distance > Far || (distance > Apart && !Owner.alarm.onSpotted && Time.Now > since + Patience);
 
     /// <summary>So far from his partner it isn't his.</summary>

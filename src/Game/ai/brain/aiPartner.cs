@@ -137,15 +137,25 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
     /// </summary>
     internal void rejoin()
     {
-        if (loaded != null && !allyOrders.areIn(loaded) && Scene.FindPath(loaded.text("partner"))?.Transform is { } friend
-            && (loaded.isTrue("rides") || friend.Object.Get<playerController>() is not { comeback.rode: true })
-            && Scene.Find<gameManager>() is { } game)
+        if (loaded != null && !allyOrders.areIn(loaded) && Scene.FindPath(loaded.text("partner")) is { } friend
+            && (loaded.isTrue("rides") || friend.Get<playerController>() is not { comeback.rode: true }))
         {
-            // A second player stands on the right. Whoever is nearer than what the player uses there would be spoken to instead.
-            Quaternion turn = friend.Object.Get<playerController>() is { driving: true } driver
-                ? driver.comeback.lastingTurn : friend.Rotation;
+            comeTo(friend);
+        }
+    }
+
+    /// <summary>
+    /// Behind him, since a second player stands on the right. Whoever is nearer than what the player uses there would be spoken to instead.
+    /// </summary>
+    internal void comeTo(SceneObject friend)
+    {
+        if (Scene.Find<gameManager>() is { } game)
+        {
+            Quaternion turn = friend.Get<playerController>() is { driving: true } driver
+                ? driver.comeback.lastingTurn : friend.Transform.Rotation;
             Quaternion back = turn * Rotation.Euler(0f, 180f, 0f);
-            gravitySystem.place(Object, game.place.findPlaceBeside(friend.Position, back, Owner.navigation.minDistanceToFriend), turn);
+            Vector3 place = game.place.findPlaceBeside(friend.Transform.Position, back, Owner.navigation.minDistanceToFriend);
+            gravitySystem.place(Object, place, turn);
         }
     }
 

@@ -65,6 +65,11 @@ public sealed class aiReturn : ComponentPart<findObjectivesSystem>
 
         loaded = null;
         bool isThere = kept.isTrue("there") && standAt(kept.vector("place"), Rotation.Euler(kept.vector("turn")));
+        if (isThere && Owner.AIPatrolManager is { patrolAssigned: true } patrol)
+        {
+            patrol.setFirstWayPoint();
+        }
+
         if (Object.Get<health>() is { } body)
         {
             suffer(body, kept);
@@ -122,7 +127,10 @@ public sealed class aiReturn : ComponentPart<findObjectivesSystem>
         Owner.suspicion.resetCheckThreatValues();
         Owner.ears.giveUp();
         Owner.alarm.end();
-        standAt(post.Position, post.Rotation);
+        if (standAt(post.Position, post.Rotation) && Owner.AIPatrolManager is { patrolAssigned: true } patrol)
+        {
+            patrol.setClosestWayPoint();
+        }
     }
 
     private static IEnumerator<Wait> sleepSoon(health body, savedValues kept)
@@ -143,11 +151,6 @@ public sealed class aiReturn : ComponentPart<findObjectivesSystem>
         }
 
         gravitySystem.place(Object, place, turn);
-        if (Owner.AIPatrolManager is { patrolAssigned: true } patrol)
-        {
-            patrol.setClosestWayPoint();
-        }
-
         return true;
     }
 }

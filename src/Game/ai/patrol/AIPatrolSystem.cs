@@ -4,8 +4,8 @@ namespace Tarnwick.Game;
 /// Walks a route while the character has nothing else to do. The navigation on the same object does the walking; once somebody else leads
 /// it, the round rests until <see cref="setClosestWayPoint"/>.
 /// </summary>
-[BeginsAnew("a guard begins his round anew")]
-public sealed class AIPatrolSystem : Component
+[BeginsAnew("a guard who waits at a post waits anew, and whoever hunted somebody begins his round anew")]
+public sealed class AIPatrolSystem : Component, ISavedProgress
 {
     /// <summary>Draws of another place before the same one is accepted.</summary>
     private const int MostDraws = 101;
@@ -47,6 +47,7 @@ public sealed class AIPatrolSystem : Component
     private Routine? movement;
     private double lastTimeChanged;
     private float changeInterval;
+    private bool goesOn;
 
     public bool patrolAssigned { get; private set; }
 
@@ -91,11 +92,7 @@ public sealed class AIPatrolSystem : Component
         if ((findClosest(Transform.Position, post => !guards.Exists(other => other.isBoundFor(post)))
             ?? closestWaypoint(Transform.Position)) is { } nearest)
         {
-            StopRoutine(movement);
-            patrolAssigned = true;
-            goTo(nearest);
-            Object.Send("setPatrolState", true);
-            Object.Send("setPatrolSpeed", patrolSpeed);
+            begin(nearest);
         }
     }
 
@@ -108,14 +105,46 @@ public sealed class AIPatrolSystem : Component
     [ActsOnce]
     public void setNextRandomWaypoint() => change(draw);
 
+    /// <summary>In a loaded game the one to which he was on his way.</summary>
+    internal void setFirstWayPoint()
+    {
+        if (goesOn && patrolPath.OrNull()?.patrolList.ElementAtOrDefault(currentPatrolIndex)?.wayPoints
+            .ElementAtOrDefault(currentWaypointIndex).OrNull() is { } post)
+        {
+            begin(post);
+        }
+        else
+        {
+            setClosestWayPoint();
+        }
+    }
+
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (patrolAssigned && isOnRound)
+        {
+            kept.put("patrol", currentPatrolIndex);
+            kept.put("post", currentWaypointIndex);
+        }
+    }
+
+    /// <summary>He doesn't turn round to somebody who saved behind his back.</summary>
+    void ISavedProgress.read(savedValues kept)
+    {
+        (currentPatrolIndex, currentWaypointIndex) = (kept.whole("patrol"), kept.whole("post"));
+        goesOn = kept.has("post");
+    }
+
     protected override string? FindGap(NameScope level) =>
         patrolPath.IsAlive() && !patrolPath.patrolList.Exists(static patrol => patrol.wayPoints.Count + patrol.postsBelow > 0)
             ? $"walks nowhere: the `patrolList` of `{patrolPath.Object.Name}` has no `wayPoints`" : null;
 
+    protected override void OnCreate() => savedProgress.restore(this);
+
     protected override void OnStart()
     {
         changeInterval = nextInterval();
-        setClosestWayPoint();
+        setFirstWayPoint();
     }
 
     /// <summary>Whoever was hidden as he waited at a post, and fell away from it, would stand there for ever.</summary>
@@ -149,6 +178,15 @@ public sealed class AIPatrolSystem : Component
             changeInterval = nextInterval();
             setNextRandomWaypoint();
         }
+    }
+
+    private void begin(Transform post)
+    {
+        StopRoutine(movement);
+        patrolAssigned = true;
+        goTo(post);
+        Object.Send("setPatrolState", true);
+        Object.Send("setPatrolSpeed", patrolSpeed);
     }
 
     private Transform? findClosest(Vector3 position, Predicate<Transform> mayBe)

@@ -33,6 +33,9 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     /// <summary>Cubic metres of a crown; boards and bushes have less.</summary>
     private const float Bulky = 5f;
 
+    /// <summary>Metres beside the line of view, at the distance of a veil: a crown that reaches there fills half of the picture.</summary>
+    private const float HalfThePicture = 0.8f;
+
     /// <summary>Of the part of the figure that is kept in sight.</summary>
     private const float HalfWidth = 0.12f;
 
@@ -188,7 +191,8 @@ public sealed class cameraSight : ComponentPart<playerCamera>
             }
 
             bool isInTheWay = isHeSeen && hides(thing.Transform, mesh.Bounds, eye, chest, mesh);
-            if ((!isInTheWay && !isRightBefore(thing.Transform, mesh.Bounds, wholeThing.Small)) || thing.IsClear)
+            bool fillsASide = isHeSeen && !isInTheWay && !Owner.loan.isAway && isBulky(thing) && isCloseBeside(thing, mesh);
+            if ((!isInTheWay && !fillsASide && !isRightBefore(thing.Transform, mesh.Bounds, wholeThing.Small)) || thing.IsClear)
             {
                 continue;
             }
@@ -203,7 +207,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
             }
             else if (isPassable(thing.Object))
             {
-                hideWhole(thing, fades, chest, opens: isBulky(thing));
+                hideWhole(thing, fades, chest, opens: isBulky(thing) && !fillsASide);
             }
         }
     }
@@ -404,6 +408,17 @@ public sealed class cameraSight : ComponentPart<playerCamera>
         Vector3 side = Owner.loan.isAway ? Owner.mainCamera!.Transform.Right * HalfVehicle : Vector3.Zero;
         return cuts(thing, box, eye + ((eye - middle).Normalized() * BehindTheEye), middle, shape)
             || (side != Vector3.Zero && (cuts(thing, box, eye, middle - side, shape) || cuts(thing, box, eye, middle + side, shape)));
+    }
+
+    /// <summary>A crown, that is: the camera keeps away from what is solid by itself.</summary>
+    private bool isCloseBeside(MeshRenderer thing, Mesh mesh)
+    {
+        Transform eye = Owner.mainCamera!.Transform;
+        Vector3 ahead = eye.Position + (eye.Forward * VeilDistance), aside = eye.Right * HalfThePicture;
+        return isAt(ahead - aside) || isAt(ahead + aside);
+
+        bool isAt(Vector3 place) => cuts(thing.Transform, mesh.Bounds, eye.Position, place, mesh)
+            && !Physics.LookBetween(eye.Position, place, out _, Owner.settings.layer);
     }
 
     private bool isRightBefore(Transform thing, Bounds box, float largest)

@@ -94,6 +94,12 @@ public sealed partial class lockedCameraSystem : Component, ISavedProgress
             zone => zone.cameraTransformList.Exists(view => view.cameraPosition == place.Transform))
             ? $"no view has its `cameraPosition` at `{place.Name}`" : null;
 
+    /// <summary>Whoever began in one of these views is the last player until somebody else comes.</summary>
+    protected override string? FindGap(NameScope level) =>
+        level.Calls(this, nameof(setCameraTransform)) && !level.Calls(this, nameof(getPlayerGameObject))
+            && !lockedCameraList.Exists(static zone => zone.cameraTransformList.Exists(static view => view.startGameWithThisView))
+            ? "changes nobody's view: whatever calls its `setCameraTransform` has to call `getPlayerGameObject` before" : null;
+
     protected override void OnStart()
     {
         foreach (cameraElement zone in lockedCameraList)

@@ -52,8 +52,10 @@ public sealed class audioClipBip : Component, ISavedProgress
             kept.put("has ended", true);
         }
 
-        if (playBipAtStart && mainAudioSource.IsAlive())
+        if ((playBipAtStart || bipActivated) && mainAudioSource.IsAlive())
         {
+            kept.put("told to beep", bipActivated);
+            kept.put("seconds", playTime);
             kept.put("beeped for", (float)(Time.Now - totalTimePlayed));
             kept.put("gap", playRate);
             kept.put("pitch", mainAudioSource.Pitch);
@@ -65,6 +67,8 @@ public sealed class audioClipBip : Component, ISavedProgress
         audioPlayed = kept.isTrue("has ended");
         if (kept.has("gap"))
         {
+            bipActivated = kept.isTrue("told to beep");
+            playTime = kept.number("seconds");
             totalTimePlayed = Time.Now - kept.number("beeped for");
             playRate = kept.number("gap");
             Get<AudioSource>()?.Pitch = kept.number("pitch");

@@ -4,8 +4,11 @@ namespace Tarnwick.Game;
 /// Step in, press the button, and health and energy fill up, of everybody who stands there. The button works only while there is something
 /// to fill.
 /// </summary>
-public sealed class rechargerStation : Zone<playerController>
+public sealed class rechargerStation : Zone<playerController>, ISavedProgress
 {
+    /// <summary>Seconds in which a loaded game has noticed who stands there.</summary>
+    private const float TimeToNotice = 0.1f;
+
     private AudioSource? source;
     private ClipPlayer? moves;
     private bool isOpen;
@@ -54,6 +57,18 @@ public sealed class rechargerStation : Zone<playerController>
         // What plays now plays to its end.
         source.OrNull()?.Loops = false;
     }
+
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (healing)
+        {
+            kept.put("heals", true);
+        }
+    }
+
+    void ISavedProgress.tellAgain(savedValues kept) => StartRoutine(goOn());
+
+    protected override void OnCreate() => savedProgress.restore(this);
 
     protected override playerController? Identify(Collider other) =>
         base.Identify(other) is { } who && who.Object.Tag == "Player" ? who : null;
@@ -106,6 +121,12 @@ public sealed class rechargerStation : Zone<playerController>
             isOpen = false;
             moves.OrNull()?.PlayBackward(animationName);
         }
+    }
+
+    private IEnumerator<Wait> goOn()
+    {
+        yield return Wait.Seconds(TimeToNotice);
+        healPlayer();
     }
 
     private static bool needsSomething(SceneObject who) =>

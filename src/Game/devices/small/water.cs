@@ -22,6 +22,9 @@ public sealed class water : Zone<Rigidbody>
     private const float LeastFall = 1.5f;
     private const float LoudestFall = 8f;
 
+    /// <summary>Of the speed at which something drives or rolls in from the bank: it throws up as much as such a fall.</summary>
+    private const float PushedAside = 0.5f;
+
     /// <summary>Kilograms; lighter things raise no spray.</summary>
     private const float LeastMass = 5f;
 
@@ -78,9 +81,14 @@ public sealed class water : Zone<Rigidbody>
 
     protected override void OnEntered(Rigidbody who)
     {
-        // Whoever leaps out of a boat hits the water as fast as he went in it.
+        // Whoever leaps out of a boat hits the water as fast as he went in it. Whoever walks in is heard by his steps.
         playerController? character = who.Get<playerController>();
-        float fall = character is { pushes.hasLeapt: true } ? MathF.Max(LeastFall, who.Velocity.Length()) : -who.Velocity.Y;
+        float fall = character switch
+        {
+            null => MathF.Max(-who.Velocity.Y, PushedAside * (who.Velocity with { Y = 0f }).Length()),
+            { pushes.hasLeapt: true } => MathF.Max(LeastFall, who.Velocity.Length()),
+            _ => -who.Velocity.Y,
+        };
         if (fall < LeastFall)
         {
             return;

@@ -4,14 +4,14 @@ namespace Tarnwick.Game;
 
 /// <summary>
 /// Writes a text with the keys or buttons for actions, in the words of the device in hand: "{Jump}" is "Space" or "A". Beside the
-/// actions of the scene's table it knows "{Walk}", "{Look}", "{Point}", which takes what the pointer is on, "{Pointer}", how a gamepad
-/// leads one, "{Choose}", the way to another weapon or power, and "{F1}" and "{F2}" for help. Changes with the device and with the player's
-/// own bindings.
+/// actions of the scene's table it knows "{Walk}", "{Sideways}", "{Look}", "{Point}", which takes what the pointer is on, "{Pointer}", how
+/// a gamepad leads one, "{Choose}", the way to another weapon or power, and "{F1}" and "{F2}" for help. Changes with the device and with
+/// the player's own bindings.
 /// </summary>
 public sealed class keyHint : Component, INames
 {
     /// <summary>Beside the actions of the table.</summary>
-    private static readonly string[] OwnWords = ["Walk", "Look", "Point", "Pointer", "Choose", "F1", "F2"];
+    private static readonly string[] OwnWords = ["Walk", "Sideways", "Look", "Point", "Pointer", "Choose", "F1", "F2"];
 
     /// <summary>Parts the hints of a line that has several. There, those are left out for which the device has no key.</summary>
     private const string Gap = "    ";
@@ -248,6 +248,7 @@ public sealed class keyHint : Component, INames
         return action switch
         {
             "Walk" => touch || gamepad ? "Left stick" : "W A S D",
+            "Sideways" => touch || gamepad ? "Left stick" : "A D",
             "Look" => touch ? "Swipe" : gamepad ? "Right stick" : "Mouse",
             "Point" => touch ? "Finger" : gamepad ? "A" : "Mouse0",
             "F1" or "F2" => action,

@@ -71,7 +71,11 @@ public sealed class chestContent : ComponentPart<chestSystem>
     }
 
     /// <summary>The next time other things are in it.</summary>
-    internal void forget() => seed = null;
+    internal void forget()
+    {
+        seed = null;
+        numberOfObjects = 0;
+    }
 
     internal void write(savedValues kept)
     {

@@ -72,13 +72,15 @@ public sealed class mapEye : ComponentPart<mapSystem>
     internal Vector2 extent => high - low;
 
     /// <summary>
-    /// Where the player looks, clockwise from north. A camera that he doesn't turn says nothing about that, but the character does.
+    /// Where the player looks, clockwise from north. A camera that he doesn't turn says nothing about that, but the character does. Seen
+    /// from above the picture lies like a map, and however he turns, ahead is what is at its top.
     /// </summary>
     internal float playerHeading => rose.directionOf(look);
 
     internal Vector3 look =>
-        (Owner.playerCameraManager is { } view && view.modes.isCameraTypeFree() && view.mainCamera.OrNull() is { } camera
-            ? camera.Transform : Owner.player!).Forward;
+        Owner.playerCameraManager is not { } view || view.mainCamera.OrNull()?.Transform is not { } camera ? Owner.player!.Forward
+        : view.modes.isCameraTypeFree() ? camera.Forward
+        : view.flatWorld.useTopDownView ? camera.Up : Owner.player!.Forward;
 
     /// <summary>He may walk on a wall or round a small planet, or drive there.</summary>
     internal Vector3 playerUp => Owner.playerControllerManager?.occupation.upThere ?? Vector3.UnitY;

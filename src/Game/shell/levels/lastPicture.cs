@@ -16,6 +16,7 @@ public sealed class lastPicture : ComponentPart<levelEnd>
     public Transform? opened;
 
     private readonly standingRoom room = new();
+    private readonly List<findObjectivesSystem> companions = [];
 
     internal void gather()
     {
@@ -35,6 +36,15 @@ public sealed class lastPicture : ComponentPart<levelEnd>
             {
                 rise(player);
                 wayToFriend.follow(player, first);
+            }
+        }
+
+        Scene.FindAll(companions);
+        foreach (findObjectivesSystem companion in companions)
+        {
+            if (Vector3.Distance(companion.Transform.Position, pictured.Position) > picturedReach)
+            {
+                companion.straying.joinPicture(first);
             }
         }
     }

@@ -67,8 +67,9 @@ public sealed class checkpointSystem : Component, ISavedProgress
     protected override string? FindGap(NameScope level)
     {
         IReadOnlyList<string> levels = Scene.Project.Levels;
-        return level.Level is { } name && levels.Contains(name)
-            && levels.ElementAtOrDefault(checkpointSceneID) is { } other && other != name
+        return level.Level is not { } name ? null
+            : !levels.Contains(name) ? "saves nothing: the `levels` of project.json don't list this one"
+            : levels.ElementAtOrDefault(checkpointSceneID) is { } other && other != name
             ? $"has the `checkpointSceneID` of `{other}`: take this level's own place among the `levels` of project.json, counted from 0" : null;
     }
 

@@ -7,7 +7,7 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class madeThings : ComponentPart<gameManager>
 {
-    private const string Count = "made";
+    private const string Count = "made", Shot = "shot ";
 
     /// <summary>A damaged number must not fill the level.</summary>
     private const int MostMade = 1000;
@@ -39,7 +39,7 @@ public sealed class madeThings : ComponentPart<gameManager>
     /// <summary>A copy stays for good where it is now, such as a mine that somebody fired at a wall.</summary>
     internal static void keep(SceneObject copy)
     {
-        if (copy.Template != null && copy.Scene.Find<gameManager>()?.made is { } keeper)
+        if (copy.Template != null && copy.Scene.Find<gameManager>()?.made is { } keeper && !keeper.all.Exists(one => one.Thing == copy))
         {
             string name = $"{Count} {++keeper.count}";
             keeper.Owner.progress.rename(copy, name);
@@ -56,6 +56,13 @@ public sealed class madeThings : ComponentPart<gameManager>
             kept.put(name, thing.Template!);
             kept.put($"{name} name", thing.Name);
             movedThings.writePlace(kept, name, thing.Transform);
+            if (thing.Get<projectileSystem>() is { } shot)
+            {
+                var values = new savedValues();
+                shot.saved.write(values, Owner.names);
+                kept.put($"{name} {Shot}", values);
+            }
+
             if (thing.Get<findObjectivesSystem>() != null)
             {
                 // This is its post. Where it was it knows by itself, and whether it goes on there.
@@ -83,6 +90,7 @@ public sealed class madeThings : ComponentPart<gameManager>
                 SceneObject made = make(name, template, kept.vector($"{name} place"), Rotation.Euler(kept.vector($"{name} turn")));
                 made.Name = kept.text($"{name} name");
                 movedThings.readMotion(kept, name, made);
+                made.Get<projectileSystem>()?.saved.read(kept.below($"{name} {Shot}"), Owner.names);
             }
         }
     }
@@ -92,7 +100,8 @@ public sealed class madeThings : ComponentPart<gameManager>
         && int.TryParse(key.AsSpan(Count.Length + 1), NumberStyles.None, CultureInfo.InvariantCulture, out int number) ? number : 0;
 
     private static bool isOver(SceneObject thing) =>
-        thing.Get<IUsedUp>()?.isUsedUp == true || thing.Get<vehicleHUDManager>()?.destroyed == true
+        thing.Get<IUsedUp>()?.isUsedUp == true || thing.Get<projectileSystem>()?.explosion.explosionActivatedd == true
+        || thing.Get<vehicleHUDManager>()?.destroyed == true
         || (applyDamage.checkIfDead(thing) && thing.Get<ragdollActivator>() == null);
 
     private SceneObject make(string name, SceneObject template, Vector3 place, Quaternion turn)

@@ -15,7 +15,7 @@ public sealed class movedThings : ComponentPart<gameManager>
     private const float LeastMove = 0.3f;
 
     /// <summary>Metres. Somebody dead may lie at the feet of a dummy, which would stand on him.</summary>
-    private const float LeastStep = 0.01f;
+    private const float LeastStep = 0.001f;
 
     /// <summary>Metres or radians a second of what still rolls, flies or drifts without weight.</summary>
     private const float LeastSpeed = 0.1f;

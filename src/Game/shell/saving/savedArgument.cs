@@ -15,6 +15,8 @@ internal static class savedArgument
     {
         null => "",
         SceneItem item => item.IsAlive() ? names.nameOf(item as SceneObject ?? ((Component)item).Object) : null,
+        AudioClip sound => sound.Name,
+        LayerMask mask => mask.Bits.ToString(CultureInfo.InvariantCulture),
         Vector3 vector => join(vector.X, vector.Y, vector.Z),
         Colour colour => join(colour.R, colour.G, colour.B, colour.A),
         _ => Convert.ToString(value, CultureInfo.InvariantCulture)!,
@@ -32,6 +34,16 @@ internal static class savedArgument
         if (type == typeof(string))
         {
             return text;
+        }
+
+        if (type == typeof(AudioClip))
+        {
+            return AudioClip.Find(Scene.Current, text);
+        }
+
+        if (type == typeof(LayerMask))
+        {
+            return uint.TryParse(text, CultureInfo.InvariantCulture, out uint bits) ? new LayerMask(bits) : null;
         }
 
         if (type == typeof(bool))

@@ -87,12 +87,13 @@ public sealed class vehicleControlsList : ComponentPart<vehicleHUDInfo>
             return;
         }
 
-        string steering = actions.Get<vehicleKind>()?.Steering ?? vehicleKind.UsualSteering;
+        vehicleKind? kind = actions.Get<vehicleKind>();
+        string steering = kind?.Steering ?? vehicleKind.UsualSteering, keys = kind?.SteeringKeys ?? vehicleKind.UsualKeys;
         List<string> line = [];
         if (steering.Length > 0)
         {
-            line.Add($"{steering}  {{Walk}}");
-            addRow("Walk", steering);
+            line.Add($"{steering}  {{{keys}}}");
+            addRow(keys, steering);
         }
 
         foreach (inputActionManager.multiAxes group in actions.multiAxesList)

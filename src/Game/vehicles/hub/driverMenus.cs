@@ -17,11 +17,16 @@ public sealed class driverMenus : ComponentPart<vehicleHUDManager>
     internal bool refuses(string action) => action switch
     {
         "Panels" or "Look With Free Cursor" => !canUnlockCursor || Owner.vehicleCameraManager is { hasPanels: false },
+        "Driving View" or "Driving Zoom" when hasFixedView => true,
         "Eject" when !Owner.ejection.canEjectFromVehicle => true,
         "Self-Destruct" when !Owner.countdown.canUseSelfDestruct => true,
         "Engine" when !Owner.canSetTurnOnState => true,
         _ => isPressingPanels,
     };
+
+    /// <summary>The level shows him from its own place, whatever he chooses here.</summary>
+    private bool hasFixedView => Owner.IKDrivingManager?.handover.driver is { passengerPhysicallyOnVehicle: true, rig: { } rig }
+        && !rig.modes.isCameraTypeFree();
 
     /// <summary>Buttons for fingers would lie over the panels.</summary>
     private bool isPressingPanels =>

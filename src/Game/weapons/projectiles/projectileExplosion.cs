@@ -15,7 +15,7 @@ public sealed class projectileExplosion : ComponentPart<projectileSystem>
     {
         if (Owner.currentProjectileInfo.useExplosionDelay)
         {
-            StartRoutine(explodeLater());
+            explodeLater(Owner.currentProjectileInfo.explosionDelay);
         }
         else
         {
@@ -65,12 +65,11 @@ public sealed class projectileExplosion : ComponentPart<projectileSystem>
         Owner.lifetime.disableBullet(Owner.currentProjectileInfo.impactDisableTimer);
     }
 
-    private IEnumerator<Wait> explodeLater()
+    private void explodeLater(float seconds)
     {
-        projectileInfo shot = Owner.currentProjectileInfo;
-        Owner.lifetime.endIn(shot.explosionDelay + Reserve);
-        Object.GetInChildren<audioClipBip>()?.increasePlayTime(shot.explosionDelay);
-        yield return Wait.Seconds(shot.explosionDelay);
-        explodeProjectileFunction();
+        madeThings.keep(Object);
+        Owner.lifetime.endIn(seconds + Reserve);
+        Object.GetInChildren<audioClipBip>()?.increasePlayTime(seconds);
+        due.after(Owner, seconds, nameof(explodeProjectileFunction));
     }
 }

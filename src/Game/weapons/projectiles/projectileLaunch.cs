@@ -29,7 +29,8 @@ public sealed class projectileLaunch : ComponentPart<projectileSystem>
     /// <summary>Nothing that happened on the way would show on its next flight.</summary>
     private bool isUnchanged =>
         Owner.GetType() == typeof(projectileSystem) && !Owner.useCustomValues && !Owner.body.isSimulated && !particles.IsAlive()
-        && !Owner.armour.projectileCaptured && !Owner.hold.projectileAttachedToSurface && !Owner.explosion.explosionActivatedd
+        && !Owner.armour.projectileCaptured && !Owner.hold.projectileAttachedToSurface
+        && !Owner.currentProjectileInfo.useExplosionDelay && !Owner.explosion.explosionActivatedd
         && !Owner.traces.impactParticlesCreated && !Owner.instant.isTracerAway;
 
     /// <summary>Runs once for each flight, at the latest in the first frame.</summary>

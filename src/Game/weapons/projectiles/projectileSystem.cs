@@ -19,6 +19,7 @@ public partial class projectileSystem : Component
     [Part] internal readonly projectileExplosion explosion = new();
     [Part] internal readonly projectileHold hold = new();
     [Part] internal readonly projectileArmour armour = new();
+    [Part] internal readonly savedShot saved = new();
 
     /// <summary>Keeps the template's own record, whatever the shooter hands over.</summary>
     public bool useCustomValues;

@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>What makes a vehicle move, or turn, as its driver wishes. Each vehicle has one, on its topmost object.</summary>
 public abstract class vehicleKind : Component
 {
-    internal const string UsualSteering = "Move and steer";
+    internal const string UsualSteering = "Move and steer", UsualKeys = "Walk";
 
     [Partner] public vehicleHUDManager? hudManager { get => field.OrNull(); set; }
 
@@ -17,6 +17,9 @@ public abstract class vehicleKind : Component
 
     /// <summary>What its driver reads beside the keys for walking; empty where they do nothing.</summary>
     internal virtual string Steering => UsualSteering;
+
+    /// <summary>Those keys, as a <see cref="keyHint"/> names them.</summary>
+    internal virtual string SteeringKeys => UsualKeys;
 
     /// <summary>It flies, or hangs on a rail: it needs no ground.</summary>
     internal virtual bool IsHeldUp => false;

@@ -27,6 +27,8 @@ public sealed class turretController : vehicleKind, ISavedProgress
 
     internal override string Steering => "Turn";
 
+    internal override string SteeringKeys => "Sideways";
+
     void ISavedProgress.write(savedValues kept)
     {
         if (rest is { } straight && vehicleParts.chassis.OrNull() is { } chassis && chassis.LocalRotation != straight)

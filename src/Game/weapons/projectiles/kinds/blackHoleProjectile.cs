@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>
 /// Flies for a moment, then stands in the air and swallows what is around it, until it throws everything out again. There is one.
 /// </summary>
-public sealed partial class blackHoleProjectile : projectileKind
+public sealed partial class blackHoleProjectile : projectileKind, ISavedProgress
 {
     private const float Life = 10f;
 
@@ -90,10 +90,15 @@ public sealed partial class blackHoleProjectile : projectileKind
         opening.OrNull()?.SetActive(false);
     }
 
+    void ISavedProgress.write(savedValues kept) => kept.put("seconds", blackHoleTimer);
+
+    void ISavedProgress.read(savedValues kept) => blackHoleTimer = kept.number("seconds");
+
     protected override void OnCreate()
     {
         base.OnCreate();
         launch.abilityFunctionNameAtStart = nameof(activateProjectileAbility);
+        savedProgress.restore(this);
     }
 
     protected override void OnFrame()

@@ -100,6 +100,7 @@ public sealed class blackHolePull : ComponentPart<blackHoleProjectile>
     private void gather()
     {
         hasGathered = true;
+        madeThings.keep(Object);
         List<Collider> near = spareLists<Collider>.rent();
         Physics.OverlapSphere(Transform.Position, getObjectsRadius, near, Owner.currentProjectileInfo.targetToDamageLayer);
         foreach (Collider collider in near)

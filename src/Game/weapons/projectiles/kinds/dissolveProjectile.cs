@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Dissolves what it hits, until nothing is left. Players die of it, and are whole when they come back.</summary>
-public sealed class dissolveProjectile : projectileKind
+public sealed class dissolveProjectile : projectileKind, ISavedProgress
 {
     private readonly List<Renderer> rendererParts = [];
     private readonly List<(Material Material, Shader Shader)> looks = [];
@@ -60,11 +60,37 @@ public sealed class dissolveProjectile : projectileKind
             return;
         }
 
+        currentTypeObjectFound = !isPart ? typeObjectFound.regularObject : isCharacter ? typeObjectFound.npc : typeObjectFound.vehicle;
+        begin(wholeOf(target));
+        madeThings.keep(Object);
+    }
+
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (objectToDissolve.IsAlive() && Scene.Find<gameManager>()!.names.nameOf(objectToDissolve) is { } name)
+        {
+            kept.put("dissolves", name);
+            kept.put("kind", (int)currentTypeObjectFound);
+            kept.put("fade", currentFadeValue);
+        }
+    }
+
+    void ISavedProgress.tellAgain(savedValues kept)
+    {
+        if (Scene.Find<gameManager>()!.names.find(kept.text("dissolves")) is { } target)
+        {
+            currentTypeObjectFound = (typeObjectFound)kept.whole("kind");
+            currentFadeValue = kept.number("fade");
+            begin(target);
+        }
+    }
+
+    private void begin(SceneObject target)
+    {
         pause();
         objectToDissolveFound = true;
-        objectToDissolve = wholeOf(target);
-        currentTypeObjectFound = !isPart ? typeObjectFound.regularObject : isCharacter ? typeObjectFound.npc : typeObjectFound.vehicle;
-        objectToDissolve.Get<outlineObjectSystem>()?.disableOutlineAndRemoveUsers();
+        objectToDissolve = target;
+        target.Get<outlineObjectSystem>()?.disableOutlineAndRemoveUsers();
         storeRenderElements();
         (projectileMesh.OrNull() ?? launch.bulletMesh).OrNull()?.SetActive(false);
     }
@@ -114,6 +140,12 @@ public sealed class dissolveProjectile : projectileKind
         }
 
         launch.destroyProjectile();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        savedProgress.restore(this);
     }
 
     protected override void OnFrame()

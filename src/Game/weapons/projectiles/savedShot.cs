@@ -1,0 +1,58 @@
+using System.Reflection;
+
+namespace Tarnwick.Game;
+
+/// <summary>A shot that has something due where it lies or sticks is there in a loaded game, see <see cref="madeThings.keep"/>.</summary>
+public sealed class savedShot : ComponentPart<projectileSystem>
+{
+    private const string Hold = "hangs on", Place = "hangs at", Turn = "hangs turned", Rests = "rests", Motion = "flies";
+
+    private static readonly projectileInfo Usual = new();
+    private static readonly FieldInfo[] Fields = typeof(projectileInfo).GetFields();
+
+    internal void write(savedValues kept, thingNames names)
+    {
+        foreach (FieldInfo field in Fields)
+        {
+            if (field.GetValue(Owner.currentProjectileInfo) is { } value && !value.Equals(field.GetValue(Usual))
+                && savedArgument.write(value, names) is { } text)
+            {
+                kept.put(field.Name, text);
+            }
+        }
+
+        kept.put(Rests, Owner.body.isHeld);
+        kept.put(Motion, Owner.body.velocity);
+        if (Owner.hold.projectileAttachedToSurface && Transform.Parent is { } parent && names.nameOf(parent.Object) is { } name)
+        {
+            kept.put(Hold, name);
+            kept.put(Place, Transform.LocalPosition);
+            kept.put(Turn, Transform.LocalRotation);
+        }
+    }
+
+    internal void read(savedValues kept, thingNames names)
+    {
+        projectileInfo shot = Owner.currentProjectileInfo = new projectileInfo();
+        foreach (FieldInfo field in Fields)
+        {
+            if (kept.has(field.Name) && savedArgument.read(field.FieldType, kept.text(field.Name), names) is { } value)
+            {
+                field.SetValue(shot, value);
+            }
+        }
+
+        Owner.launch.stay();
+        if (kept.has(Hold) && names.find(kept.text(Hold)) is { } hold)
+        {
+            Transform.SetParent(hold.Transform, keepPose: true);
+            (Transform.LocalPosition, Transform.LocalRotation) = (kept.vector(Place), kept.turn(Turn));
+            Owner.hold.checkProjectilesParent();
+        }
+        else if (!kept.isTrue(Rests))
+        {
+            Owner.launch.enableOrDisableProjectileCollider(true);
+            Owner.body.fly(kept.vector(Motion));
+        }
+    }
+}
