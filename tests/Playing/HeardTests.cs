@@ -60,6 +60,31 @@ public sealed class HeardTests
         });
     }
 
+    /// <summary>A car was parked on it when the game was saved.</summary>
+    [Fact]
+    public void ASignLiesDownAloudOnceAndNotAtEachLoading()
+    {
+        using var game = TestGame.FromObjects("""
+            { "name": "Ground", "position": [0, -0.5, 0], "solid": { "size": [60, 1, 60] } },
+            { "template": "notice", "name": "Sign", "children": [{ "template": "bending", "BoxCollider": { "isTrigger": true, "size": [1, 2, 1] } }] },
+            { "template": "car", "name": "Car", "position": [0, 0.1, 0] },
+            """);
+        int heard = 0;
+        for (int i = 0; i < 60; i++)
+        {
+            game.Frames(1);
+            heard += isHeard() ? 1 : 0;
+        }
+
+        Assert.Equal(0, heard);
+        game.Get<Rigidbody>("Car").Transform.Position = new Vector3(12f, 0.1f, 0f);
+        game.Run(3);
+        game.Get<Rigidbody>("Car").Transform.Position = new Vector3(0f, 0.1f, 0f);
+        game.RunUntil(isHeard);
+
+        bool isHeard() => game.Scene.Audio.Voices.Any(static voice => voice.Clip.Name == "hit-wood-2");
+    }
+
     [Fact]
     public void AShotIntoWaterHitsWater()
     {

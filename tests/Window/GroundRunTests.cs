@@ -46,6 +46,20 @@ public sealed class GroundRunTests
         Assert.Equal(away < 0f ? 0 : goTogether ? 60 : 30, run.Item.Entries);
     }
 
+    /// <summary>Waves wet the shore above the water, too. Else the wet ground ends where a patch does, in a straight line.</summary>
+    [Theory]
+    [InlineData(0.2f, true)]
+    [InlineData(0.6f, false)]
+    public void GroundALittleAboveTheWaterIsPaintedWet(float above, bool isWet)
+    {
+        var waters = new Waters();
+        waters.Add(new Bounds(new Vector3(-9f, WaterLevel, -9f), new Vector3(9f, WaterLevel, 9f)));
+
+        GroundPatch shore = PatchAt(new Vector3(0f, WaterLevel + above + 0.1f, 0f), 0);
+
+        Assert.Equal(isWet ? WaterLevel : null, waters.LevelOver(shore.Box));
+    }
+
     private static GroundPatch PatchAt(Vector3 middle, int start) =>
         new(new Bounds(middle - new Vector3(2f, 0.1f, 2f), middle + new Vector3(2f, 0.1f, 2f)), new MeshPart(start, 30));
 }

@@ -10,9 +10,6 @@ internal struct GroundRun(in DrawQueue.Item whole, Lamps lamps, Waters waters)
 {
     private const float Far = 40f;
 
-    /// <summary>So high above the water nothing is wet, whatever the waves do. In metres.</summary>
-    private const float Dry = 0.35f;
-
     private readonly DrawQueue.Item whole = whole;
     private bool isFar;
     private float lowestDry;
@@ -44,7 +41,7 @@ internal struct GroundRun(in DrawQueue.Item whole, Lamps lamps, Waters waters)
         {
             float? common = Item.WaterLevel ?? level;
             if (!isFar || !isPatchFar || !lamps.FitSmallest(reaching | Item.Lamps)
-                || (level ?? common) != common || MathF.Min(lowestDry, dry) < common + Dry)
+                || (level ?? common) != common || MathF.Min(lowestDry, dry) < common + Waters.Dry)
             {
                 return false;
             }

@@ -192,13 +192,14 @@ void main()
     alpha *= texel.a;
 #endif
 #ifdef SUNKEN
-    // Waves keep a strip of the shore wet, and leave a pale rim where they end.
-    float above = vFromEye.y - uWaterLevel;
+    // Waves keep a strip of the shore wet, and leave a pale rim where they end. On flats they are lower, or it would be metres wide.
+    float above = vFromEye.y - uWaterLevel, shelving = clamp(length(vNormal.xz) * 16.0, 0.1, 1.0);
 #ifdef WORLDTEXTURED
     vec2 along = uEye.xz + vFromEye.xz;
-    above += 0.015 * (sin(along.x * 1.9 + sin(along.y * 0.8)) + sin(along.y * 2.3 + along.x * 0.7));
+    above += 0.015 * shelving * (sin(along.x * 1.9 + sin(along.y * 0.8)) + sin(along.y * 2.3 + along.x * 0.7));
 #endif
     colour *= 1.0 - 0.4 * clamp(1.0 - above * 4.0, 0.0, 1.0) * clamp(1.0 + above * 3.0, 0.0, 1.0);
+    above /= shelving;
     colour = mix(colour, vec3(0.75), 0.7 * clamp(above * 80.0, 0.0, 1.0) * clamp(3.0 - above * 60.0, 0.0, 1.0));
 #endif
 #ifdef LIT

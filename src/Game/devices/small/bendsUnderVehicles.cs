@@ -14,10 +14,14 @@ public sealed class bendsUnderVehicles : Zone<vehicleHUDManager>
     private const float Stiffness = 90f;
     private const float Damping = 6f;
 
+    /// <summary>Seconds from the start in which it meets what stood on it when the game was saved.</summary>
+    private const float TimeToNotice = 0.2f;
+
     public AudioClip? sound;
 
     private readonly List<Collider> solids = [];
     private Routine? movement;
+    private double beganAt;
 
     /// <summary>As the post sees it when it stands upright.</summary>
     private Vector3 axis;
@@ -28,6 +32,7 @@ public sealed class bendsUnderVehicles : Zone<vehicleHUDManager>
 
     protected override void OnStart()
     {
+        beganAt = Time.Now;
         if (Transform.Parent == null)
         {
             Scene.Log.Error($"{Object.Path}: bendsUnderVehicles belongs below what bends");
@@ -54,7 +59,11 @@ public sealed class bendsUnderVehicles : Zone<vehicleHUDManager>
         Vector3 up = Transform.Up, way = (who.mainRigidbody.OrNull()?.Velocity ?? Vector3.Zero).OnPlane(up);
         Vector3 aside = way.Length() > 1f ? way : (Transform.Position - who.Transform.Position).OnPlane(up);
         axis = Transform.ToLocalDirection(Vector3.Cross(up, aside.Normalized()));
-        Get<AudioSource>()?.PlayOnce(sound, 1f);
+        if (Time.Now > beganAt + TimeToNotice)
+        {
+            Get<AudioSource>()?.PlayOnce(sound, 1f);
+        }
+
         movement = StartRoutine(bend());
     }
 
