@@ -60,6 +60,9 @@ public sealed class AllOnMovingGroundTests
     [InlineData("falls asleep")]
     [InlineData("dies")]
     [InlineData("lets a crate fall")]
+    [InlineData("throws a crate")]
+    [InlineData("holds a crate")]
+    [InlineData("watches a film at the wheel")]
     public void WhatFallsOnTheWayFallsAsOnLand(string what)
     {
         // Nobody tumbles twice in the same way.
@@ -69,20 +72,63 @@ public sealed class AllOnMovingGroundTests
         Assert.InRange(Vector3.Distance(still, Fall(what, -5f)), 0f, AtMost);
     }
 
+    /// <summary>The car is as fast as the ship, and runs into nobody.</summary>
+    [Theory]
+    [InlineData(0f)]
+    [InlineData(9f)]
+    public void WhoWalksAgainstAParkedCarIsNotHurt(float speed)
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "name": "Deck", "position": [0, 19.5, 0], "solid": { "size": [30, 1, 30] } },
+            { "template": "game", "inside": { "Players/Player": { "position": [0, 20, 0] } } },
+            { "template": "car", "name": "Car", "position": [0, 20.5, 5] },
+            """);
+        game["Deck"].Add<Voyage>().Course =
+            time => (new Vector3(speed * MovingGroundTests.Eased(time), 0f, 0f), Quaternion.Identity);
+        game.Run(3);
+        health who = game.Get<health>("Game/Players/Player 1/Character");
+        float whole = who.healthAmount;
+        game.Hold(3, KeyCode.W, KeyCode.LeftShift);
+        Assert.InRange(game["Car"].Transform.Position.Z - who.Transform.Position.Z, 0.5f, 3f);
+        Assert.Equal((whole, false), (who.healthAmount, who.Get<playerController>()!.isDown));
+    }
+
     /// <summary>Where it lies after a while, seen from the deck.</summary>
     private static Vector3 Fall(string what, float speed)
     {
         using TestGame game = TestGame.FromObjects("""
             { "name": "Deck", "position": [0, 19.5, 0], "solid": { "size": [30, 1, 30] } },
             { "template": "guard", "name": "Who", "position": [0, 20, 0] },
+            { "template": "crate", "name": "Crate", "position": [4, 20.45, 0] },
+            { "template": "car", "name": "Car", "position": [-5, 20.5, 0] },
+            { "template": "game", "inside": { "Players/Player": { "position": [-8, 20, 0] } } },
             """);
         Transform deck = game["Deck"].Transform;
         deck.Object.Add<Voyage>().Course =
             time => (new Vector3(speed * MovingGroundTests.Eased(time), 0f, 0f), Quaternion.Identity);
         game.Run(3);
-        SceneObject who = game["Who"];
+        SceneObject who = game["Who"], crate = game["Crate"];
         switch (what)
         {
+            case "throws a crate":
+                heldThing.take(crate, who.Get<health>()!, new holdWay(), static () => { })!.launch(new Vector3(0f, 3f, 3f), who);
+                who = crate;
+                break;
+            case "holds a crate":
+                heldThing held = heldThing.take(crate, who.Get<health>()!, new holdWay { holdSpeed = 4f }, static () => { })!;
+                for (int i = 0; i < 100; i++)
+                {
+                    held.place = deck.ToWorldPoint(new Vector3(2f, 2f, 0f));
+                    game.Frames(1);
+                }
+
+                return deck.ToLocalPoint(crate.Transform.Position);
+            case "watches a film at the wheel":
+                who = game["Car"];
+                who.Get<vehicleHUDManager>()!.IKDrivingManager!.setDriverExternally(game["Game/Players/Player 1/Character"]);
+                game.Run(1);
+                game.Scene.Create("Film").Add<sharedMoment>();
+                break;
             case "falls over":
                 who.Get<ragdollActivator>()!.pushCharacter(new Vector3(0f, 0.5f, 1.5f));
                 break;
@@ -93,10 +139,10 @@ public sealed class AllOnMovingGroundTests
                 who.Get<health>()!.killByButton();
                 break;
             default:
-                SceneObject crate = game.Scene.Copy(
+                SceneObject dropped = game.Scene.Copy(
                     game.Scene.Templates.Find("crate")!, deck.ToWorldPoint(new Vector3(3f, 2f, 0f)), Quaternion.Identity);
-                crate.Get<Rigidbody>()!.ComeOff(who);
-                who = crate;
+                dropped.Get<Rigidbody>()!.ComeOff(who);
+                who = dropped;
                 break;
         }
 

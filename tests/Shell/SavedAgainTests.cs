@@ -48,7 +48,7 @@ public sealed class SavedAgainTests
         using var game = TestGame.FromObjects($$"""
             {{Ground}}
             { "template": "court", "position": [20, 0, 0] },
-            { "name": "Pond", "position": [-20, 0, 0], "layer": "Ignore Rays", "BoxCollider": { "isTrigger": true, "size": [8, 4, 8] }, "wayBack": { "onlyTag": "sphere", "patience": 8 } },
+            { "name": "Pond", "position": [-9, 0, 0], "layer": "Ignore Rays", "BoxCollider": { "isTrigger": true, "size": [8, 4, 8] }, "wayBack": { "onlyTag": "sphere", "patience": 8 } },
             { "name": "Rocks", "active": false, "position": [0, 5, 20], "children": [{ "name": "Rock", "solid": { "size": 1 }, "Rigidbody": { "mass": 900, "velocity": [0, 0, -6] } }] },
             { "name": "Slope", "TriggerEvents": { "entered": ["Rocks", "setActive", true] } },
             """);

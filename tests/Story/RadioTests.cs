@@ -97,11 +97,15 @@ public sealed class RadioTests : IDisposable
     {
         Fill("a.wav");
         Load();
+        levelMusic music = game.Scene.Copy(game.Scene.Templates.Find("level-music")!, Vector3.Zero, Quaternion.Identity).Get<levelMusic>()!;
+        game.Run(0.5);
+        Assert.Equal(music.walkVolume, music.walk!.Volume, 0.01f);
         playerController hero = game.Get<playerController>($"{Player}/Character");
         game.Tap(KeyCode.E);
         game.RunUntil(hero.isPlayerDriving);
         game.Run(1);
         Assert.True(game.Get<songsManager>("Game").isRadioHeard);
+        game.RunUntil(() => music.walk.Volume == 0f);
 
         // Whoever can't stand the song needn't get out.
         game.Tap(KeyCode.F3);
@@ -114,6 +118,7 @@ public sealed class RadioTests : IDisposable
         game.RunUntil(() => !hero.driving);
         game.Run(0.1);
         Assert.Equal((false, false), (Radio.playingSong, game.Get<songsManager>("Game").isRadioHeard));
+        game.RunUntil(() => music.walk.Volume == music.walkVolume);
     }
 
     /// <summary>They sit beside each other, and there is one loudspeaker.</summary>

@@ -56,6 +56,13 @@ internal sealed partial class VirtualDisplay : IDisposable
         _ = Flush(display);
     }
 
+    /// <summary>From now on no window gets what is typed, as if somebody had turned to another program.</summary>
+    public void TakeFocus()
+    {
+        _ = SetFocus(display, 0, 0, 0);
+        _ = Flush(display);
+    }
+
     /// <summary>Clicks as quickly as no hand can, at a place in pixels from the upper left.</summary>
     public void Click(int x, int y)
     {
@@ -137,6 +144,9 @@ internal sealed partial class VirtualDisplay : IDisposable
 
     [LibraryImport("libX11.so.6", EntryPoint = "XSendEvent")]
     private static partial int SendEvent(nint display, nint window, int propagate, nint mask, ref nint message);
+
+    [LibraryImport("libX11.so.6", EntryPoint = "XSetInputFocus")]
+    private static partial int SetFocus(nint display, nint window, int revertTo, nuint time);
 
     [LibraryImport("libX11.so.6", EntryPoint = "XFlush")]
     private static partial int Flush(nint display);

@@ -37,7 +37,21 @@ public sealed class WindowTests
             display.SetKey("w", isDown: true);
             int before = CountYellow(first);
             WaitFor(display, game, picture => CountYellow(picture) > before * 1.5f);
+
             display.SetKey("w", isDown: false);
+
+            // The key goes up while another program has the keyboard: nobody walks on until he comes back.
+            display.SetKey("s", isDown: true);
+            WaitFor(display, game, picture => CountYellow(picture) < before * 1.4f);
+            display.TakeFocus();
+            int last = 0;
+            WaitFor(display, game, picture =>
+            {
+                Thread.Sleep(300);
+                (int earlier, last) = (last, CountYellow(picture));
+                return last > before * 0.1f && MathF.Abs(last - earlier) < last * 0.01f;
+            });
+            display.SetKey("s", isDown: false);
 
             display.CloseWindow();
             Assert.True(game.WaitForExit(20_000), "The window does not close.");

@@ -16,7 +16,7 @@ public sealed partial class PhysicsWorld
         Library = new World
         {
             Gravity = Vector3.Zero,
-            BroadPhaseFilter = new IgnoredPairs(),
+            BroadPhaseFilter = new IgnoredPairs(scene.Time),
             NarrowPhaseFilter = new SeamFilter(),
             SolveMode = SolveMode.Deterministic,
         };

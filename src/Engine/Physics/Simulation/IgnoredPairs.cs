@@ -6,9 +6,11 @@ namespace Tarnwick.Engine;
 /// Keeps colliders apart that were told to ignore each other or to stop others only, litter, bodies that a joint holds together, and
 /// passengers from what they sit in.
 /// </summary>
-internal sealed class IgnoredPairs : IBroadPhaseFilter
+/// <param name="time">Tells how long a step is.</param>
+internal sealed class IgnoredPairs(SceneTime time) : IBroadPhaseFilter
 {
-    public bool Filter(IDynamicTreeProxy proxyA, IDynamicTreeProxy proxyB) => MayTouch(proxyA, proxyB);
+    public bool Filter(IDynamicTreeProxy proxyA, IDynamicTreeProxy proxyB) =>
+        MayTouch(proxyA, proxyB) && !NearMiss.IsSure(proxyA, proxyB, time.StepLength);
 
     public static bool MayTouch(IDynamicTreeProxy proxyA, IDynamicTreeProxy proxyB)
     {

@@ -62,9 +62,7 @@ public sealed class vehicleCrash : ComponentPart<vehicleHUDManager>
                 searchClosestWeakSpot: true);
         }
 
-        // On a ferry both are fast, and one that is parked there runs into nobody.
-        if (damageObjectsOnCollision
-            && MathF.Min(collision.OwnVelocity.Length(), collision.RelativeVelocity.Length()) > minVelocityToDamage)
+        if (damageObjectsOnCollision && MathF.Min(motionIn(collision).Length(), collision.RelativeVelocity.Length()) > minVelocityToDamage)
         {
             runInto(collision, speed, place);
         }
@@ -76,12 +74,15 @@ public sealed class vehicleCrash : ComponentPart<vehicleHUDManager>
     internal void push(Collision collision)
     {
         if (damageObjectsOnCollision && collision.Body.OrNull()?.Get<playerController>() is { occupation.isInVehicle: false }
-            && collision.OwnVelocity.LengthSquared() > SpeedToFall * SpeedToFall
+            && motionIn(collision).LengthSquared() > SpeedToFall * SpeedToFall
             && Owner.IKDrivingManager?.actionManager?.getPlayerMovementAxis("keys").Y is > 0.3f or < -0.3f)
         {
             knockOver(collision);
         }
     }
+
+    /// <summary>A vehicle that is parked on a ferry runs into nobody, however fast that is.</summary>
+    private Vector3 motionIn(Collision collision) => collision.OwnVelocity - Ground.Of(Object).VelocityAt(Transform.Position);
 
     /// <summary>A road sign or a crate flies off; it doesn't stop a car as a wall does.</summary>
     private float weigh(Rigidbody? other) =>
@@ -101,7 +102,7 @@ public sealed class vehicleCrash : ComponentPart<vehicleHUDManager>
     /// <summary>Whoever is hit by a ton of steel falls, or flies out of its way if he can't: nobody falls in first person.</summary>
     private void knockOver(Collision collision)
     {
-        applyDamage.pushCharacter(collision.Object, (collision.OwnVelocity * 0.2f) + Owner.currentUp);
+        applyDamage.pushCharacter(collision.Object, (motionIn(collision) * 0.2f) + Owner.currentUp);
         SceneObject? victim = applyDamage.getCharacterOrVehicle(collision.Object);
         if (victim?.Get<ragdollActivator>() is { currentState: ragdollActivator.ragdollState.ragdolled, characterBody: { } body })
         {
