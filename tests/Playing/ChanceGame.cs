@@ -50,6 +50,7 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
     private static readonly (string What, string Why)[] Excuses =
     [
         ("Game/", "a player's own"),
+        ("View From The Floor", "a player's own: he lay there"),
         ("Map Sheets/", "follows the player"),
         (" findObjectivesSystem.", "a guard's mind begins anew"),
         (" characterFactionManager.currentDetectedEnemyList", "a guard's mind begins anew"),

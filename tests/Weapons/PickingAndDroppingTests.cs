@@ -210,6 +210,20 @@ public sealed class PickingAndDroppingTests : IDisposable
         }
     }
 
+    [Fact]
+    public void RoundsWaitForTheWeaponThatIsFoundBesideThem()
+    {
+        armed.Own("Pistol");
+        SceneObject rounds = Game.Scene.Copy(
+            Game.Scene.Templates.Find("ammo-pickup")!, armed.Player.Transform.Position, Quaternion.Identity);
+        rounds.Get<pickUpObject>()!.secondaryString = "Rifle";
+        Game.Run(0.5);
+        Assert.True(rounds.IsAlive());
+        armed.Own("Rifle");
+        Game.Run(1);
+        Assert.False(rounds.IsAlive());
+    }
+
     /// <summary>Every fallen guard leaves one: it is said once, and not of each.</summary>
     [Fact]
     public void AWeaponThatHeHasStaysAndSaysWhyOnce()

@@ -29,6 +29,9 @@ public sealed class pickupFinder : ComponentPart<pickUpObject>
     private Vector3 thrownFrom;
     private bool hasLeft;
 
+    /// <summary>Rounds lie beside their weapon, and may be found a moment before it.</summary>
+    private bool lackedWeapon;
+
     [BeginsAnew("who was there last")] public SceneObject? finder { get; private set; }
 
     /// <summary>Whom to tell: the player who found it, or the driver.</summary>
@@ -58,14 +61,22 @@ public sealed class pickupFinder : ComponentPart<pickUpObject>
         if (!Owner.flight.isResting && !isThrower(col))
         {
             meet(col);
+            lackedWeapon = Owner.pickType == pickUpObject.pickUpType.ammo && !hasWeapon(col);
         }
     }
 
     /// <summary>
-    /// A weapon waits for hands that are busy, and for whoever just threw it away; a medkit for who is hurt where he stands.
+    /// A weapon waits for hands that are busy, and for whoever just threw it away; rounds for who finds their weapon beside them; a medkit
+    /// for who is hurt where he stands.
     /// </summary>
     internal void touchAgain(Collider col)
     {
+        if (lackedWeapon && hasWeapon(col))
+        {
+            touch(col);
+            return;
+        }
+
         if (Owner.pickType is pickUpObject.pickUpType.health or pickUpObject.pickUpType.energy
             && Owner.pickUpOption == pickUpObject.pickUpMode.trigger
             && !col.IsFirm && !col.IsTrigger)
@@ -159,6 +170,9 @@ public sealed class pickupFinder : ComponentPart<pickUpObject>
         // A guard who is back on his feet fetches what he dropped when he died.
         return col.Object == thrower && col.Object.Get<findObjectivesSystem>() is not { searchingWeapon: true };
     }
+
+    private bool hasWeapon(Collider col) =>
+        col.Object.Get<playerWeaponsManager>()?.checkIfWeaponIsAvailable(Owner.secondaryString) == true;
 
     private void setPlayer(SceneObject user)
     {
