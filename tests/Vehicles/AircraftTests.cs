@@ -46,6 +46,40 @@ public sealed class AircraftTests
         Assert.InRange(flyer.Transform.Position.Y, -0.1f, 0.1f);
     }
 
+    /// <summary>It comes down after him, perhaps right where he landed.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoeverLeapsOutHighUpIsntStruckByHisOwnFlyer(bool isSavedInTheAir)
+    {
+        using var game = TestGame.LoadToSave("flyer");
+        flyingController flyer = game.GetIn<flyingController>("Flyer");
+        health life = game.Get<health>("Game/Players/Player 1/Character");
+        game.Scene.Input.Press(KeyCode.Space);
+        game.RunUntil(() => flyer.Transform.Position.Y > 16f, atMost: 10);
+        game.Scene.Input.Release(KeyCode.Space);
+        game.Tap(KeyCode.E);
+        game.Run(0.3);
+        game.Tap(KeyCode.E);
+        if (isSavedInTheAir)
+        {
+            game.RunUntil(() => !flyer.driving, atMost: 2);
+            game.SaveAndLoad();
+            (flyer, life) = (game.Get<flyingController>("Flyer"), game.Get<health>("Game/Players/Player 1/Character"));
+        }
+        else
+        {
+            game.RunUntil(() => life.healthAmount < 100f, atMost: 5);
+        }
+
+        Assert.True(flyer.Transform.Position.Y > 5f);
+        life.Transform.Position = flyer.Transform.Position with { Y = 0f };
+        float left = life.healthAmount;
+        game.Run(4);
+        Assert.InRange(flyer.Transform.Position.Y, -0.1f, 0.1f);
+        Assert.InRange(life.healthAmount, left, 100f);
+    }
+
     /// <summary>Its arms and wings are as high as his chest, and below the picture that he sees.</summary>
     [Theory]
     [InlineData("flyer", "Flyer", KeyCode.W)]

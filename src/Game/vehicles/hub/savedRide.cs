@@ -285,18 +285,25 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
             (Owner.hull.invincible, Owner.boost.isEndless, Owner.tank.isEndless) = states;
         }
 
+        List<playerController> characters = [];
+        Scene.FindAll(characters);
+        characters.RemoveAll(static character => character.usedByAI);
         if (riders.Count == 0)
         {
+            if (Owner.boarding.wasTaken && flies)
+            {
+                // Whoever had leapt out of it stands below now.
+                characters.ForEach(character => Owner.ejection.driveOver(character.Object));
+            }
+
             return;
         }
 
         seated = Time.Now;
         leap = !Owner.usedByAI && canStand() ? Vector3.Zero : leap;
-        List<playerController> characters = [];
-        Scene.FindAll(characters);
         foreach (int rider in riders)
         {
-            if (characters.Find(character => !character.usedByAI && character.getPlayerSaveID() == rider) is { } character)
+            if (characters.Find(character => character.getPlayerSaveID() == rider) is { } character)
             {
                 Owner.IKDrivingManager?.setDriverExternally(character.Object);
                 if (leap.Length() > Rolling)

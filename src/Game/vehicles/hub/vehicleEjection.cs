@@ -144,6 +144,9 @@ public sealed class vehicleEjection : ComponentPart<vehicleHUDManager>
     /// <summary>He may overtake what he leapt off, which brakes by itself.</summary>
     private static bool isTumbling(SceneObject who) => who.IsAlive() && who.Get<playerController>() is { isDown: true, isDead: false };
 
+    /// <summary>What he leapt out of high up may come down right on him.</summary>
+    private bool comesAfterHim => !Owner.boarding.isVehicleBeingDriven() && Owner.mainRigidbody?.OwnVelocity.Length() > Slow;
+
     private IEnumerator<Wait> passThrough(SceneObject who, float leastSeconds)
     {
         passage gap = new();
@@ -151,7 +154,7 @@ public sealed class vehicleEjection : ComponentPart<vehicleHUDManager>
         try
         {
             yield return Wait.Seconds(leastSeconds);
-            while (isTumbling(who) || !gap.isClear())
+            while (isTumbling(who) || comesAfterHim || !gap.isClear())
             {
                 yield return Wait.NextFrame;
             }
