@@ -429,6 +429,30 @@ public sealed class SavedThingsTests
         string Saved() => Assert.Single(game.Get<saveGameSystem>(Player).loadFile()).chapterNumberAndName;
     }
 
+    /// <summary>He doesn't stand there first, to collapse before the player's eyes.</summary>
+    [Fact]
+    public void WhoSleptLiesInTheLoadedGameAsHeLay()
+    {
+        using var game = TestGame.Load("stolen-light");
+        game.Run(0.5);
+        game.Get<health>("Den guard").fallAsleep(12f);
+        game.Run(4);
+        Vector3 lay = Hips().Position;
+        SaveAndLoad(game);
+        for (int i = 0; i < 200; i++)
+        {
+            Assert.InRange(Vector3.Distance(lay, Hips().Position), 0f, 0.15f);
+            game.Frames(1);
+        }
+
+        Assert.True(game.Get<health>("Den guard").sedateActive);
+        game.RunUntil(() => game.Get<ragdollActivator>("Den guard").currentState == ragdollActivator.ragdollState.animated, atMost: 14);
+        game.Run(2);
+        Assert.True(Hips().Position.Y > lay.Y + 0.4f);
+
+        Transform Hips() => game.Get<ragdollActivator>("Den guard").mainAnimator!.Bone(HumanBone.Hips)!;
+    }
+
     /// <summary>Guards go on with their rounds or their sleep, hurt as they were; only whoever fought begins at his post again.</summary>
     [Fact]
     public void GuardsAreWhereTheyWereAndAsTheyWere()

@@ -9,7 +9,7 @@ public sealed class remains : ComponentPart<ragdollActivator>
     /// Of who lives. Players are on their feet in a loaded game, and whoever was in a fight is back at his post, but not out of an abyss
     /// into which somebody threw him.
     /// </summary>
-    internal bool fallsOn => Owner is { usedByAI: true, playerState: ragdollActivator.healthState.fallen, fall.isAsleep: false }
+    internal bool fallsOn => Owner is { usedByAI: true, playerState: ragdollActivator.healthState.fallen }
         && Owner.body.hipsRigidbody.OrNull() is { } hips
         && (Object.Get<findObjectivesSystem>()?.comeback.staysHere != false
             || !Physics.Look(hips.Transform.Position, -hips.Up, layers: Owner.layer));
