@@ -37,6 +37,9 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
     /// <summary>Until its riders sit in it: it would run over them.</summary>
     private Vector3 leap;
     private bool? runs;
+
+    /// <summary>Somebody had driven it, and nobody sat in it.</summary>
+    private bool wasLeft;
     private bool endsItself;
 
     /// <summary>What never runs out: an event may have said so through whoever drove it then.</summary>
@@ -185,6 +188,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         if (riders.Count == 0)
         {
             Owner.mainRigidbody?.Velocity = leap;
+            wasLeft = Owner.boarding.wasTaken;
         }
 
         for (int seat = 0; kept.has($"companion {seat}"); seat++)
@@ -269,6 +273,14 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         return true;
     }
 
+    private List<playerController> findPlayers()
+    {
+        List<playerController> characters = [];
+        Scene.FindAll(characters);
+        characters.RemoveAll(static character => character.usedByAI);
+        return characters;
+    }
+
     /// <summary>When everybody has started.</summary>
     internal void takeSeats()
     {
@@ -285,25 +297,27 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
             (Owner.hull.invincible, Owner.boost.isEndless, Owner.tank.isEndless) = states;
         }
 
-        List<playerController> characters = [];
-        Scene.FindAll(characters);
-        characters.RemoveAll(static character => character.usedByAI);
-        if (riders.Count == 0)
+        if (wasLeft)
         {
-            if (Owner.boarding.wasTaken && flies)
+            wasLeft = false;
+            if (flies)
             {
                 // Whoever had leapt out of it stands below now.
-                characters.ForEach(character => Owner.ejection.driveOver(character.Object));
+                findPlayers().ForEach(player => Owner.ejection.driveOver(player.Object));
             }
+        }
 
+        if (riders.Count == 0)
+        {
             return;
         }
 
         seated = Time.Now;
         leap = !Owner.usedByAI && canStand() ? Vector3.Zero : leap;
+        List<playerController> players = findPlayers();
         foreach (int rider in riders)
         {
-            if (characters.Find(character => character.getPlayerSaveID() == rider) is { } character)
+            if (players.Find(player => player.getPlayerSaveID() == rider) is { } character)
             {
                 Owner.IKDrivingManager?.setDriverExternally(character.Object);
                 if (leap.Length() > Rolling)
