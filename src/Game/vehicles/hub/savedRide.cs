@@ -197,6 +197,21 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         }
     }
 
+    private void seat(int rider)
+    {
+        foreach (playerController player in localPlayers.In(Scene))
+        {
+            if (player.getPlayerSaveID() == rider)
+            {
+                Owner.IKDrivingManager?.setDriverExternally(player.Object);
+                if (leap.Length() > Rolling)
+                {
+                    player.playerInput?.pauseManager?.shade.lift();
+                }
+            }
+        }
+    }
+
     /// <summary>That its driver had at hand.</summary>
     internal int? weapon => rounds?.has("weapon") == true ? rounds.whole("weapon") : null;
 
@@ -273,14 +288,6 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         return true;
     }
 
-    private List<playerController> findPlayers()
-    {
-        List<playerController> characters = [];
-        Scene.FindAll(characters);
-        characters.RemoveAll(static character => character.usedByAI);
-        return characters;
-    }
-
     /// <summary>When everybody has started.</summary>
     internal void takeSeats()
     {
@@ -303,7 +310,10 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
             if (flies)
             {
                 // Whoever had leapt out of it stands below now.
-                findPlayers().ForEach(player => Owner.ejection.driveOver(player.Object));
+                foreach (playerController player in localPlayers.In(Scene))
+                {
+                    Owner.ejection.driveOver(player.Object);
+                }
             }
         }
 
@@ -314,18 +324,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
 
         seated = Time.Now;
         leap = !Owner.usedByAI && canStand() ? Vector3.Zero : leap;
-        List<playerController> players = findPlayers();
-        foreach (int rider in riders)
-        {
-            if (players.Find(player => player.getPlayerSaveID() == rider) is { } character)
-            {
-                Owner.IKDrivingManager?.setDriverExternally(character.Object);
-                if (leap.Length() > Rolling)
-                {
-                    character.playerInput?.pauseManager?.shade.lift();
-                }
-            }
-        }
+        riders.ForEach(seat);
 
         // They needn't find their way to the door: the car may hang in the air, and nobody knows a way yet when a level has just begun. If
         // the player they were with isn't here today, nobody takes them along.
