@@ -6,6 +6,9 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
     /// <summary>Metres below the hips in which the ground is looked for.</summary>
     private const float GroundReach = 2f;
 
+    /// <summary>Metres below the hips of whoever lies. What is deeper doesn't bear him.</summary>
+    private const float Lying = 0.5f;
+
     private Vector3 ragdolledHipPosition;
     private Quaternion ragdolledHipRotation;
     private Vector3 ragdolledHeadPosition;
@@ -62,6 +65,7 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
     internal void blendPose()
     {
         rideAlong();
+        Owner.model.holdCharacter();
         float passed = Time.Since(ragdollingEndTime) - animationToGetUpTransitionTime;
         if (passed <= 0f)
         {
@@ -185,11 +189,20 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
         float turn = Maths.SignedAngleOnPlane(headPlace() - feetPlace(), ragdolledHeadPosition - ragdolledFeetPosition, up);
         model.Rotation = Rotation.AngleAxis(turn, up) * model.Rotation;
         Vector3 place = model.Position + ragdolledHipPosition - Owner.body.rootMotion.Position;
-        if (Physics.Look(place + (ragdolledHipPosition - place).Along(up), -up, out RayHit hit, GroundReach, Owner.layer))
+        if (findGround(place + (ragdolledHipPosition - place).Along(up), up, out RayHit hit))
         {
             place += (hit.Point - place).Along(up);
         }
 
         model.Position = place;
+    }
+
+    /// <summary>Whoever lies over a gap is borne by its edges: he would get up in the midst of them, and fall.</summary>
+    private bool findGround(Vector3 hips, Vector3 up, out RayHit ground)
+    {
+        float width = (Owner.mainCollider.OrNull() as CapsuleCollider)?.Radius ?? 0f;
+        return (Physics.Look(hips, -up, out ground, GroundReach, Owner.layer) && ground.Distance < Lying)
+            || Physics.LookWide(hips + (up * width), width, -up, out ground, Lying, Owner.layer)
+            || Physics.Look(hips, -up, out ground, GroundReach, Owner.layer);
     }
 }
