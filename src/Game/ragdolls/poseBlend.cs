@@ -9,6 +9,9 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
     /// <summary>Metres below the hips of whoever lies. What is deeper doesn't bear him.</summary>
     private const float Lying = 0.5f;
 
+    /// <summary>Metres above the feet of whoever gets up.</summary>
+    private const float Knee = 0.4f;
+
     private Vector3 ragdolledHipPosition;
     private Quaternion ragdolledHipRotation;
     private Vector3 ragdolledHeadPosition;
@@ -65,8 +68,13 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
     internal void blendPose()
     {
         rideAlong();
-        Owner.model.holdCharacter();
         float passed = Time.Since(ragdollingEndTime) - animationToGetUpTransitionTime;
+        Vector3 up = Physics.UpOf(Object);
+        if (findEdges(Transform.Position + (up * Knee), up, out _))
+        {
+            Owner.model.holdCharacter();
+        }
+
         if (passed <= 0f)
         {
             placeUnderRagdoll();
@@ -198,11 +206,15 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
     }
 
     /// <summary>Whoever lies over a gap is borne by its edges: he would get up in the midst of them, and fall.</summary>
-    private bool findGround(Vector3 hips, Vector3 up, out RayHit ground)
+    private bool findGround(Vector3 hips, Vector3 up, out RayHit ground) =>
+        (Physics.Look(hips, -up, out ground, GroundReach, Owner.layer) && ground.Distance < Lying)
+            || findEdges(hips, up, out ground)
+            || Physics.Look(hips, -up, out ground, GroundReach, Owner.layer);
+
+    /// <summary>No further apart than he is wide.</summary>
+    private bool findEdges(Vector3 place, Vector3 up, out RayHit edge)
     {
         float width = (Owner.mainCollider.OrNull() as CapsuleCollider)?.Radius ?? 0f;
-        return (Physics.Look(hips, -up, out ground, GroundReach, Owner.layer) && ground.Distance < Lying)
-            || Physics.LookWide(hips + (up * width), width, -up, out ground, Lying, Owner.layer)
-            || Physics.Look(hips, -up, out ground, GroundReach, Owner.layer);
+        return Physics.LookWide(place + (up * width), width, -up, out edge, Lying, Owner.layer);
     }
 }
