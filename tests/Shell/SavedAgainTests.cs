@@ -75,6 +75,19 @@ public sealed class SavedAgainTests
         Assert.False(game["Court/Goal/Lamp"].IsActive);
     }
 
+    /// <summary>Not where the saved game has it, which is in the air.</summary>
+    [Fact]
+    public void WhatWasFallingOutOfTheWorldComesBackToItsPlace()
+    {
+        using var game = TestGame.FromObjects($$"""{{Ground}} { "template": "ball", "name": "Ball", "position": [3, 0.2, 4] }""");
+        game.Run(0.5);
+        game["Ball"].Transform.Position = new Vector3(60f, 1f, 0f);
+        game.Run(0.3);
+        game.SaveAndLoad();
+        game.Run(8);
+        Assert.InRange(Vector3.Distance(game["Ball"].Transform.Position, new Vector3(3f, 0.2f, 4f)), 0f, 0.5f);
+    }
+
     /// <summary>Neither is a friend well again, nor an enemy.</summary>
     [Fact]
     public void WhoWasHurtIsHurt()

@@ -98,6 +98,20 @@ public sealed class movedThings : ComponentPart<gameManager>
         Owner.progress.reserveNames(thing);
     }
 
+    /// <summary>A loaded game may have put it somewhere else, such as into a fall.</summary>
+    internal Vector3? placeInLevel(SceneObject thing)
+    {
+        foreach ((WeakReference<SceneObject> known, Vector3 place, _) in ofLevel.Values)
+        {
+            if (known.TryGetTarget(out SceneObject? other) && other == thing)
+            {
+                return place;
+            }
+        }
+
+        return null;
+    }
+
     /// <summary>What somebody holds while he saves lies where he stood. What sits in a socket knows that by itself.</summary>
     internal void write(savedValues kept)
     {
