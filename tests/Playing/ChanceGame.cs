@@ -116,6 +116,15 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
             && (one.Path == Hero || one.Kind.Contains(nameof(Family), StringComparison.Ordinal))
             && Vector3.Distance(before, after) < coasting));
 
+        if (isThrown)
+        {
+            // In the other game he was thrown out of the door that waits for him here.
+            List<Collider> zones = [];
+            game.Scene.FindAll(zones);
+            zones.RemoveAll(zone => !zone.IsTrigger || zone.Bounds.DistanceSquared(loaded.Stand + Vector3.UnitY) > 0f);
+            found.RemoveAll(one => zones.Exists(zone => $"{one.Path}/".StartsWith($"{zone.Object.Path}/", StringComparison.Ordinal)));
+        }
+
         // What comes and goes by itself is no difference.
         Forget(found, expected.FindAll(expected));
         for (int i = 0; i < Moments.Length && found.Count > 0; i++)
@@ -124,7 +133,10 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
             Act(other);
             other.Frames(Moments[i]);
             Stir(other, i);
-            Forget(found, expected.FindAll(Wait(other, expected.Seconds, isThrown ? loaded.Stand : null)));
+
+            // Half a step further on a pickup is in reach.
+            bool standsThere = isThrown || Vector3.Distance(expected.Stand, loaded.Stand) < Step;
+            Forget(found, expected.FindAll(Wait(other, expected.Seconds, standsThere ? loaded.Stand : null)));
         }
 
         return (found, story);
