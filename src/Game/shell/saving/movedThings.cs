@@ -12,7 +12,7 @@ public sealed class movedThings : ComponentPart<gameManager>
     private const string Gone = "lost ";
 
     /// <summary>Metres. A stack that settles hasn't been moved.</summary>
-    private const float LeastMove = 0.3f;
+    private const float LeastMove = 0.05f;
 
     /// <summary>Metres. Somebody dead may lie at the feet of a dummy, which would stand on him.</summary>
     private const float LeastStep = 0.001f;
@@ -39,6 +39,12 @@ public sealed class movedThings : ComponentPart<gameManager>
         {
             kept.put($"{name} motion", body.ComingVelocity);
             kept.put($"{name} spin", body.AngularVelocity);
+            if (body.LastRest is { } rest)
+            {
+                kept.put($"{name} lay on", rest.On is { } ground ? savedProgress.pathOf(ground) : "");
+                kept.put($"{name} lay", rest.LocalPosition);
+                kept.put($"{name} lay turned", rest.LocalRotation.ToEuler());
+            }
         }
 
         thing.Get<artificialObjectGravity>()?.point.write(kept, $"{name} falls to");
@@ -55,6 +61,13 @@ public sealed class movedThings : ComponentPart<gameManager>
             {
                 (body.Velocity, body.AngularVelocity) = (kept.vector($"{name} motion"), kept.vector($"{name} spin"));
             }
+
+            // Should it fall out of the world, it comes back there.
+            if (kept.hasPlace($"{name} lay"))
+            {
+                SceneObject? ground = thing.Scene.FindPath(kept.text($"{name} lay on"));
+                body.LastRest = GroundPlace.Of(ground, kept.vector($"{name} lay"), Rotation.Euler(kept.vector($"{name} lay turned")));
+            }
         }
 
         fallToPoint.read(kept, $"{name} falls to", thing);
@@ -67,7 +80,7 @@ public sealed class movedThings : ComponentPart<gameManager>
         Scene.FindAll(bodies, includeInactive: true);
 
         foreach (Rigidbody body in bodies.Where(
-            static body => isLoose(body) || (!body.IsKinematic && (isThrown(body) || body.Get<vehicleHUDManager>() != null))))
+            static body => isLoose(body) || (!body.IsKinematic && body.Get<vehicleHUDManager>() != null)))
         {
             remember(body, isThrown(body));
         }
@@ -86,6 +99,10 @@ public sealed class movedThings : ComponentPart<gameManager>
         ofLevel.Add(
             Owner.progress.nameOf(thing), (new WeakReference<SceneObject>(thing.Object), thing.Transform.Position, isThrown));
         Owner.progress.reserveNames(thing);
+        if (thing.Get<Rigidbody>() is { LastRest: null } body)
+        {
+            body.LastRest = new GroundPlace(null, thing.Transform.Position, thing.Transform.Rotation);
+        }
     }
 
     /// <summary>What somebody holds while he saves lies where he stood. What sits in a socket knows that by itself.</summary>
@@ -93,13 +110,13 @@ public sealed class movedThings : ComponentPart<gameManager>
     {
         List<wayBack> catchers = [];
         Scene.FindAll(catchers);
-        foreach ((string name, (WeakReference<SceneObject> known, Vector3 first, bool isThrown)) in ofLevel)
+        foreach ((string name, (WeakReference<SceneObject> known, Vector3 first, _)) in ofLevel)
         {
             if (!known.TryGetTarget(out SceneObject? thing) || !thing.IsAlive() || thing.Get<vehicleHUDManager>() is { destroyed: true })
             {
                 kept.put(Gone + name, true);
             }
-            else if (thing.Get<Rigidbody>() is { IsKinematic: false } body && (isThrown || isLoose(body))
+            else if (thing.Get<Rigidbody>() is { IsKinematic: false } body && isLoose(body)
                 && body.Get<objectToPlaceSystem>() is not { objectPlaced: true }
                 && (isUnderWay(body) || Vector3.Distance(first, body.Transform.Position) > (isDummy(body) ? LeastStep : LeastMove))
                 && !catchers.Exists(one => one.isBringing(body)))
@@ -113,9 +130,12 @@ public sealed class movedThings : ComponentPart<gameManager>
     private static bool isUnderWay(Rigidbody body) =>
         body.ComingVelocity.Length() > LeastSpeed || body.AngularVelocity.Length() > LeastSpeed;
 
+    /// <summary>Whatever falls and can be pushed. What is held at first may come loose later.</summary>
     private static bool isLoose(Rigidbody body) =>
         body.Object.Tag == LooseTag || body.Get<grabObjectParent>() != null || body.Get<dragObjectSystem>() != null
-        || body.Get<objectToPlaceSystem>() != null || body.Get<pickUpObject>() != null || isDummy(body);
+        || body.Get<objectToPlaceSystem>() != null || body.Get<pickUpObject>() != null || isDummy(body)
+        || (!body.IsKinematic && body.Get<playerController>() == null && body.Get<vehicleHUDManager>() == null
+            && body.Object.GetInParents<gameManager>() == null);
 
     /// <summary>The level gives it a speed of its own.</summary>
     private static bool isThrown(Rigidbody body) => body.Velocity != Vector3.Zero;
@@ -124,11 +144,16 @@ public sealed class movedThings : ComponentPart<gameManager>
     private static bool isDummy(Rigidbody body) =>
         body.Get<playerController>() is { usedByAI: true } && body.Get<findObjectivesSystem>() == null;
 
-    internal void read(savedValues kept)
+    internal void read(savedValues kept) => read(kept, areHinged: false);
+
+    /// <summary>Doors on hinges and limbs begin where the level has them: from there their joints count.</summary>
+    internal void tellAgain(savedValues kept) => read(kept, areHinged: true);
+
+    private void read(savedValues kept, bool areHinged)
     {
         foreach ((string name, (WeakReference<SceneObject> known, _, bool isThrown)) in ofLevel)
         {
-            if (!known.TryGetTarget(out SceneObject? thing) || !thing.IsAlive())
+            if (!known.TryGetTarget(out SceneObject? thing) || !thing.IsAlive() || thing.Get<Joint>() != null != areHinged)
             {
                 continue;
             }
