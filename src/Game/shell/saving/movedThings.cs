@@ -57,9 +57,17 @@ public sealed class movedThings : ComponentPart<gameManager>
         if ((thing.Get<pickUpObject>() == null ? thing.Get<Rigidbody>() : thing.GetOrAdd<Rigidbody>()) is { } body)
         {
             body.OwnGravity = kept.hasPlace($"{name} gravity") ? kept.vector($"{name} gravity") : null;
-            if (kept.hasPlace($"{name} motion") && !body.IsKinematic)
+            if (kept.hasPlace($"{name} motion"))
             {
-                (body.Velocity, body.AngularVelocity) = (kept.vector($"{name} motion"), kept.vector($"{name} spin"));
+                if (body.IsKinematic)
+                {
+                    // It hangs there when the level begins, and is let go of once more.
+                    savedDeeds.endAfterLoading(body, goOn);
+                }
+                else
+                {
+                    goOn();
+                }
             }
 
             // Should it fall out of the world, it comes back there.
@@ -68,6 +76,8 @@ public sealed class movedThings : ComponentPart<gameManager>
                 SceneObject? ground = thing.Scene.FindPath(kept.text($"{name} lay on"));
                 body.LastRest = GroundPlace.Of(ground, kept.vector($"{name} lay"), Rotation.Euler(kept.vector($"{name} lay turned")));
             }
+
+            void goOn() => (body.Velocity, body.AngularVelocity) = (kept.vector($"{name} motion"), kept.vector($"{name} spin"));
         }
 
         fallToPoint.read(kept, $"{name} falls to", thing);
