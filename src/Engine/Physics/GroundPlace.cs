@@ -18,13 +18,6 @@ public readonly struct GroundPlace
         LocalRotation = on == null ? rotation : on.Transform.Rotation.Inverse() * rotation;
     }
 
-    /// <param name="on">Null for the firm world.</param>
-    /// <param name="position">As that sees it.</param>
-    /// <param name="rotation">As that sees it.</param>
-    public static GroundPlace Of(SceneObject? on, Vector3 position, Quaternion rotation) => on == null
-        ? new GroundPlace(null, position, rotation)
-        : new GroundPlace(on, on.Transform.ToWorldPoint(position), Engine.Rotation.Normalize(on.Transform.Rotation * rotation));
-
     /// <summary>What it goes with; null for the firm world, and once that is gone.</summary>
     public SceneObject? On { get => field.OrNull(); }
 

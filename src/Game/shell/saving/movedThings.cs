@@ -39,12 +39,6 @@ public sealed class movedThings : ComponentPart<gameManager>
         {
             kept.put($"{name} motion", body.ComingVelocity);
             kept.put($"{name} spin", body.AngularVelocity);
-            if (body.LastRest is { } rest)
-            {
-                kept.put($"{name} lay on", rest.On is { } ground ? savedProgress.pathOf(ground) : "");
-                kept.put($"{name} lay", rest.LocalPosition);
-                kept.put($"{name} lay turned", rest.LocalRotation.ToEuler());
-            }
         }
 
         thing.Get<artificialObjectGravity>()?.point.write(kept, $"{name} falls to");
@@ -68,13 +62,6 @@ public sealed class movedThings : ComponentPart<gameManager>
                 {
                     goOn();
                 }
-            }
-
-            // Should it fall out of the world, it comes back there.
-            if (kept.hasPlace($"{name} lay"))
-            {
-                SceneObject? ground = thing.Scene.FindPath(kept.text($"{name} lay on"));
-                body.LastRest = GroundPlace.Of(ground, kept.vector($"{name} lay"), Rotation.Euler(kept.vector($"{name} lay turned")));
             }
 
             void goOn() => (body.Velocity, body.AngularVelocity) = (kept.vector($"{name} motion"), kept.vector($"{name} spin"));
@@ -111,6 +98,7 @@ public sealed class movedThings : ComponentPart<gameManager>
         Owner.progress.reserveNames(thing);
         if (thing.Get<Rigidbody>() is { LastRest: null } body)
         {
+            // A loaded game may put it into the air. Should it fall out of the world, it comes back to this place.
             body.LastRest = new GroundPlace(null, thing.Transform.Position, thing.Transform.Rotation);
         }
     }
