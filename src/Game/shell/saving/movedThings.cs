@@ -96,11 +96,6 @@ public sealed class movedThings : ComponentPart<gameManager>
         ofLevel.Add(
             Owner.progress.nameOf(thing), (new WeakReference<SceneObject>(thing.Object), thing.Transform.Position, isThrown));
         Owner.progress.reserveNames(thing);
-        if (thing.Get<Rigidbody>() is { LastRest: null } body)
-        {
-            // A loaded game may put it into the air. Should it fall out of the world, it comes back to this place.
-            body.LastRest = new GroundPlace(null, thing.Transform.Position, thing.Transform.Rotation);
-        }
     }
 
     /// <summary>What somebody holds while he saves lies where he stood. What sits in a socket knows that by itself.</summary>
@@ -162,12 +157,17 @@ public sealed class movedThings : ComponentPart<gameManager>
             }
             else if (kept.hasPlace($"{name} place"))
             {
-                thing.Transform.SetPose(kept.vector($"{name} place"), Rotation.Euler(kept.vector($"{name} turn")));
-                if (isThrown && thing.Get<Rigidbody>() is { } body)
+                if (thing.Get<Rigidbody>() is { } body)
                 {
-                    body.Velocity = body.AngularVelocity = Vector3.Zero;
+                    // It may have been in the air, and fall out of the world: then it comes back to where the level has it.
+                    body.LastRest = new GroundPlace(null, thing.Transform.Position, thing.Transform.Rotation);
+                    if (isThrown)
+                    {
+                        body.Velocity = body.AngularVelocity = Vector3.Zero;
+                    }
                 }
 
+                thing.Transform.SetPose(kept.vector($"{name} place"), Rotation.Euler(kept.vector($"{name} turn")));
                 readMotion(kept, name, thing);
             }
         }
