@@ -17,13 +17,16 @@ internal sealed class Rests
     {
     }
 
-    public static Rests Of(TestGame game)
+    /// <param name="stool">On which a player stands. Whether he slips off with it is a matter of millimetres.</param>
+    public static Rests Of(TestGame game, SceneObject? stool)
     {
         var rests = new Rests();
         List<Rigidbody> bodies = [];
         game.Scene.FindAll(bodies);
-        rests.things.AddRange(bodies.Where(static one => !one.IsKinematic).Select(static one =>
-            new Thing(one, one.Object.Path, one.Transform.Position, one.ComingVelocity.Length() < LeastSpeed)));
+
+        // Limbs settle anew. Where the whole body lies, its hips say.
+        rests.things.AddRange(bodies.Where(static one => !one.IsKinematic && one.Get<CharacterJoint>() == null).Select(one =>
+            new Thing(one, one.Object.Path, one.Transform.Position, one.Object != stool && one.ComingVelocity.Length() < LeastSpeed)));
         return rests;
     }
 

@@ -63,6 +63,7 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         (".Opacity", "the camera looks through what is before it"),
         (".FadedFor", "the camera looks through what is before it"),
         ("CameraScreen.IsSeen", "a player looks there or elsewhere"),
+        (" putObjectSystem.objectInsideTrigger", "counts only until the thing is in its place"),
         ("Lift/Landing", "the doors open for whoever was saved in the cabin"),
         ("Lift/Cabin/Cabin door", "the doors open for whoever was saved in the cabin"),
     ];
@@ -181,7 +182,7 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
     private static Outcome Wait(TestGame game, double seconds = 0, Vector3? stand = null)
     {
         double start = game.Passed;
-        var rests = Rests.Of(game);
+        var rests = Rests.Of(game, Ground.Of(Find(game).Object).Object);
 
         // What he holds by a power falls, as it has in a loaded game. The key that ends it may throw it.
         List<Rigidbody> held = [];
