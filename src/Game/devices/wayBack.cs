@@ -56,12 +56,11 @@ public sealed class wayBack : Component
         checkpoints = checkpoints.OrNull() ?? Scene.Find<checkpointSystem>();
         List<Rigidbody> bodies = [];
         Scene.FindAll(bodies);
-        gameManager? game = savedProgress.goesOn(Scene) ? Scene.Find<gameManager>() : null;
         foreach (Rigidbody body in bodies)
         {
             if (!firstPlaces.TryGetValue(body, out _))
             {
-                remember(body, game?.moved.placeInLevel(body.Object));
+                remember(body);
             }
         }
     }
@@ -219,8 +218,7 @@ public sealed class wayBack : Component
 
     private bool isInside(Vector3 place) => Get<Collider>()?.Bounds.DistanceSquared(place) == 0f;
 
-    private void remember(Rigidbody body, Vector3? place = null) =>
-        firstPlaces.Add(body, new place(place ?? body.Transform.Position, body.Transform.Rotation));
+    private void remember(Rigidbody body) => firstPlaces.Add(body, new place(body.Transform.Position, body.Transform.Rotation));
 
     private Rigidbody? findPlayer()
     {
