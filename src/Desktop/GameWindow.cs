@@ -209,6 +209,11 @@ internal sealed class GameWindow(StartOptions options)
             MeasureScreen();
             Listen(devices);
             scene.Frame(passed);
+            if (scene.Input.WentDown(KeyCode.F11))
+            {
+                Raylib.ToggleBorderlessWindowed();
+            }
+
             sounds.Update();
             watch?.Update();
             ways?.Ground.Update();
@@ -265,11 +270,6 @@ internal sealed class GameWindow(StartOptions options)
     private void Listen(DeviceReader devices)
     {
         isClosed |= Raylib.WindowShouldClose();
-        if (Raylib.IsKeyPressed(KeyboardKey.F11))
-        {
-            Raylib.ToggleBorderlessWindowed();
-        }
-
         devices.Read();
     }
 

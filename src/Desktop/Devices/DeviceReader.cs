@@ -18,6 +18,7 @@ public sealed class DeviceReader
     private int held;
     private int heldLately;
     private bool isTouching;
+    private bool hadFocus;
 
     public DeviceReader(Scene scene)
     {
@@ -31,7 +32,12 @@ public sealed class DeviceReader
 
     public void Read()
     {
-        if (!Raylib.IsWindowFocused())
+        bool hasFocus = Raylib.IsWindowFocused();
+        hadFocus |= hasFocus;
+
+        // Some displays never give it to anybody.
+        scene.Input.IsAway = hadFocus && !hasFocus;
+        if (!hasFocus)
         {
             cursor.Free();
             scene.Input.ReleaseAll();
