@@ -113,7 +113,9 @@ internal sealed class GameWindow(StartOptions options)
         }
 
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint);
+
+        // The library would stop the whole program while the window is minimised, and the game would never hear that its player left.
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow);
         (int width, int height) = options.Size ?? (UsualWidth, UsualHeight);
         Raylib.InitWindow(width, height, "Tarnwick");
         if (!Raylib.IsWindowReady())

@@ -32,7 +32,8 @@ public sealed class DeviceReader
 
     public void Read()
     {
-        bool hasFocus = Raylib.IsWindowFocused();
+        // Filling the screen, it may keep the focus while it is hidden.
+        bool hasFocus = Raylib.IsWindowFocused() && !Raylib.IsWindowMinimized();
         hadFocus |= hasFocus;
 
         // Some displays never give it to anybody.
