@@ -40,6 +40,7 @@ internal sealed class GameWindow(StartOptions options)
     private bool hasLeftovers = true;
     private bool areWaysSought;
     private bool isClosed;
+    private bool fillsDisplay;
 
     /// <summary>Runs until the window closes or the game ends. Returns the program's exit code.</summary>
     public int Run()
@@ -211,11 +212,7 @@ internal sealed class GameWindow(StartOptions options)
             MeasureScreen();
             Listen(devices);
             scene.Frame(passed);
-            if (scene.Input.WentDown(KeyCode.F11))
-            {
-                Raylib.ToggleBorderlessWindowed();
-            }
-
+            FillDisplay();
             sounds.Update();
             watch?.Update();
             ways?.Ground.Update();
@@ -273,6 +270,17 @@ internal sealed class GameWindow(StartOptions options)
     {
         isClosed |= Raylib.WindowShouldClose();
         devices.Read();
+    }
+
+    private void FillDisplay()
+    {
+        Engine.Screen screen = scene.Screen;
+        screen.FillsDisplay ^= scene.Input.WentDown(KeyCode.F11);
+        if (screen.FillsDisplay != fillsDisplay && options.Picture == null)
+        {
+            fillsDisplay = screen.FillsDisplay;
+            Raylib.ToggleBorderlessWindowed();
+        }
     }
 
     private void MeasureScreen()
