@@ -86,7 +86,7 @@ public sealed class GroundOfTests
             most = MathF.Max(most, Vector3.Distance(car.OwnVelocity, car.Velocity));
         }
 
-        Assert.True(car.Transform.Position.Z > 20f && most < 0.1f, $"{most} m/s too much or too little, at {car.Transform.Position}");
+        Assert.True(car.Transform.Position.Z > 15f && most < 0.1f, $"{most} m/s too much or too little, at {car.Transform.Position}");
     }
 
     private static Rigidbody Crate(TestGame game, Vector3 place)

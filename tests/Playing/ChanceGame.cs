@@ -15,8 +15,8 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
     /// <summary>Seconds from one look at the game to the next: what stands there only for a moment doesn't count.</summary>
     private const double Between = 2.3;
 
-    /// <summary>Whoever dies later lies as he fell.</summary>
-    private const string Lying = "Body/";
+    /// <summary>Whoever dies later lies as he fell, and is himself where his body is.</summary>
+    private const string Lying = "Body";
 
     /// <summary>Of a car that nobody drives any more, or a crate on which somebody slides along.</summary>
     private const float SecondsToStand = 3f;
@@ -159,7 +159,7 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
     /// </summary>
     private static bool IsMeant(SceneReading.Difference one)
     {
-        if (one.Path.StartsWith(Lying, StringComparison.Ordinal))
+        if (one.Path == Lying || one.Path.StartsWith($"{Lying}/", StringComparison.Ordinal))
         {
             return false;
         }

@@ -46,6 +46,19 @@ public sealed class SavedOrderTests
         }
     }
 
+    /// <summary>He had opened the gate, and it shuts while he is in the air: the loaded game begins with him on the plate.</summary>
+    [Fact]
+    public void WhoeverComesDownOnAPlateOpensItsGate()
+    {
+        using var game = TestGame.LoadToSave("gate-plate");
+        game[Character].Transform.Position = new Vector3(0f, 0.1f, 0f);
+        game.Run(0.5);
+        game[Character].Transform.Position = new Vector3(0f, 3.5f, 0f);
+        game.Frames(3);
+        game.SaveAndLoad();
+        game.RunUntil(() => game["Gate/Doors"].Transform.Position.Y < -2f, atMost: 5);
+    }
+
     /// <summary>A trap that works once shuts it, and a plate that works often opens it: nothing happens between the two games.</summary>
     [Fact]
     public void AnOpenGateIsOpenInEachGameThatFollows()

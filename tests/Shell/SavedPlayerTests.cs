@@ -214,6 +214,16 @@ public sealed class SavedPlayerTests
         }
     }
 
+    [Fact]
+    public void WhoeverLeaptOverAPadIsSentOn()
+    {
+        using var game = TestGame.LoadToSave("platforms");
+        game[Character].Transform.Position = game["Pad"].Transform.Position + new Vector3(0f, 3f, 0f);
+        game.SaveAndLoad();
+        game.Run(1);
+        Assert.InRange(Vector3.Distance(game["Twin"].Transform.Position, game[Character].Transform.Position), 0f, 0.5f);
+    }
+
     /// <summary>Three presses turned it by 90° each: what turned it doesn't do so again.</summary>
     [Fact]
     public void ABridgeStaysTurned()

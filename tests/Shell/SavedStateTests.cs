@@ -164,6 +164,17 @@ public sealed class SavedStateTests
         game.RunUntil(() => Vector3.Distance(game["Guard"].Transform.Position, new Vector3(8f, 0f, 4f)) < 1.5f);
     }
 
+    /// <summary>A lever let go of it: it strikes the ground as loudly.</summary>
+    [Fact]
+    public void WhatHungThereAndFallsGoesOnFalling()
+    {
+        using var game = TestGame.LoadToSave("noise");
+        game.Get<simpleSwitch>("Drop on stone/Use").activateDevice();
+        game.RunUntil(() => game.Get<Rigidbody>("Crate over stone").Velocity.Y < -6f);
+        game.SaveAndLoad();
+        Assert.InRange(game.Get<Rigidbody>("Crate over stone").Velocity.Y, -8f, -6f);
+    }
+
     /// <summary>Whoever saved behind his back isn't seen at once.</summary>
     [Fact]
     public void AGuardOnHisRoundDoesNotTurnBack()

@@ -343,6 +343,31 @@ public sealed class SavedDriverTests
         Assert.InRange(game["Car"].Transform.Position.Z, 0f, 6f);
     }
 
+    /// <summary>Its wheels roll along from the first moment.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ACarThatIsLeftRollsOutAsFarInALoadedGame(bool isSaved)
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" }, { "template": "car", "name": "Car", "position": [4, 0, -12.5] }
+            """);
+        game.Run(0.5);
+        vehicleHUDManager car = game.Get<vehicleHUDManager>("Car");
+        car.manualStartOrStopVehicle(true, game[$"{Player}/Character"]);
+        game.Run(1);
+        game.Hold(1.9, KeyCode.W);
+        game.Tap(KeyCode.E);
+        float start = car.Transform.Position.Z;
+        if (isSaved)
+        {
+            game.SaveAndLoad();
+        }
+
+        game.Run(5);
+        Assert.InRange(game["Car"].Transform.Position.Z - start, 3.3f, 3.6f);
+    }
+
     /// <summary>Neither full again, nor without what was found for them.</summary>
     [Fact]
     public void WeaponsOfAVehicleHoldWhatWasLeftInThem()

@@ -185,7 +185,14 @@ public sealed partial class gameManager : Component, ISavedProgress
         played.keep();
     }
 
-    protected override void OnStep() => deeds.begin();
+    /// <summary>Whoever comes into a zone in the first step sets off what holds from then on.</summary>
+    protected override void OnStep()
+    {
+        if (!deeds.hasBegun)
+        {
+            progress.tellAgain();
+        }
+    }
 
     protected override void OnFrame()
     {

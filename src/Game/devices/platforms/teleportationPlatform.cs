@@ -35,7 +35,7 @@ public sealed class teleportationPlatform : Zone<Rigidbody>, ISavedProgress
     private Rigidbody? arrived;
     private SceneObject? user;
     private bool eventCalled;
-    private double opensAt;
+    private double opensAt = double.NegativeInfinity;
 
     /// <summary>Who has the pad to himself.</summary>
     public SceneObject? objectInside => Inside.Length > 0 ? Inside[0].Object : arrived.OrNull()?.Object;
@@ -120,13 +120,23 @@ public sealed class teleportationPlatform : Zone<Rigidbody>, ISavedProgress
 
     void ISavedProgress.write(savedValues kept)
     {
+        if (objectInside != null)
+        {
+            kept.put("taken", true);
+        }
+
         if (eventCalled)
         {
             kept.put("told", true);
         }
     }
 
-    void ISavedProgress.read(savedValues kept) => eventCalled = kept.isTrue("told");
+    /// <summary>Whoever was only in the air above it is sent on as he comes down.</summary>
+    void ISavedProgress.read(savedValues kept)
+    {
+        eventCalled = kept.isTrue("told");
+        opensAt = kept.isTrue("taken") ? Time.Now + TimeToNotice : opensAt;
+    }
 
     protected override string? FindGap(NameScope level) => base.FindGap(level)
         ?? (platformToMove == null ? "sends nobody anywhere without a `platformToMove`" : null);
@@ -134,7 +144,6 @@ public sealed class teleportationPlatform : Zone<Rigidbody>, ISavedProgress
     protected override void OnCreate()
     {
         base.OnCreate();
-        opensAt = savedProgress.goesOn(Scene) ? Time.Now + TimeToNotice : double.NegativeInfinity;
         savedProgress.restore(this);
     }
 

@@ -113,7 +113,8 @@ public sealed partial class artificialObjectGravity : Component
         if (active && body.IsAlive())
         {
             body.UseGravity = true;
-            body.OwnGravity = point.findDirection(normal) * gravityForce;
+            normal = point.findDirection(normal);
+            body.OwnGravity = normal * gravityForce;
         }
     }
 

@@ -51,10 +51,20 @@ public sealed class movedThings : ComponentPart<gameManager>
         if ((thing.Get<pickUpObject>() == null ? thing.Get<Rigidbody>() : thing.GetOrAdd<Rigidbody>()) is { } body)
         {
             body.OwnGravity = kept.hasPlace($"{name} gravity") ? kept.vector($"{name} gravity") : null;
-            if (kept.hasPlace($"{name} motion") && !body.IsKinematic)
+            if (kept.hasPlace($"{name} motion"))
             {
-                (body.Velocity, body.AngularVelocity) = (kept.vector($"{name} motion"), kept.vector($"{name} spin"));
+                if (body.IsKinematic)
+                {
+                    // It hangs there when the level begins, and is let go of once more.
+                    savedDeeds.endAfterLoading(body, goOn);
+                }
+                else
+                {
+                    goOn();
+                }
             }
+
+            void goOn() => (body.Velocity, body.AngularVelocity) = (kept.vector($"{name} motion"), kept.vector($"{name} spin"));
         }
 
         fallToPoint.read(kept, $"{name} falls to", thing);

@@ -110,10 +110,7 @@ public sealed class savedDeeds : ComponentPart<gameManager>
         ends.Add((who, () => who.tellAgain(kept)));
     }
 
-    /// <summary>Everybody has started.</summary>
-    internal void begin() => hasBegun = true;
-
-    /// <summary>Once everybody has started and before anybody sees the level.</summary>
+    /// <summary>Once everybody has started and before anything moves.</summary>
     internal void tellAgain()
     {
         // What wakes from it may have news, too, once it has started.

@@ -208,7 +208,7 @@ public sealed class savedProgress : ComponentPart<gameManager>
         }
     }
 
-    /// <summary>All that happened before is told again, once everybody has started and before anybody sees the level.</summary>
+    /// <summary>All that happened before is told again, once everybody has started and before anything moves.</summary>
     internal void tellAgain()
     {
         Owner.deeds.tellAgain();

@@ -187,7 +187,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
 
         if (riders.Count == 0)
         {
-            Owner.mainRigidbody?.Velocity = leap;
+            setGoing();
             wasLeft = Owner.boarding.wasTaken;
         }
 
@@ -195,6 +195,15 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         {
             companions.Add(kept.text($"companion {seat}"));
         }
+    }
+
+    /// <summary>Its wheels roll along: standing ones would brake it.</summary>
+    private void setGoing()
+    {
+        Owner.mainRigidbody?.Velocity = leap;
+        List<Wheel> wheels = [];
+        Object.GetInChildren(wheels);
+        wheels.ForEach(one => one.Spin = Vector3.Dot(leap, one.Transform.Forward) / one.WorldRadius);
     }
 
     private void seat(int rider)
@@ -338,7 +347,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
 
         riders.Clear();
         companions.Clear();
-        Owner.mainRigidbody?.Velocity = leap;
+        setGoing();
         Owner.boarding.refreshDriven();
         if (rounds?.isTrue("weapons taken") == true)
         {

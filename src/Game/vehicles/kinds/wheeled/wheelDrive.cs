@@ -281,7 +281,7 @@ public sealed class wheelDrive : ComponentPart<wheeledVehicle>
             return hold(tyre) * BestBrake;
         }
 
-        if (MathF.Abs(throttle) <= (Owner.MayAct ? LooseStick : 0f) && !Owner.gears.changingGear)
+        if (MathF.Abs(throttle) <= (Owner.MayAct ? LooseStick : 0f) && !(Owner.gears.changingGear && Owner.driving))
         {
             return stands(tyre) ? brake : Owner.driving ? brake / 25f : brake * LeftBehind;
         }
