@@ -50,7 +50,8 @@ public sealed class OptionsTests
             return scene;
         }
 
-        static ScrollBar SwitchIn(Scene scene) => scene.FindPath("Game/Players/Player 1/HUD/Options/Panel/Full screen/Switch")!.Get<ScrollBar>()!;
+        static ScrollBar SwitchIn(Scene scene) =>
+            scene.FindPath("Game/Players/Player 1/HUD/Options/Panel/Full screen/Switch")!.Get<ScrollBar>()!;
     }
 
     [Fact]
