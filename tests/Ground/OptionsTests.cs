@@ -24,6 +24,17 @@ public sealed class OptionsTests
         Assert.Equal("30", next.FindPath("Game/Players/Player 1/HUD/Options/Panel/Volume/Number")!.Get<Text>()!.Value);
     }
 
+    [Fact]
+    public void OptionsThatCanNotBeKeptAreToldSo()
+    {
+        using var game = TestGame.Load("pause");
+        game.Run(0.2);
+        Directory.CreateDirectory(Path.Combine(game.Scene.Options.DataFolder!, "options.json"));
+        game.Get<Slider>("Game/Players/Player 1/HUD/Options/Panel/Volume/Slider").Changed.Raise(30f);
+        game.ExpectError("cannot write", () => game.Frames(2));
+        Assert.Contains(game.Scene.Roots, static root => root.Name == "Toast");
+    }
+
     /// <summary>By its switch as by F11, which only changes what the screen shall do.</summary>
     [Fact]
     public void AFullScreenStaysFullNextTime()

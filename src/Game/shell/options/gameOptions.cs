@@ -224,9 +224,9 @@ public sealed partial class gameOptions : Component
             show();
         }
 
-        if (isChanged && !Scene.Input.IsAnythingHeld)
+        if (isChanged && !Scene.Input.IsAnythingHeld && !save())
         {
-            save();
+            Scene.Toasts.Show("Your options could not be saved", isLong: true);
         }
     }
 
@@ -269,13 +269,15 @@ public sealed partial class gameOptions : Component
         show();
     }
 
-    private void save()
+    private bool save()
     {
         if (isChanged)
         {
             isChanged = false;
-            Scene.Folder.Write(ownFile, JsonSerializer.SerializeToUtf8Bytes(choice, Format.Default.Choice));
+            return Scene.Folder.Write(ownFile, JsonSerializer.SerializeToUtf8Bytes(choice, Format.Default.Choice));
         }
+
+        return true;
     }
 
     /// <summary>What is so now, whoever decided it: this person, the level or one of its events.</summary>
