@@ -177,6 +177,16 @@ public sealed class pauseState : ComponentPart<menuPause>
         wasAway = Scene.Input.IsAway;
     }
 
+    /// <summary>Whoever has nothing left to play with gives up what his friend may need. Where he hides he stays.</summary>
+    internal void leaveToOthers()
+    {
+        if (!gamePaused && Owner.activity.isFree(claims.hidden))
+        {
+            Owner.activity.interrupt(claims.pauseKey);
+            Owner.menus.closeAll();
+        }
+    }
+
     /// <summary>Brings only this player into that state; the other players are not told.</summary>
     public void setMenuPausedState(bool state)
     {
