@@ -45,7 +45,7 @@ public sealed class DeviceReader
         scene.Input.IsAway = hadFocus && (isHidden || framesWithoutFocus > FramesOfChange);
         if (!hasFocus)
         {
-            cursor.Free();
+            cursor.Leave();
             scene.Input.ReleaseAll();
             held = 0;
             _ = quickClicks.TakeReleases();
