@@ -16,6 +16,9 @@ public class vehicleParts
     /// <summary>The air that rushes past; louder with the speed.</summary>
     public AudioClip? windClip;
 
+    /// <summary>Goes round while its jets are on: as it boosts or jumps.</summary>
+    public AudioClip? boostClip;
+
     /// <summary>Smoke of an idle engine, and of one that works hard.</summary>
     public List<ParticleSystem> normalExhaust = [];
     public List<ParticleSystem> heavyExhaust = [];
@@ -25,4 +28,5 @@ public class vehicleParts
     [BeginsAnew("made with the first sound")] public AudioSource? crashAudio;
     [BeginsAnew("made when somebody first hoots")] public AudioSource? hornAudio;
     [BeginsAnew("made with the first sound")] public AudioSource? windAudio;
+    [BeginsAnew("made with the first sound")] public AudioSource? boostAudio;
 }

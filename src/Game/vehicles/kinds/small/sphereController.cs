@@ -43,6 +43,7 @@ public sealed class sphereController : motorVehicle
         if (MayAct && ignition.isTurnedOn && settings.canJump && anyOnGround)
         {
             anyOnGround = false;
+            boost.lift();
             mainRigidbody!.AddForce(normal * (settings.jumpPower * JumpSeconds), ForceMode.VelocityChange);
         }
     }
