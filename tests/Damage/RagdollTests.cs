@@ -357,6 +357,45 @@ public sealed class RagdollTests
         Assert.Equal(size, body.getRootMotion()!.Position.Y, size * 0.15f);
     }
 
+    /// <summary>Too narrow to fall through: its edges bear him, and he is as well as before.</summary>
+    [Theory]
+    [InlineData(0.1f, 5f)]
+    [InlineData(0.2f, 1.5f)]
+    public void WhoeverLiesOverAGapGetsUpOnItsEdges(float width, float depth)
+    {
+        using var game = TestGame.FromObjects($$"""
+            { "template": "game", "inside": { "Players/Player": { "position": [0, 0, -9] } } },
+            { "name": "Floor", "position": [0, {{0.5f - depth}}, 0], "solid": { "size": [40, 1, 40] } },
+            { "name": "Bank", "position": [0, -0.1, {{-10f - (width / 2f)}}], "solid": { "size": [20, 0.2, 20] } },
+            { "name": "Far Bank", "position": [0, -0.1, {{10f + (width / 2f)}}], "solid": { "size": [20, 0.2, 20] } },
+            { "template": "guard", "name": "Guard", "position": [0, 0, -2] },
+            """);
+        game.Run(0.5);
+        ragdollActivator body = game.Get<ragdollActivator>("Guard");
+        body.pushCharacter(new Vector3(0f, 0f, 0.1f));
+        game.Run(1.5);
+        Transform hips = body.getRootMotion()!;
+        float height = hips.Position.Y;
+        game.Run(0.1);
+        Transform figure = hips;
+        while (figure.Parent is { } above)
+        {
+            figure = above;
+        }
+
+        figure.Position -= hips.Position.OnPlane(Vector3.UnitY);
+        game.RunUntil(() => body.playerState == ragdollActivator.healthState.alive);
+        Assert.InRange(hips.Position.Z, -width * 0.4f, width * 0.4f);
+        Assert.Equal(height, hips.Position.Y, 0.05f);
+        for (int i = 0; i < 30; i++)
+        {
+            game.Run(0.1);
+            Assert.InRange(body.Transform.Position.Y, -0.1f, 0.2f);
+        }
+
+        Assert.Equal(100f, game.Get<health>("Guard").healthAmount);
+    }
+
     /// <summary>Whatever his size, and whichever way he hung when his bones were built.</summary>
     [Theory]
     [InlineData(2.5f, 0f)]

@@ -57,6 +57,7 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         (" active: viewCone", "a guard's mind begins anew"),
         ("Checkpoints/", "the last one listens to nobody"),
         ("/Typed ", "half a password"),
+        ("/Screen/Code Text.Value", "half a password"),
         ("Wheel turn", "a car stood a hand's breadth further on"),
         ("/Halo Element.Size", "it stops swelling when somebody comes"),
         (".Opacity", "the camera looks through what is before it"),

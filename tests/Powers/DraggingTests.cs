@@ -86,6 +86,7 @@ public sealed class DraggingTests
         hero.Position -= new Vector3(0f, 0f, 1.2f);
         game.Run(0.3);
         Assert.False(drag.objectGrabbed);
+        Assert.False(lamp.IsActive, "nobody drags it any more");
         game.Hold(0.5, KeyCode.W);
         game.Tap(KeyCode.E);
         game.Run(0.2);

@@ -251,6 +251,22 @@ public sealed class PowersOnThingsTests
             $"{one.Transform.Position} and {platform.Transform.Position}");
     }
 
+    [Fact]
+    public void WhatWasMarkedWaitsForTheOtherInALoadedGame()
+    {
+        using TestGame game = TestGame.LoadToSave("joining");
+        join(game, game["Crate 1"]);
+        for (int round = 0; round < 2; round++)
+        {
+            game.SaveAndLoad(atCheckpoint: round == 1);
+            game.Run(0.5);
+            Assert.NotNull(game["Crate 1"].Find("Join Mark"));
+        }
+
+        join(game, game["Crate 2"]);
+        Assert.True(game.Get<joinObjectsPower>(Hero).joinObjects);
+    }
+
     /// <summary>What was joined is free as soon as one of the two is dead.</summary>
     [Fact]
     public void ACrateLetsWhomItKilledLieInPeace()

@@ -61,6 +61,25 @@ public sealed class SavedDoorsTests
             $"{name}: {(game.Get<doorSystem>(name).isDoorOpened() ? "open" : "shut")} {game[name].Find("Hinge")?.Transform.LocalEulerAngles.Y:F0}"));
     }
 
+    /// <summary>It isn't shut in a loaded game, where somebody stands in its way, nor open again for whoever came too late.</summary>
+    [Fact]
+    public void ADoorThatWasClosingClosesOn()
+    {
+        using var game = TestGame.FromObjects($$"""{{Ground}} { "template": "door", "name": "Door", "position": [0, 0, -4.6] }""");
+        game.Run(0.5);
+        game.Tap(KeyCode.E);
+        game.RunUntil(() => game.Get<doorSystem>("Door").isDoorOpened());
+        game.Tap(KeyCode.E);
+        game.RunUntil(() => Turn() < 50f);
+        game.SaveAndLoad();
+        Assert.InRange(Turn(), 30f, 50f);
+        game.RunUntil(() => game.Get<doorSystem>("Door").isDoorClosed(), atMost: 1);
+        game.Run(0.1);
+        Assert.Equal(0f, Turn(), 0.1f);
+
+        float Turn() => Rotation.Angle(game["Door/Hinge"].Transform.LocalRotation, Quaternion.Identity);
+    }
+
     /// <summary>Whoever stood in a door that opens by itself may go on elsewhere.</summary>
     [Fact]
     public void ADoorThatOpenedForSomebodyClosesBehindHim()
@@ -219,7 +238,7 @@ public sealed class SavedDoorsTests
         game.Get<simpleSwitch>("Lever/Use").activateDevice();
         game.Run(0.3);
         findObjectivesSystem guard = FindAll<findObjectivesSystem>(game).MinBy(static one => one.Transform.Position.X)!;
-        guard.Get<health>()!.takeConstantDamage(30f);
+        guard.Get<health>()!.takeConstantDamage(99.7f);
         float life = guard.Get<health>()!.healthAmount;
         guard.Transform.Position = new Vector3(-12f, 0f, 8f);
         guard.Get<health>()!.fallAsleep(60f);

@@ -6,6 +6,12 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
     /// <summary>Metres below the hips in which the ground is looked for.</summary>
     private const float GroundReach = 2f;
 
+    /// <summary>Metres below the hips of whoever lies. What is deeper doesn't bear him.</summary>
+    private const float Lying = 0.5f;
+
+    /// <summary>Metres above the feet of whoever gets up.</summary>
+    private const float Knee = 0.4f;
+
     private Vector3 ragdolledHipPosition;
     private Quaternion ragdolledHipRotation;
     private Vector3 ragdolledHeadPosition;
@@ -63,6 +69,12 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
     {
         rideAlong();
         float passed = Time.Since(ragdollingEndTime) - animationToGetUpTransitionTime;
+        Vector3 up = Physics.UpOf(Object);
+        if (findEdges(Transform.Position + (up * Knee), up, out _))
+        {
+            Owner.model.holdCharacter();
+        }
+
         if (passed <= 0f)
         {
             placeUnderRagdoll();
@@ -185,11 +197,24 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
         float turn = Maths.SignedAngleOnPlane(headPlace() - feetPlace(), ragdolledHeadPosition - ragdolledFeetPosition, up);
         model.Rotation = Rotation.AngleAxis(turn, up) * model.Rotation;
         Vector3 place = model.Position + ragdolledHipPosition - Owner.body.rootMotion.Position;
-        if (Physics.Look(place + (ragdolledHipPosition - place).Along(up), -up, out RayHit hit, GroundReach, Owner.layer))
+        if (findGround(place + (ragdolledHipPosition - place).Along(up), up, out RayHit hit))
         {
             place += (hit.Point - place).Along(up);
         }
 
         model.Position = place;
+    }
+
+    /// <summary>Whoever lies over a gap is borne by its edges: he would get up in the midst of them, and fall.</summary>
+    private bool findGround(Vector3 hips, Vector3 up, out RayHit ground) =>
+        (Physics.Look(hips, -up, out ground, GroundReach, Owner.layer) && ground.Distance < Lying)
+            || findEdges(hips, up, out ground)
+            || Physics.Look(hips, -up, out ground, GroundReach, Owner.layer);
+
+    /// <summary>No further apart than he is wide.</summary>
+    private bool findEdges(Vector3 place, Vector3 up, out RayHit edge)
+    {
+        float width = (Owner.mainCollider.OrNull() as CapsuleCollider)?.Radius ?? 0f;
+        return Physics.LookWide(place + (up * width), width, -up, out edge, Lying, Owner.layer);
     }
 }

@@ -51,18 +51,16 @@ public sealed class ragdollSwitch : ComponentPart<ragdollActivator>
 
         stayInTheWorld(Owner.body.rootMotion);
         Transform.Position = Owner.body.rootMotion.Position;
-        if (Owner.mainRigidbody.IsAlive())
-        {
-            // It isn't the character that falls; it would land with all that speed when it gets up.
-            Owner.mainRigidbody.Velocity = Vector3.Zero;
-        }
-
+        holdCharacter();
         if (Owner.body.hipsRigidbody.IsAlive() && Owner.body.hipsRigidbody is { Up: var up } hips
             && -Vector3.Dot(hips.Velocity, up) - maxRagdollVelocity is > 0f and var tooFast)
         {
             hips.Velocity += up * tooFast;
         }
     }
+
+    /// <summary>It isn't the character that falls; it would land with all that speed when it is up.</summary>
+    internal void holdCharacter() => Owner.mainRigidbody.OrNull()?.Velocity = Vector3.Zero;
 
     /// <summary>The body was put here, under a table or a ceiling, and didn't fall through that.</summary>
     internal void startFromHere() => lastHips = Owner.body.rootMotion.OrNull()?.Position ?? lastHips;

@@ -42,7 +42,8 @@ public sealed partial class health : ISavedProgress
         lasting.tellAgain(kept);
         if (kept.has("lost"))
         {
-            points.healthAmount = MathF.Max(points.maxhealthAmount - kept.number("lost"), 1f);
+            float left = points.maxhealthAmount - kept.number("lost");
+            points.healthAmount = left > 0f ? left : 1f;
         }
 
         if (kept.has("fallen"))

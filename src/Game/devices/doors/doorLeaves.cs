@@ -101,6 +101,36 @@ public sealed class doorLeaves : ComponentPart<doorSystem>
         }
     }
 
+    /// <summary>Where they are on their way. One that plays a clip is at its end in a loaded game.</summary>
+    internal void write(savedValues kept)
+    {
+        for (int i = 0; i < doorsInfo.Count; i++)
+        {
+            if (doorsInfo[i].mover.IsAlive())
+            {
+                kept.put($"leaf {i}", doorsInfo[i].place);
+                kept.put($"leaf {i} turned", doorsInfo[i].turn);
+            }
+        }
+    }
+
+    /// <summary>False where all stood still.</summary>
+    internal bool read(savedValues kept)
+    {
+        bool isUnderWay = false;
+        for (int i = 0; i < doorsInfo.Count; i++)
+        {
+            if (doorsInfo[i] is { mover: { } mover } leaf && mover.IsAlive() && kept.hasPlace($"leaf {i}"))
+            {
+                isUnderWay = true;
+                (leaf.place, leaf.turn) = (kept.vector($"leaf {i}"), kept.turn($"leaf {i} turned"));
+                mover.JumpTo(leaf.place, leaf.turn);
+            }
+        }
+
+        return isUnderWay;
+    }
+
     internal void aim(bool opens)
     {
         if (movementType == doorMovementType.animation)

@@ -24,6 +24,10 @@ public sealed class doorMemory : ComponentPart<doorSystem>
             kept.put("open", Owner.willBeOpen);
             kept.put("stays open", Owner.staysOpen);
             kept.put("other way", Owner.leaves.otherWay);
+            if (Owner.isClosing)
+            {
+                Owner.leaves.write(kept);
+            }
         }
     }
 

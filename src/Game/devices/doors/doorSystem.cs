@@ -148,6 +148,15 @@ public sealed partial class doorSystem : Zone<Collider>, IServesOnePlayer, ISave
 
     void ISavedProgress.read(savedValues kept) => memory.read(kept);
 
+    /// <summary>Somebody may stand in the way of a door that was closing.</summary>
+    void ISavedProgress.tellAgain(savedValues kept)
+    {
+        if (leaves.read(kept))
+        {
+            (doorState, moving, opens) = (doorCurrentState.opened, true, false);
+        }
+    }
+
     /// <summary>Lifts and levers open it, too.</summary>
     protected override string? FindGap(NameScope level) => null;
 
@@ -237,6 +246,8 @@ public sealed partial class doorSystem : Zone<Collider>, IServesOnePlayer, ISave
 
     /// <summary>Open, or about to be.</summary>
     internal bool willBeOpen => moving ? opens : doorState == doorCurrentState.opened;
+
+    internal bool isClosing => moving && !opens;
 
     /// <summary>Also when nobody is there.</summary>
     internal bool staysOpen => shallBeOpen && (doorTypeInfo == doorType.button || Inside.Length == 0);

@@ -170,7 +170,7 @@ public sealed class dragObjectSystem : Component
             body.carrying.effort = Maths.MoveTowards(body.carrying.effort, lean, LeaningSpeed * Time.Delta);
         }
 
-        placeObstacleTrigger(mainRigidbody.Transform);
+        placeObstacleTrigger(character.moveInput);
         if (adjustingObjectPosition)
         {
             playerDragPosition.OrNull()?.Position = user.Position;
@@ -214,13 +214,13 @@ public sealed class dragObjectSystem : Component
         return false;
     }
 
-    private void placeObstacleTrigger(Transform thing)
+    /// <summary>In the middle of a thing that goes nowhere.</summary>
+    private void placeObstacleTrigger(Vector3 way)
     {
-        if (obstacleTrigger.IsAlive() && character.IsAlive())
+        if (obstacleTrigger.IsAlive() && mainRigidbody.IsAlive())
         {
-            Vector3 way = character.moveInput;
-            obstacleTrigger.Transform.Position = way == Vector3.Zero
-                ? thing.Position : thing.Position + (way.Normalized() * checkObstacleRaycastDistance);
+            Vector3 middle = mainRigidbody.Transform.Position;
+            obstacleTrigger.Transform.Position = way == Vector3.Zero ? middle : middle + (way.Normalized() * checkObstacleRaycastDistance);
         }
     }
 
@@ -229,6 +229,7 @@ public sealed class dragObjectSystem : Component
         held = null;
         scraping.OrNull()?.Volume = 0f;
         setObstacleFoundState(false);
+        placeObstacleTrigger(Vector3.Zero);
         if (character.IsAlive())
         {
             character.release(this);

@@ -3,6 +3,12 @@ namespace Tarnwick.Game;
 /// <summary>One of the two things that are pulled together, or the place on a wall that pulls the other.</summary>
 internal sealed class joinEnd
 {
+    private const string Part = "marked", Spot = "marked at", Face = "mark faces";
+
+    /// <summary>What was hit, and where.</summary>
+    private readonly SceneObject part;
+    private readonly Vector3 spot;
+    private readonly Vector3 face;
     private readonly SceneObject whole;
     private readonly Rigidbody? body;
     private readonly SceneObject? mark;
@@ -15,7 +21,8 @@ internal sealed class joinEnd
     /// <param name="particles">The effect that shows it.</param>
     public joinEnd(in RayHit hit, SceneObject? particles)
     {
-        SceneObject part = hit.Object;
+        part = hit.Object;
+        (spot, face) = (part.Transform.ToLocalPoint(hit.Point), part.Transform.ToLocalDirection(hit.Normal));
         whole = applyDamage.getCharacterOrVehicle(part) ?? hit.Body.OrNull()?.Object ?? part;
         isVehicle = applyDamage.isVehicle(part);
         wasAlive = !applyDamage.checkIfDead(whole);
@@ -25,6 +32,28 @@ internal sealed class joinEnd
         {
             mark = whole.Scene.Copy(particles, hit.Point, Rotation.Look(hit.Normal), whole.Transform);
             light = mark.GetInChildren<ParticleSystem>();
+        }
+    }
+
+    /// <summary>Null where what was marked is gone.</summary>
+    internal static joinEnd? read(savedValues kept, Scene scene, SceneObject? particles)
+    {
+        if (scene.Find<gameManager>()?.names.find(kept.text(Part)) is not { IsActive: true } part || part.Get<Collider>() is not { } hull)
+        {
+            return null;
+        }
+
+        Vector3 point = part.Transform.ToWorldPoint(kept.vector(Spot)), normal = part.Transform.ToWorldDirection(kept.vector(Face));
+        return new joinEnd(new RayHit { Collider = hull, Point = point, Normal = normal }, particles);
+    }
+
+    internal void write(savedValues kept)
+    {
+        if (part.IsAlive() && part.Scene.Find<gameManager>()?.names.nameOf(part) is { } name)
+        {
+            kept.put(Part, name);
+            kept.put(Spot, spot);
+            kept.put(Face, face);
         }
     }
 

@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>
 /// Marks two things, one after the other, which then fly together. A wall or a lift stays where it is and draws the other.
 /// </summary>
-public sealed class joinObjectsPower : aimedPower
+public sealed class joinObjectsPower : aimedPower, ISavedProgress
 {
     private joinEnd? first;
     private joinEnd? second;
@@ -25,6 +25,19 @@ public sealed class joinObjectsPower : aimedPower
 
     /// <summary>They are on their way to each other.</summary>
     public bool joinObjects => second != null;
+
+    /// <summary>What is marked waits for the other. What flew has arrived in a loaded game, or fallen.</summary>
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (!joinObjects)
+        {
+            first?.write(kept);
+        }
+    }
+
+    void ISavedProgress.tellAgain(savedValues kept) => first = joinEnd.read(kept, Scene, impactParticles);
+
+    protected override void OnCreate() => savedProgress.restore(this);
 
     private protected override bool cast()
     {
