@@ -488,6 +488,15 @@ public sealed class CarTests : IDisposable
     }
 
     [Fact]
+    public void ItsCrashesRaiseDust()
+    {
+        Vector3 ahead = car.Transform.Position + (car.Transform.Forward * 12f);
+        game.Scene.Copy(game.Scene.Templates.Find("rock")!, ahead, Quaternion.Identity);
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => game.Scene.FindObject("crash-dust")?.Get<ParticleSystem>() is { ParticleCount: > 0 }, 5);
+    }
+
+    [Fact]
     public void OnItsBackItTurnsUprightAfterAMoment()
     {
         body.Transform.SetPose(body.Transform.Position + (Vector3.UnitY * 2f), Rotation.Euler(0f, 0f, 180f));

@@ -209,7 +209,7 @@ public abstract partial class motorVehicle : vehicleKind
         if (collision.Points.Count > 0 && collision.Object.Tag != "Player" && collision.RelativeVelocity.Length() > collisionForceLimit
             && !vehicleCrash.isUnseen(collision) && !isOnlyTouched(collision))
         {
-            voices.crash(collision.Impact);
+            voices.crash(collision, collision.Impact);
         }
     }
 

@@ -11,6 +11,9 @@ public class vehicleParts
 
     /// <summary>One of them, by chance, for each crash.</summary>
     public List<AudioClip> crashClips = [];
+
+    /// <summary>A template with a <see cref="ParticleSystem"/>, whose burst is emitted where it crashes.</summary>
+    public SceneObject? crashParticles;
     public AudioClip? hornClip;
 
     /// <summary>The air that rushes past; louder with the speed.</summary>
