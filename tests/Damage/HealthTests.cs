@@ -170,6 +170,17 @@ public sealed class HealthTests
         Assert.Equal(100f, target.healthAmount);
     }
 
+    /// <summary>Whether it is saved on the way or not, and at any number of pictures a second.</summary>
+    [Fact]
+    public void PoisonHurtsAsOftenAsItSays()
+    {
+        using TestGame game = Start("");
+        health target = game.Get<health>("Target");
+        target.setDamageTargetOverTimeState(0f, 3f, 1f, 0.1f, damageOverTimeToDeath: false);
+        game.Run(4);
+        Assert.Equal(71f, target.healthAmount);
+    }
+
     [Fact]
     public void ANewPoisonReplacesTheOld()
     {

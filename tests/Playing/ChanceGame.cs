@@ -6,7 +6,7 @@ namespace Tarnwick.Tests;
 /// <summary>
 /// Somebody does this and that in three rooms and saves. Twenty seconds later the game stands as it stands twenty seconds after loading.
 /// </summary>
-/// <param name="Deeds">The seed of each. Any of them can be left out without changing the others.</param>
+/// <param name="Deeds">The seed of each, below zero where a thing is shoved. Any can be left out without changing the others.</param>
 /// <param name="Pause">Frames between the last of them and saving: one at least, in which the game hears of a key that was let go.</param>
 internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
 {
@@ -70,9 +70,10 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
     public static ChanceGame From(int seed)
     {
         var random = new Random(seed);
-        return new ChanceGame(
+        var game = new ChanceGame(
             [.. random.GetItems(JoinedRooms.Enterable, 3).Distinct().Where(static room => room != Ball)],
             [.. Enumerable.Range(0, random.Next(1, 9)).Select(_ => random.Next())], random.Next(4) == 0 ? 1 : random.Next(1, 100));
+        return game with { Deeds = [.. Enumerable.Range(0, random.Next(4)).Select(_ => ~random.Next()), .. game.Deeds] };
     }
 
     /// <summary>
@@ -116,6 +117,15 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
             && (one.Path == Hero || one.Kind.Contains(nameof(Family), StringComparison.Ordinal))
             && Vector3.Distance(before, after) < coasting));
 
+        if (isThrown)
+        {
+            // In the other game he was thrown out of the door that waits for him here.
+            List<Collider> zones = [];
+            game.Scene.FindAll(zones);
+            zones.RemoveAll(zone => !zone.IsTrigger || zone.Bounds.DistanceSquared(loaded.Stand + Vector3.UnitY) > 0f);
+            found.RemoveAll(one => zones.Exists(zone => $"{one.Path}/".StartsWith($"{zone.Object.Path}/", StringComparison.Ordinal)));
+        }
+
         // What comes and goes by itself is no difference.
         Forget(found, expected.FindAll(expected));
         for (int i = 0; i < Moments.Length && found.Count > 0; i++)
@@ -124,7 +134,10 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
             Act(other);
             other.Frames(Moments[i]);
             Stir(other, i);
-            Forget(found, expected.FindAll(Wait(other, expected.Seconds, isThrown ? loaded.Stand : null)));
+
+            // Half a step further on a pickup is in reach.
+            bool standsThere = isThrown || Vector3.Distance(expected.Stand, loaded.Stand) < Step;
+            Forget(found, expected.FindAll(Wait(other, expected.Seconds, standsThere ? loaded.Stand : null)));
         }
 
         return (found, story);
@@ -180,6 +193,7 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
     private static Outcome Wait(TestGame game, double seconds = 0, Vector3? stand = null)
     {
         double start = game.Passed;
+        var rests = Rests.Of(game, Ground.Of(Find(game).Object).Object);
 
         // What he holds by a power falls, as it has in a loaded game. The key that ends it may throw it.
         List<Rigidbody> held = [];
@@ -200,7 +214,8 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         game.Run(Between);
         SceneReading second = SceneReading.Of(game);
         game.Run(Between);
-        return new Outcome([first, second, SceneReading.Of(game)], walked, seconds, stand.Value);
+        rests.Follow();
+        return new Outcome([first, second, SceneReading.Of(game)], walked, rests, seconds, stand.Value);
     }
 
     private string Act(TestGame game)
@@ -209,7 +224,7 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         Hide(game);
         string story = string.Join(", ", Deeds.Select(deed =>
         {
-            string told = Act(game, new Random(deed));
+            string told = deed < 0 ? Shove(game, new Random(~deed)) : Act(game, new Random(deed));
 
             // Grass that he left has shown him to everybody.
             Hide(game);
@@ -232,6 +247,20 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
 
     /// <summary>Wherever he hangs or sits.</summary>
     private static playerController Find(TestGame game) => game.Scene.Find<menuPause>()!.playerControllerManager!;
+
+    /// <summary>As a blow or a car does it to a crate, a ball or a parked car.</summary>
+    private static string Shove(TestGame game, Random random)
+    {
+        if (Pick<Rigidbody>(game, random, static one => !one.IsKinematic && one.Get<playerController>() == null
+            && one.Object.GetInParents<gameManager>() == null) is not { } thing)
+        {
+            return "nothing to shove";
+        }
+
+        thing.Velocity += new Vector3(random.Next(-5, 6), random.Next(4), random.Next(-5, 6));
+        game.Run(random.NextDouble() * 2);
+        return $"shove {thing.Object.Path}";
+    }
 
     private static string Act(TestGame game, Random random)
     {
@@ -274,7 +303,7 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
     /// <summary>How a game stands at three moments.</summary>
     /// <param name="Seconds">Until he was free.</param>
     /// <param name="Stand">Where he was then.</param>
-    private sealed record Outcome(SceneReading[] Readings, Walks Walked, double Seconds, Vector3 Stand)
+    private sealed record Outcome(SceneReading[] Readings, Walks Walked, Rests Rested, double Seconds, Vector3 Stand)
     {
         /// <summary>What differs each time.</summary>
         public List<SceneReading.Difference> Compare(Outcome other)
@@ -287,6 +316,7 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
             }
 
             found.AddRange(Walked.Compare(other.Walked));
+            found.AddRange(Rested.Compare(other.Rested));
             found.RemoveAll(static one => !IsMeant(one));
             return found;
         }
@@ -294,7 +324,7 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         /// <summary>Also what differs only once.</summary>
         public HashSet<(string Path, string Kind)> FindAll(Outcome other) =>
         [
-            .. other.Readings.SelectMany(Readings[0].Compare).Concat(Walked.Compare(other.Walked))
+            .. other.Readings.SelectMany(Readings[0].Compare).Concat(Walked.Compare(other.Walked)).Concat(Rested.Compare(other.Rested))
                 .Select(static one => (one.Path, one.Kind)),
         ];
     }

@@ -75,6 +75,54 @@ public sealed class SavedAgainTests
         Assert.False(game["Court/Goal/Lamp"].IsActive);
     }
 
+    /// <summary>A block that no hand can lift, pushed aside by a foot, and a door on hinges that was left ajar.</summary>
+    [Fact]
+    public void WhatWasPushedAsideStaysThere()
+    {
+        using var game = TestGame.FromObjects($$"""
+            {{Ground}}
+            { "name": "Block", "position": [6, 0.5, 8], "solid": { "size": 1 }, "Rigidbody": { "mass": 40 } },
+            {
+              "name": "Door", "position": [10, 1.1, 8], "solid": { "size": [1.1, 2, 0.08] }, "Rigidbody": { "mass": 12 },
+              "HingeJoint": { "anchor": [-0.55, 0, 0], "lowestAngle": -100, "highestAngle": 100 },
+            },
+            """);
+        game.Run(0.3);
+        game["Block"].Transform.Position += new Vector3(0.2f, 0f, 0f);
+        Rigidbody hinged = game.Get<Rigidbody>("Door");
+        hinged.Velocity = new Vector3(0f, 0f, 2f);
+        game.Run(0.3);
+        hinged.Velocity = hinged.AngularVelocity = Vector3.Zero;
+        game.Run(1);
+        Vector3 block = game["Block"].Transform.Position, door = game["Door"].Transform.Position;
+        Assert.True(door.Z > 8.2f);
+        for (int round = 0; round < 2; round++)
+        {
+            game.SaveAndLoad();
+            game.Run(1);
+            Assert.InRange(Vector3.Distance(game["Block"].Transform.Position, block), 0f, 0.05f);
+            Assert.InRange(Vector3.Distance(game["Door"].Transform.Position, door), 0f, 0.05f);
+        }
+    }
+
+    /// <summary>Else it would come back to that place in the air, and fall again for ever.</summary>
+    [Fact]
+    public void WhatFallsWhileTheGameIsSavedComesBackToWhereItLay()
+    {
+        using var game = TestGame.FromObjects($$"""
+            {{Ground}}
+            { "name": "Pit", "position": [0, -30, 0], "layer": "Ignore Rays", "BoxCollider": { "isTrigger": true, "size": [900, 10, 900] }, "wayBack": {} },
+            { "name": "Block", "position": [6, 0.5, 8], "solid": { "size": 1 }, "Rigidbody": { "mass": 40 } },
+            """);
+        game.Run(2);
+        Vector3 place = game["Block"].Transform.Position;
+        game["Block"].Transform.Position = new Vector3(400f, 5f, 0f);
+        game.Run(0.5);
+        game.SaveAndLoad();
+        game.Run(5);
+        Assert.InRange(Vector3.Distance(game["Block"].Transform.Position, place), 0f, 0.1f);
+    }
+
     /// <summary>Neither is a friend well again, nor an enemy.</summary>
     [Fact]
     public void WhoWasHurtIsHurt()

@@ -160,7 +160,7 @@ public sealed partial class Rigidbody : Component
 
     /// <summary>Where it came to rest last; null if it never lay still, or somebody has forgotten it since.</summary>
     [BeginsAnew("it lies where it is"), NotLevelData]
-    public GroundPlace? LastRest { get; private set; }
+    public GroundPlace? LastRest { get; set; }
 
     internal Vector3? OwnCentreOfMass { get; private set; }
 

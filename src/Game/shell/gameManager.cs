@@ -119,6 +119,7 @@ public sealed partial class gameManager : Component, ISavedProgress
 
     void ISavedProgress.tellAgain(savedValues kept)
     {
+        moved.tellAgain(kept);
         things.tellAgain(kept);
         made.tellAgain(kept);
         endings.tellAgain(kept);

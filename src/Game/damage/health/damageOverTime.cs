@@ -5,10 +5,13 @@ public sealed class damageOverTime : ComponentPart<Component>
 {
     private const string Poison = "poison";
 
+    /// <summary>Seconds. What would hurt just as it ends doesn't any more, however often it was saved.</summary>
+    private const double Grain = 0.001;
+
     private Routine? damageOverTimeCoroutine;
     private (double Begin, double End, float Amount, float Rate, bool ToDeath) harm;
 
-    /// <summary>When it hurt last, or began.</summary>
+    /// <summary>When it was to hurt last, or began.</summary>
     private double hurtAt;
 
     private IHurtsItself Victim => (IHurtsItself)Owner;
@@ -66,9 +69,10 @@ public sealed class damageOverTime : ComponentPart<Component>
         yield return Wait.Seconds(delay);
         while (!Victim.dead && (toDeath || Time.Now < harm.End))
         {
-            if (Time.Now > Math.Max(hurtAt + rate, harm.Begin))
+            double due = Math.Max(hurtAt + rate, harm.Begin);
+            if (Time.Now > due && (toDeath || due < harm.End - Grain))
             {
-                hurtAt = Time.Now;
+                hurtAt = due;
                 Victim.takeConstantDamage(amount);
             }
 

@@ -73,6 +73,7 @@ public sealed class putObjectSystem : socket, ISavedProgress
 
         SceneObject thing = currentObjectPlaced;
         checkingIfObjectIsRemoved = false;
+        objectInsideTrigger = true;
         heldThing.Of(thing)?.lose();
         objectToPlaceSystem marker = currentObjectToPlaceSystem = thing.GetOrAdd<objectToPlaceSystem>();
         bool tells = !objectPlacedPreviously && marker.objectCanCallPlacedEvent;

@@ -44,6 +44,7 @@ public sealed class madeThings : ComponentPart<gameManager>
             string name = $"{Count} {++keeper.count}";
             keeper.Owner.progress.rename(copy, name);
             keeper.remember(copy, name, copy.Transform.Position, copy.Transform.Rotation);
+            spareObjects.Keep(copy);
         }
     }
 

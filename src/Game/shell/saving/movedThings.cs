@@ -12,7 +12,7 @@ public sealed class movedThings : ComponentPart<gameManager>
     private const string Gone = "lost ";
 
     /// <summary>Metres. A stack that settles hasn't been moved.</summary>
-    private const float LeastMove = 0.3f;
+    private const float LeastMove = 0.05f;
 
     /// <summary>Metres. Somebody dead may lie at the feet of a dummy, which would stand on him.</summary>
     private const float LeastStep = 0.001f;
@@ -77,7 +77,7 @@ public sealed class movedThings : ComponentPart<gameManager>
         Scene.FindAll(bodies, includeInactive: true);
 
         foreach (Rigidbody body in bodies.Where(
-            static body => isLoose(body) || (!body.IsKinematic && (isThrown(body) || body.Get<vehicleHUDManager>() != null))))
+            static body => isLoose(body) || (!body.IsKinematic && body.Get<vehicleHUDManager>() != null)))
         {
             remember(body, isThrown(body));
         }
@@ -103,13 +103,13 @@ public sealed class movedThings : ComponentPart<gameManager>
     {
         List<wayBack> catchers = [];
         Scene.FindAll(catchers);
-        foreach ((string name, (WeakReference<SceneObject> known, Vector3 first, bool isThrown)) in ofLevel)
+        foreach ((string name, (WeakReference<SceneObject> known, Vector3 first, _)) in ofLevel)
         {
             if (!known.TryGetTarget(out SceneObject? thing) || !thing.IsAlive() || thing.Get<vehicleHUDManager>() is { destroyed: true })
             {
                 kept.put(Gone + name, true);
             }
-            else if (thing.Get<Rigidbody>() is { IsKinematic: false } body && (isThrown || isLoose(body))
+            else if (thing.Get<Rigidbody>() is { IsKinematic: false } body && isLoose(body)
                 && body.Get<objectToPlaceSystem>() is not { objectPlaced: true }
                 && (isUnderWay(body) || Vector3.Distance(first, body.Transform.Position) > (isDummy(body) ? LeastStep : LeastMove))
                 && !catchers.Exists(one => one.isBringing(body)))
@@ -123,9 +123,12 @@ public sealed class movedThings : ComponentPart<gameManager>
     private static bool isUnderWay(Rigidbody body) =>
         body.ComingVelocity.Length() > LeastSpeed || body.AngularVelocity.Length() > LeastSpeed;
 
+    /// <summary>Whatever falls and can be pushed. What is held at first may come loose later.</summary>
     private static bool isLoose(Rigidbody body) =>
         body.Object.Tag == LooseTag || body.Get<grabObjectParent>() != null || body.Get<dragObjectSystem>() != null
-        || body.Get<objectToPlaceSystem>() != null || body.Get<pickUpObject>() != null || isDummy(body);
+        || body.Get<objectToPlaceSystem>() != null || body.Get<pickUpObject>() != null || isDummy(body)
+        || (!body.IsKinematic && body.Get<playerController>() == null && body.Get<vehicleHUDManager>() == null
+            && body.Object.GetInParents<gameManager>() == null);
 
     /// <summary>The level gives it a speed of its own.</summary>
     private static bool isThrown(Rigidbody body) => body.Velocity != Vector3.Zero;
@@ -134,11 +137,16 @@ public sealed class movedThings : ComponentPart<gameManager>
     private static bool isDummy(Rigidbody body) =>
         body.Get<playerController>() is { usedByAI: true } && body.Get<findObjectivesSystem>() == null;
 
-    internal void read(savedValues kept)
+    internal void read(savedValues kept) => read(kept, areHinged: false);
+
+    /// <summary>Doors on hinges and limbs begin where the level has them: from there their joints count.</summary>
+    internal void tellAgain(savedValues kept) => read(kept, areHinged: true);
+
+    private void read(savedValues kept, bool areHinged)
     {
         foreach ((string name, (WeakReference<SceneObject> known, _, bool isThrown)) in ofLevel)
         {
-            if (!known.TryGetTarget(out SceneObject? thing) || !thing.IsAlive())
+            if (!known.TryGetTarget(out SceneObject? thing) || !thing.IsAlive() || thing.Get<Joint>() != null != areHinged)
             {
                 continue;
             }
@@ -149,12 +157,17 @@ public sealed class movedThings : ComponentPart<gameManager>
             }
             else if (kept.hasPlace($"{name} place"))
             {
-                thing.Transform.SetPose(kept.vector($"{name} place"), Rotation.Euler(kept.vector($"{name} turn")));
-                if (isThrown && thing.Get<Rigidbody>() is { } body)
+                if (thing.Get<Rigidbody>() is { } body)
                 {
-                    body.Velocity = body.AngularVelocity = Vector3.Zero;
+                    // It may have been in the air, and fall out of the world: then it comes back to where the level has it.
+                    body.LastRest = new GroundPlace(null, thing.Transform.Position, thing.Transform.Rotation);
+                    if (isThrown)
+                    {
+                        body.Velocity = body.AngularVelocity = Vector3.Zero;
+                    }
                 }
 
+                thing.Transform.SetPose(kept.vector($"{name} place"), Rotation.Euler(kept.vector($"{name} turn")));
                 readMotion(kept, name, thing);
             }
         }

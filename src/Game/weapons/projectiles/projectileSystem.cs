@@ -32,7 +32,7 @@ public partial class projectileSystem : Component
     public bool projectilePaused { get; private set; }
 
     /// <summary>What it hit last.</summary>
-    public SceneObject? objectToDamage { get; private set; }
+    [BeginsAnew("it lies armed, and counts anew")] public SceneObject? objectToDamage { get; private set; }
 
     /// <summary>The projectile's own handlers answer what happens to it, instead of the usual impact.</summary>
     internal virtual bool hasAbility => currentProjectileInfo.projectileWithAbility;

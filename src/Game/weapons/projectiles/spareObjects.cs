@@ -53,6 +53,9 @@ internal sealed class spareObjects
         return true;
     }
 
+    /// <summary>It stays where it is now, and is nobody's spare any more.</summary>
+    public static void Keep(SceneObject made) => made.Scene.Destroy(made.Get<spareObject>());
+
     /// <summary>Remembers what an object is a copy of.</summary>
     [BeginsAnew("shots and sparks come and go", Reach = AnewReach.All)]
     private sealed class spareObject : Component
