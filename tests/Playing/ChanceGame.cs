@@ -94,6 +94,7 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         Vector3 place = who.Transform.Position;
         float coasting = ((who.getCurrentVehicle()?.Get<Rigidbody>() ?? who.mainRigidbody)?.Velocity.Length() ?? 0f) * SecondsToStand;
         saveGameSystem menu = game.Scene.Find<saveGameSystem>()!;
+        menu.openSaveGameMenu();
         menu.saveCurrentGame(0, false, false, -1, -1);
         Outcome expected = Wait(game), loaded;
         List<SceneReading.Difference> found;
@@ -200,6 +201,7 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         game.Scene.FindAll(held);
         held.RemoveAll(static one => heldThing.Of(one.Object) == null);
         Find(game).Get<otherPowers>()?.dropObjects();
+        held.ForEach(static one => heldThing.Of(one.Object)?.lose());
         held.ForEach(static one => one.Velocity = Vector3.Zero);
 
         // What he works at would be done before he has left it.
