@@ -25,6 +25,9 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
     /// <summary>Frames.</summary>
     private const int LongestShot = 90;
 
+    /// <summary>Frames.</summary>
+    private const int Grip = 10;
+
     /// <summary>Metres.</summary>
     private const float Depth = -0.5f;
 
@@ -104,6 +107,9 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
             game.Frames(2);
             Hide(game);
             isThrown &= Vector3.Distance(place, Find(game).Transform.Position) < Near;
+
+            // What he held is in his hands again.
+            game.Frames(Grip);
             loaded = Wait(game, expected.Seconds);
             found = expected.Compare(loaded);
         }
