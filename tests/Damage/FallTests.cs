@@ -132,6 +132,22 @@ public sealed class FallTests : IDisposable
         Assert.InRange(100f - lowest, least, most);
     }
 
+    /// <summary>Nobody stands on his own limbs and weighs them down.</summary>
+    [Fact]
+    public void ABodyFallsNoFasterThanAThing()
+    {
+        game.Run(0.5);
+        Guard.Transform.Position = new Vector3(4f, 30f, 4f);
+        Guard.pushCharacter(new Vector3(1f, 0f, 3f));
+        game.Run(0.6);
+        float before = FindSpeed();
+        game.Run(0.5);
+        Assert.Equal(-game.Scene.Physics.Gravity.Y * 0.5f, before - FindSpeed(), 0.7f);
+
+        float FindSpeed() => Guard.rigidbodyBodyParts.Sum(static part => part.Velocity.Y * part.Mass)
+            / Guard.rigidbodyBodyParts.Sum(static part => part.Mass);
+    }
+
     /// <summary>A ton and a half presses a body into the ground, out of which it must not shoot.</summary>
     [Fact]
     public void WhomAJetFallsOnStaysOnTheGround()

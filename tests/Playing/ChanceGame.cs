@@ -49,6 +49,9 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
     /// <summary>Whoever rolls about as a ball is on his feet in a loaded game, and leaves no ball behind.</summary>
     private const string Ball = "ball";
 
+    /// <summary>Few rooms have any, and few of all that one can use is a door.</summary>
+    private static readonly string[] WithDoors = ["doors", "guarded-doors", "shot-door", "what-shots-hit"];
+
     /// <summary>What may differ, and why.</summary>
     private static readonly (string What, string Why)[] Excuses =
     [
@@ -73,8 +76,14 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
     public static ChanceGame From(int seed)
     {
         var random = new Random(seed);
+        string[] rooms = random.GetItems(JoinedRooms.Enterable, 3);
+        if (random.Next(4) == 0)
+        {
+            rooms[0] = random.GetItems(WithDoors, 1)[0];
+        }
+
         var game = new ChanceGame(
-            [.. random.GetItems(JoinedRooms.Enterable, 3).Distinct().Where(static room => room != Ball)],
+            [.. rooms.Distinct().Where(static room => room != Ball)],
             [.. Enumerable.Range(0, random.Next(1, 9)).Select(_ => random.Next())], random.Next(4) == 0 ? 1 : random.Next(1, 100));
         return game with { Deeds = [.. Enumerable.Range(0, random.Next(4)).Select(_ => ~random.Next()), .. game.Deeds] };
     }
@@ -272,9 +281,10 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
 
     private static string Act(TestGame game, Random random)
     {
-        switch (random.Next(8))
+        int kind = random.Next(9);
+        switch (kind)
         {
-            case < 4 when Pick<Collider>(game, random, static one => one.IsTrigger) is { } reach
+            case < 4 when Pick<Collider>(game, random, one => one.IsTrigger && (kind < 2 || one.Object.Tag == "device")) is { } reach
                 && game.Scene.Physics.RayCast(reach.Transform.Position + (Vector3.UnitY * 1.5f), -Vector3.UnitY, out RayHit ground, 6f):
                 Find(game).Transform.Position = ground.Point + (Vector3.UnitY * 0.05f);
                 game.Run(0.4);
@@ -288,6 +298,11 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
                 victim.takeConstantDamage(random.Next(10, 200));
                 game.Run(0.2);
                 return $"hurt {victim.Object.Path}";
+            case 6 when Pick<doorSystem>(game, random, static _ => true) is { } door:
+                // As a button or a lever does it.
+                door.changeDoorsStateByButton();
+                game.Run(random.NextDouble() * 2);
+                return $"open or close {door.Object.Path}";
             default:
                 KeyCode key = Keys[random.Next(Keys.Length)], way = random.Next(2) == 0 ? KeyCode.W : KeyCode.S;
                 double held = random.Next(2) == 0 ? 0.02 : random.NextDouble();

@@ -23,6 +23,9 @@ public sealed class characterRide : characterPart
     /// <summary>Metres in a step; more than this is no drift, but a blow.</summary>
     private const float LargestDrift = 0.1f;
 
+    /// <summary>Metres a second down that nobody reaches who is knocked over where he stands.</summary>
+    private const float Tumble = 4.5f;
+
     private Rigidbody? carrier;
     private Vector3 spot;
     private Vector3 expected;
@@ -72,7 +75,10 @@ public sealed class characterRide : characterPart
         {
             rideOnLooseThing(ground.Body!, before);
             float load = (body.Gravity.Length() * stepTime) + MathF.Max(0f, -landingSpeed);
-            float weight = body.IsKinematic ? 0f : MathF.Min(weightOnGround, ground.Body!.Mass * Sturdiness);
+
+            // Whoever falls down a height as a body seems to stand on his own limbs, and would fall ever faster.
+            bool fallsAlong = Owner.isDown && -Vector3.Dot(ground.Body!.Velocity, Transform.Up) > Tumble;
+            float weight = body.IsKinematic || fallsAlong ? 0f : MathF.Min(weightOnGround, ground.Body!.Mass * Sturdiness);
             ground.Body!.AddForceAt(Transform.Up * (-load * weight), ground.Point, ForceMode.Impulse);
         }
         else
