@@ -28,7 +28,7 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
     /// <summary>The device is used up.</summary>
     public bool objectUsed { get; private set; }
 
-    public inventoryManager? playerInventoryManager { get; private set; }
+    [BeginsAnew("who was there last")] public inventoryManager? playerInventoryManager { get; private set; }
 
     Visits IVisited.Visits => visits;
 
