@@ -271,6 +271,23 @@ public sealed class HandPuzzleTests
         Assert.True(game["Stones/C/Light"].IsActive && game.Get<pressObjectsInOrderSystem>("Stones").allPositionsPressed);
         game.Run(2);
         Assert.True(puzzle.IsGateOpen());
+
+        // Nothing is left to do there.
+        Assert.False(game.Get<electronicDevice>("Stones").usingDevice);
+        puzzle.Use();
+        Assert.False(game.Get<electronicDevice>("Stones").usingDevice);
+    }
+
+    /// <summary>The stones fill his picture: he would neither see who strikes him nor how much life is left.</summary>
+    [Fact]
+    public void ABlowBringsBackWhoSeesNothingButAPuzzle()
+    {
+        using var puzzle = new PuzzleGame("stones-in-order");
+        Assert.True(puzzle.Game.Get<electronicDevice>("Stones").usingDevice);
+        puzzle.Character.Get<health>()!.takeHealth(10f);
+        puzzle.Game.Run(0.7);
+        Assert.False(puzzle.Game.Get<electronicDevice>("Stones").usingDevice);
+        Assert.True(puzzle.Character.isFree(claims.legs | claims.hud));
     }
 
     [Fact]

@@ -20,6 +20,33 @@ public sealed class LevelEndTests
         Assert.False(game["End/Last Page"].IsActive);
     }
 
+    /// <summary>Her death is no sighting either, nor is it one that somebody fought her.</summary>
+    [Theory]
+    [InlineData(false, "Nobody saw you.")]
+    [InlineData(true, "One guard saw you.")]
+    public void WhoSawOnlyAFriendSawNobody(bool isPlayerNextThen, string told)
+    {
+        using var game = TestGame.FromObjects("""
+            { "template": "grid-floor" }, { "template": "game", "inside": { "Players/Player": { "position": [0, 0, -12] } } }, { "template": "level-end", "name": "End" },
+            { "template": "guard", "name": "Guard", "position": [0, 0, 12], "rotation": 180, "health": { "invincible": true } },
+            { "template": "ally", "name": "Ada", "position": [0, 0, 9] }
+            """);
+        playerController player = game.Get<playerController>("Game/Players/Player 1/Character");
+        player.setVisibleToAIState(false);
+        game.RunUntil(() => game.Get<findObjectivesSystem>("Guard").onSpotted);
+        if (isPlayerNextThen)
+        {
+            player.setVisibleToAIState(true);
+            player.Transform.Position = game["Guard"].Transform.ToWorldPoint(new Vector3(0.8f, 0.1f, 0.8f));
+        }
+
+        game.Run(1);
+        game.Get<health>("Ada").killCharacter();
+        game.Run(3);
+        game.Get<levelEnd>("End").finish();
+        Assert.Equal(told, game.Get<Text>("End/Last Page/Panel/Sightings").Value);
+    }
+
     /// <summary>The goal lies at the shore, and nobody is at the wheel while all look at the picture.</summary>
     [Fact]
     public void WhoReachesTheGoalAtFullSpeedStopsBeforeTheLake()

@@ -5,8 +5,6 @@ public sealed class dialogMeeting : ComponentPart<dialogSystem>
 {
     private const claims TakenFromSpeaker = claims.control | claims.hands | claims.devices;
 
-    /// <summary>A hit takes more of a full life than this; what flows doesn't disturb.</summary>
-    private const float LeastHit = 0.01f;
     private const float DegreesASecond = 260f;
 
     /// <summary>The heads stand in the upper part of the picture, over the window.</summary>
@@ -25,7 +23,7 @@ public sealed class dialogMeeting : ComponentPart<dialogSystem>
     /// <summary>More than can be hidden of both: the picture would have to come too close.</summary>
     private const int BehindWall = 6;
 
-    private readonly List<(health life, float amount)> watched = [];
+    private readonly List<watchedLife> watched = [];
     private playerController? player;
     private playerController? speaker;
     private talkingBody? speakerGestures;
@@ -43,29 +41,8 @@ public sealed class dialogMeeting : ComponentPart<dialogSystem>
     public LayerMask layerOfWalls;
 
     /// <summary>One of them was hit, is dead or gone.</summary>
-    internal bool isDisturbed
-    {
-        get
-        {
-            if (!player.IsAlive() || !speakerBody.IsAlive() || !speakerBody.Object.IsActive)
-            {
-                return true;
-            }
-
-            for (int i = 0; i < watched.Count; i++)
-            {
-                (health life, float amount) = watched[i];
-                if (!life.IsAlive() || life.dead || life.healthAmount < amount - (life.maxhealthAmount * LeastHit))
-                {
-                    return true;
-                }
-
-                watched[i] = (life, life.healthAmount);
-            }
-
-            return false;
-        }
-    }
+    internal bool isDisturbed => !player.IsAlive() || !speakerBody.IsAlive() || !speakerBody.Object.IsActive
+        || watched.Exists(static life => life.isHit());
 
     private playerCamera? rig => player.OrNull()?.playerCameraManager.OrNull();
 
@@ -149,7 +126,7 @@ public sealed class dialogMeeting : ComponentPart<dialogSystem>
     {
         if (somebody.Get<health>() is { } life)
         {
-            watched.Add((life, life.healthAmount));
+            watched.Add(new watchedLife(life));
         }
     }
 

@@ -58,7 +58,8 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
             return;
         }
 
-        if (nearest != previousEnemy || targetIsVehicle)
+        bool isAnother = nearest != previousEnemy;
+        if (isAnother || targetIsVehicle)
         {
             previousEnemy = nearest;
             float reach = targetIsVehicle ? reachOf(nearest.Get<vehicleHUDManager>()!) : 0f;
@@ -70,6 +71,11 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
         {
             Owner.known.calmDown();
             Owner.alarm.targetAdquired();
+        }
+        else if (isAnother && Owner.alarm.onSpotted)
+        {
+            // He was after a friend of theirs, and turns to the player now.
+            levelWitnesses.note(Object, nearest);
         }
 
         if (Owner.alarm.onSpotted)

@@ -21,9 +21,6 @@ public sealed class turretTarget : ComponentPart<manageAITarget>
 
     public bool onSpotted { get; private set; }
 
-    /// <summary>It has had a player before it.</summary>
-    internal bool hasSeenPlayer { get; private set; }
-
     [BeginsAnew("a turret looks for enemies anew")] public SceneObject? enemyToShoot { get; private set; }
 
     [BeginsAnew("a turret looks for enemies anew")] public Transform? placeToShoot { get; private set; }
@@ -118,7 +115,6 @@ public sealed class turretTarget : ComponentPart<manageAITarget>
     private void targetAdquired(SceneObject enemy)
     {
         onSpotted = true;
-        hasSeenPlayer |= fightWatch.findPlayer(enemy) != null;
         levelWitnesses.note(Object, enemy);
         Owner.suspicion.resetCheckThreatValues();
         Owner.sight.follow(distance);

@@ -6,6 +6,8 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class pressObjectsInOrderSystem : touchedDevice, ISavedProgress
 {
+    private const float SecondsToSee = 1f;
+
     private int correctPressedIndex;
     private SceneObject? previousObjectPressed;
 
@@ -57,6 +59,8 @@ public sealed class pressObjectsInOrderSystem : touchedDevice, ISavedProgress
         {
             savedDeeds.count(this);
             allPositionsPressedEvent.Raise();
+            adapter.OrNull()?.unlockObject();
+            endUseIn(SecondsToSee);
         }
     }
 
@@ -98,6 +102,7 @@ public sealed class pressObjectsInOrderSystem : touchedDevice, ISavedProgress
         {
             correctPressedIndex = positionInfoList.Count;
             positionInfoList.ForEach(static position => position.positionActive = true);
+            adapter.OrNull()?.unlockObject();
         }
     }
 

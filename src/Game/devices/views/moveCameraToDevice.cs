@@ -30,6 +30,8 @@ public sealed partial class moveCameraToDevice : deviceMover
     [Part] internal readonly lookTargetAtDevice lookTarget = new();
     [Part] internal readonly handAtDevice hand = new();
 
+    /// <summary>Of a player who sees nothing but the device: a blow brings him back, else he would die unawares.</summary>
+    private watchedLife? life;
     private bool isFreelyUsed;
     private Transform? cameraParentTransform;
     private bool wasHome;
@@ -106,6 +108,11 @@ public sealed partial class moveCameraToDevice : deviceMover
     protected override void OnFrame()
     {
         base.OnFrame();
+        if (deviceEnabled && life?.isHit() == true)
+        {
+            endUse();
+        }
+
         hand.stay();
         if (isLeftHere && character.OrNull() is { } player && player.isFree(claims.legs | claims.view)
             && (player.playerUsingInput || rig.OrNull()?.look.lookAxes.Length() > 0f))
@@ -183,6 +190,8 @@ public sealed partial class moveCameraToDevice : deviceMover
             holdPlayer(claims.device | claims.overlays | (unlockCursor ? claims.cursor | claims.gamepadCursor : claims.none)
                 | (disablePlayerHUDWhileUsing ? claims.hud : claims.none));
             hand.begin(character);
+            life = disablePlayerHUDWhileUsing && cameraMovementActive && character.OrNull()?.Get<health>() is { } own
+                ? new watchedLife(own) : null;
         }
 
         hidePrompt();

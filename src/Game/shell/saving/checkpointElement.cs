@@ -33,6 +33,8 @@ public sealed class checkpointElement : Component
             ? $"saves only where one comes first: `{twin.Object.Name}` has the same `checkpointID`, {checkpointID}"
         : checkpointManager.IsAlive() && !checkpointManager.lists(this)
             ? $"lets nobody begin again here: `checkPointList` and `checkPoinElementtList` of `{checkpointManager.Object.Name}` want it"
+        : !checkpointManager.IsAlive() && !level.FindAll<checkpointSystem>().Exists(manager => manager.lists(this))
+            ? "lets nobody begin again here without a `checkpointSystem` that lists it"
         : base.FindGap(level);
 
     /// <summary>In the game that goes on.</summary>
