@@ -40,6 +40,7 @@ internal sealed class GameWindow(StartOptions options)
     private bool hasLeftovers = true;
     private bool areWaysSought;
     private bool isClosed;
+    private bool fillsDisplay;
 
     /// <summary>Runs until the window closes or the game ends. Returns the program's exit code.</summary>
     public int Run()
@@ -113,7 +114,9 @@ internal sealed class GameWindow(StartOptions options)
         }
 
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint);
+
+        // The library would stop the whole program while the window is minimised, and the game would never hear that its player left.
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow);
         (int width, int height) = options.Size ?? (UsualWidth, UsualHeight);
         Raylib.InitWindow(width, height, "Tarnwick");
         if (!Raylib.IsWindowReady())
@@ -209,6 +212,7 @@ internal sealed class GameWindow(StartOptions options)
             MeasureScreen();
             Listen(devices);
             scene.Frame(passed);
+            FillDisplay();
             sounds.Update();
             watch?.Update();
             ways?.Ground.Update();
@@ -265,12 +269,18 @@ internal sealed class GameWindow(StartOptions options)
     private void Listen(DeviceReader devices)
     {
         isClosed |= Raylib.WindowShouldClose();
-        if (Raylib.IsKeyPressed(KeyboardKey.F11))
+        devices.Read();
+    }
+
+    private void FillDisplay()
+    {
+        Engine.Screen screen = scene.Screen;
+        screen.FillsDisplay ^= scene.Input.WentDown(KeyCode.F11);
+        if (screen.FillsDisplay != fillsDisplay && options.Picture == null)
         {
+            fillsDisplay = screen.FillsDisplay;
             Raylib.ToggleBorderlessWindowed();
         }
-
-        devices.Read();
     }
 
     private void MeasureScreen()

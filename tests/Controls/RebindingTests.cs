@@ -191,6 +191,68 @@ public sealed class RebindingTests
         Assert.Equal("Y", Label(game, "Jump"));
     }
 
+    /// <summary>Nor does he hear of keys that clash.</summary>
+    [Fact]
+    public void TheDefaultsOfAGamepadLeaveTheKeysOfAFriend()
+    {
+        using TestGame game = Party.OfTwo("rebinding", new(-1f, 0f, 0f), new(1f, 0f, 0f));
+        inputManager.Axes jump = game.Get<inputManager>(Table).multiAxesList[0].axes[0];
+        Choose(1, KeyCode.C);
+        Press("Buttons/Save");
+        Choose(2, InputState.GamepadButton(1, 3));
+        Press("Buttons/Save");
+        Assert.Equal((KeyCode.C, inputManager.joystickButtons.Y), (jump.key, jump.joystickButton));
+
+        Open(2);
+        Press("Buttons/Defaults");
+        Assert.Equal("Jump", game.Get<Text>($"{Menu}/Pages/Movement/Rows/Jump/Action").Value);
+        Press("Buttons/Save");
+        Assert.Equal((KeyCode.C, inputManager.joystickButtons.A), (jump.key, jump.joystickButton));
+
+        void Choose(int player, KeyCode key)
+        {
+            Open(player);
+            Press("Pages/Movement/Rows/Jump");
+            game.Tap(key);
+            game.Frames(2);
+        }
+
+        void Open(int player)
+        {
+            menuPause menus = game.Get<menuPause>($"Game/Players/Player {player}/HUD");
+            if (!menus.gamePaused)
+            {
+                menus.pause();
+            }
+
+            game.Get<Button>($"Game/Players/Player {player}/HUD/Pause Menu/Panel/Controls").Click();
+            game.Frames(2);
+        }
+
+        void Press(string button)
+        {
+            game.Get<Button>($"{Menu}/{button}").Click();
+            game.Frames(2);
+        }
+    }
+
+    /// <summary>A second click on its row would make it the key, and from then on each click would close the menu.</summary>
+    [Fact]
+    public void AClickNeverPauses()
+    {
+        using var game = TestGame.Load("rebinding");
+        OpenMenu(game);
+        Hand.Click(game, $"{Menu}/Choice/Previous");
+        string pause = $"{Menu}/Pages/Menus/Rows/Pause";
+        Hand.Click(game, pause);
+        Hand.Click(game, pause);
+        game.Frames(3);
+        Assert.Equal("...", game.Get<Text>($"{pause}/Key").Value);
+        game.Tap(KeyCode.F9);
+        game.Frames(3);
+        Assert.Equal("F9", game.Get<Text>($"{pause}/Key").Value);
+    }
+
     /// <summary>What concerns both is told to both.</summary>
     [Theory]
     [InlineData(1)]

@@ -325,6 +325,23 @@ public sealed class TouchTests
         Assert.False(game[$"{Panel}/Jump"].IsActive);
     }
 
+    /// <summary>There is one set of them. With it his friend would lose his keys, and he himself his compass.</summary>
+    [Fact]
+    public void TheSecondPlayerDoesntSwitchHisFriendToTouch()
+    {
+        using TestGame game = Party.OfTwo("rebinding", new(-1f, 0f, 0f), new(1f, 0f, 0f));
+        const string GuestsHud = "Game/Players/Player 2/HUD";
+        game[$"{Hud}/Options"].SetActive();
+        game[$"{GuestsHud}/Options"].SetActive();
+        game.Frames(2);
+        Assert.Equal((true, false), (game[$"{Hud}/Options/Panel/Touch"].IsActive, game[$"{GuestsHud}/Options/Panel/Touch"].IsActive));
+
+        // A level may have a button of its own.
+        game.Get<menuPause>(GuestsHud).switchControls();
+        game.Frames(2);
+        Assert.Equal((false, false), (game[$"{Panel}/Jump"].IsActive, game.Get<menuPause>(GuestsHud).useTouchControls));
+    }
+
     /// <summary>Another day, too.</summary>
     [Fact]
     public void TheTouchControlsBehaveAsThePlayerLikes()

@@ -12,6 +12,7 @@ public sealed class GatePlateTests
         Transform doors = game["Gate/Doors"].Transform;
         playerController player = game.Get<playerController>("Game/Players/Player 1/Character");
         player.Transform.Position = new(0f, 0f, 0f);
+        game.RunUntil(() => game.Scene.Audio.Voices.Any(static voice => voice.Clip.Name == "slide-open"));
         game.RunUntil(() => doors.Position.Y < -2f);
         game.Run(0.5);
 

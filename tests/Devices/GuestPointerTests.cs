@@ -121,6 +121,26 @@ public sealed class GuestPointerTests
         Assert.True(game["Prize"].IsActive);
     }
 
+    /// <summary>His friend needs it, too, and he himself shall read that he needs a gamepad. New batteries take less.</summary>
+    [Theory]
+    [InlineData("conversation")]
+    [InlineData("computer")]
+    [InlineData("cameras")]
+    [InlineData("storage")]
+    [InlineData("map")]
+    public void WhoHasLostHisGamepadLeavesWhatHeUses(string window)
+    {
+        (TestGame game, Grip grip) = Windows.OpenFor(window, PlayedDevice.Gamepad, "Player 2");
+        using TestGame played = game;
+        game.Scene.Input.UnplugGamepad(1);
+        game.Run(5);
+        Assert.False(IsFree());
+        game.Run(8);
+        Assert.True(IsFree());
+
+        bool IsFree() => grip.Character.isFree(claims.atDevice) && !grip.Menus.playerMenuActive;
+    }
+
     /// <summary>The host's cursor is hidden while he walks and shoots, and may lie over his friend's part of the screen.</summary>
     [Fact]
     public void NobodyElsesShotsChooseInHisLocker()

@@ -25,6 +25,47 @@ public sealed class OptionsTests
     }
 
     [Fact]
+    public void OptionsThatCanNotBeKeptAreToldSo()
+    {
+        using var game = TestGame.Load("pause");
+        game.Run(0.2);
+        Directory.CreateDirectory(Path.Combine(game.Scene.Options.DataFolder!, "options.json"));
+        game.Get<Slider>("Game/Players/Player 1/HUD/Options/Panel/Volume/Slider").Changed.Raise(30f);
+        game.ExpectError("cannot write", () => game.Frames(2));
+        Assert.Contains(game.Scene.Roots, static root => root.Name == "Toast");
+    }
+
+    /// <summary>By its switch as by F11, which only changes what the screen shall do.</summary>
+    [Fact]
+    public void AFullScreenStaysFullNextTime()
+    {
+        using var game = TestGame.Load("home");
+        game.Run(0.2);
+        ScrollBar onHomeScreen = game.Get<ScrollBar>("Home Menu/Options/Panel/Full screen/Switch");
+        Assert.Equal(0f, onHomeScreen.Value);
+        onHomeScreen.Changed.Raise(1f);
+        game.Frames(2);
+        Scene next = Begin();
+        Assert.Equal((true, 1f), (next.Screen.FillsDisplay, SwitchIn(next).Value));
+
+        next.Screen.FillsDisplay = false;
+        next.Frame(0.02);
+        next.Frame(0.02);
+        Assert.False(Begin().Screen.FillsDisplay);
+
+        Scene Begin()
+        {
+            var scene = new Scene(new SceneOptions { DataFolder = game.Scene.Options.DataFolder });
+            scene.LoadLevel("pause");
+            scene.Frame(0.02);
+            return scene;
+        }
+
+        static ScrollBar SwitchIn(Scene scene) =>
+            scene.FindPath("Game/Players/Player 1/HUD/Options/Panel/Full screen/Switch")!.Get<ScrollBar>()!;
+    }
+
+    [Fact]
     public void WhichWayTheMouseLooksIsKept()
     {
         using var game = TestGame.Load("training-ground");

@@ -49,6 +49,30 @@ public sealed class AirTests
         Assert.Equal("Walking", feet.currentFootStepStateName);
     }
 
+    [Theory]
+    [InlineData(0f, false)]
+    [InlineData(30f, true)]
+    public void WhoFallsFarHearsTheWindUntilHeLands(float height, bool isHeard)
+    {
+        using var game = TestGame.Load("jump-and-crouch");
+        playerController player = game.Scene.Find<playerController>()!;
+        game.Run(0.5);
+        player.Transform.Position += Vector3.UnitY * height;
+        player.inputJump();
+        float loudest = 0f;
+        game.Run(0.2);
+        game.RunUntil(() =>
+        {
+            loudest = MathF.Max(loudest, Wind());
+            return player.playerOnGround || player.isDown;
+        });
+        Assert.Equal(isHeard, loudest > 0.2f);
+        game.Run(0.5);
+        Assert.Equal(0f, Wind());
+
+        float Wind() => game.Scene.Audio.Voices.Where(static voice => voice.Clip.Name == "wind").Sum(static voice => voice.Volume);
+    }
+
     [Fact]
     public void CanOnlyCrouchThroughALowPipeAndNotStandUpInIt()
     {

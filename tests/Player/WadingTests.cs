@@ -86,6 +86,25 @@ public sealed class WadingTests : IDisposable
         Assert.InRange(Maths.Angle(head.Position - hips.Position, Vector3.UnitY), 0f, 15f);
     }
 
+    [Fact]
+    public void HisStrokesAreHeard()
+    {
+        Flood();
+        game.Scene.Input.Press(KeyCode.W);
+        game.Run(2);
+        HashSet<long> strokes = [];
+        for (int i = 0; i < 200; i++)
+        {
+            game.Frames(1);
+            strokes.UnionWith(
+                from voice in game.Scene.Audio.Voices
+                where voice.Clip.Name.StartsWith("step-water", StringComparison.Ordinal)
+                select voice.Number);
+        }
+
+        Assert.InRange(strokes.Count, 4, 7);
+    }
+
     private void Flood() => game["Water"].Transform.Position = new Vector3(-16f, player.Transform.Position.Y + Depth, 50f);
 
     /// <summary>Metres in a second.</summary>

@@ -100,6 +100,23 @@ public sealed class HackingTests : IDisposable
         Assert.Equal("00000", Game.Get<accessTerminal>("Terminal").currectCode!.Value);
     }
 
+    /// <summary>"Hack" is in the lowest row of the keypad.</summary>
+    [Fact]
+    public void AStickThatIsStillHeldFromChoosingIsNoArrow()
+    {
+        Game.Scene.Input.PlugGamepad(1, "Pad");
+        Game.Run(0.3);
+        Game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftY, -1f);
+        Begin();
+        Assert.True(Panel.checkHackState);
+        Assert.Equal(0, Entered());
+        Game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftY, 0f);
+        Game.Run(0.1);
+        Game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftY, -1f);
+        Game.Run(0.1);
+        Assert.Equal(Asked()[0] == 3, Panel.checkHackState);
+    }
+
     [Fact]
     public void SwipesTheStickAndTheDirectionPadCountLikeKeysAndTimeRunsOut()
     {

@@ -233,6 +233,52 @@ public sealed class PauseTests
         Assert.Equal(1f, game.Scene.Time.Scale);
     }
 
+    /// <summary>Nobody shoots at him meanwhile. His map lies there as before, and a level that he works on starts anew beside it.</summary>
+    [Fact]
+    public void TheGameWaitsForWhoTurnsToAnotherWindow()
+    {
+        using var game = TestGame.Load("map");
+        game.Run(0.2);
+        Leave();
+        Assert.Equal(0f, game.Scene.Time.Scale);
+        game.Tap(KeyCode.Escape);
+        Assert.Equal(1f, game.Scene.Time.Scale);
+
+        game.Tap(KeyCode.M);
+        game.Run(0.2);
+        Leave();
+        Assert.Equal((true, false), (game.Get<menuPause>(Hud).playerMenuActive, game.Get<menuPause>(Hud).gamePaused));
+
+        game.Scene.Input.IsAway = true;
+        game.Scene.ReloadLevel();
+        game.Run(0.2);
+        Assert.Equal(1f, game.Scene.Time.Scale);
+
+        void Leave()
+        {
+            game.Scene.Input.IsAway = true;
+            game.Frames(2);
+            game.Scene.Input.IsAway = false;
+            game.Frames(2);
+        }
+    }
+
+    [Fact]
+    public void AToastTakesNoClickFromTheButtonBelowIt()
+    {
+        using var game = TestGame.Load("pause");
+        game.Run(0.2);
+        game.Tap(KeyCode.Escape);
+        Hand.Click(game, $"{Hud}/Pause Menu/Panel/Saves");
+        Toast.showText("The game could not be saved");
+        game.Frames(2);
+        Vector2 back = Hand.Middle(game, $"{Hud}/Save Menu/Panel/Back");
+        SceneObject toast = game.Scene.Roots.First(static root => root.Name == "Toast").Object;
+        Assert.True(toast.GetInChildren<Image>()!.Get<Element>()!.Contains(back));
+        Hand.Click(game, $"{Hud}/Save Menu/Panel/Back");
+        Assert.False(game[$"{Hud}/Save Menu"].IsActive);
+    }
+
     [Fact]
     public void FingersPauseAndResume()
     {

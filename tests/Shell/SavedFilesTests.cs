@@ -150,7 +150,12 @@ public sealed class SavedFilesTests
             // A folder where the file belongs.
             game.Scene.Folder.CreateFolder($"Save/Save State 3-01_{(isCheckpoint ? 6 : 0)}.png/x");
             game.Get<saveGameSystem>("Game/Players/Player 1").saveCurrentGame(isCheckpoint ? 6 : 0, false, isCheckpoint, 1, 1);
-            game.RunUntil(() => game.Scene.FindPath("Toast") != null);
+            game.RunUntil(() =>
+            {
+                // The file is written beside the game, on a clock of its own.
+                Thread.Sleep(5);
+                return game.Scene.FindPath("Toast") != null;
+            });
         });
         Assert.Contains("not be saved", game["Toast"].GetInChildren<Text>()!.Value);
     }

@@ -467,12 +467,33 @@ public sealed class CarTests : IDisposable
     {
         using var track = TestGame.Load("car");
         Transform lifted = track.GetIn<carController>("Car").Transform;
+        Assert.False(HasJets());
         track.Scene.Input.Press(KeyCode.C);
         track.Run(1.2);
         Assert.InRange(lifted.Position.Y, 3f, 15f);
+        Assert.True(HasJets());
         track.Run(6);
         Assert.InRange(lifted.Position.Y, -0.5f, 0.5f);
         Assert.True(lifted.Up.Y > 0.9f);
+        Assert.False(HasJets());
+
+        // Seen and heard.
+        bool HasJets()
+        {
+            carController raised = lifted.Object.Get<carController>()!;
+            bool isHeard = raised.otherCarParts.boostAudio!.Volume > 0.2f;
+            Assert.All(raised.boostingParticles, flame => Assert.Equal(isHeard, flame.IsPlaying && flame.Loops));
+            return isHeard;
+        }
+    }
+
+    [Fact]
+    public void ItsCrashesRaiseDust()
+    {
+        Vector3 ahead = car.Transform.Position + (car.Transform.Forward * 12f);
+        game.Scene.Copy(game.Scene.Templates.Find("rock")!, ahead, Quaternion.Identity);
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => game.Scene.FindObject("crash-dust")?.Get<ParticleSystem>() is { ParticleCount: > 0 }, 5);
     }
 
     [Fact]

@@ -93,7 +93,7 @@ internal sealed class CursorKeeper(Scene scene)
     }
 
     /// <summary>Gives the cursor back to the player's desktop.</summary>
-    public void Free()
+    private void Free()
     {
         if (isLocked)
         {
@@ -103,6 +103,13 @@ internal sealed class CursorKeeper(Scene scene)
             settling = SettlingFrames;
             Raylib.EnableCursor();
         }
+    }
+
+    /// <summary>He takes it along to another window, and brings it back from there.</summary>
+    public void Leave()
+    {
+        Free();
+        returnPlace = null;
     }
 
     private void Lock()

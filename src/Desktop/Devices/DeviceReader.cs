@@ -9,6 +9,9 @@ namespace Tarnwick.Desktop;
 /// </summary>
 public sealed class DeviceReader
 {
+    /// <summary>A window that begins or ceases to fill the screen may be without focus for a moment.</summary>
+    private const int FramesOfChange = 10;
+
     private readonly Scene scene;
     private readonly GamepadReader gamepads;
     private readonly CursorKeeper cursor;
@@ -18,6 +21,8 @@ public sealed class DeviceReader
     private int held;
     private int heldLately;
     private bool isTouching;
+    private bool hadFocus;
+    private int framesWithoutFocus;
 
     public DeviceReader(Scene scene)
     {
@@ -31,9 +36,16 @@ public sealed class DeviceReader
 
     public void Read()
     {
-        if (!Raylib.IsWindowFocused())
+        // Filling the screen, it may keep the focus while it is hidden.
+        bool isHidden = Raylib.IsWindowMinimized(), hasFocus = Raylib.IsWindowFocused() && !isHidden;
+        hadFocus |= hasFocus;
+        framesWithoutFocus = hasFocus ? 0 : framesWithoutFocus + 1;
+
+        // Some displays never give it to anybody.
+        scene.Input.IsAway = hadFocus && (isHidden || framesWithoutFocus > FramesOfChange);
+        if (!hasFocus)
         {
-            cursor.Free();
+            cursor.Leave();
             scene.Input.ReleaseAll();
             held = 0;
             _ = quickClicks.TakeReleases();

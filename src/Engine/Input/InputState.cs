@@ -49,6 +49,9 @@ public sealed partial class InputState
     public Touch MouseTouch => new(MouseFinger, MousePosition, WentDown(KeyCode.Mouse0) ? TouchPhase.Began
         : WentUp(KeyCode.Mouse0) ? TouchPhase.Ended : TouchPhase.Moved);
 
+    /// <summary>The player has turned to another window, so that nothing he does reaches the game.</summary>
+    public bool IsAway { get; internal set; }
+
     /// <summary>Any key, mouse or gamepad button is held, or a finger is on the screen.</summary>
     public bool IsAnythingHeld => keys.AnyHeld || Touches.Count > 0;
 

@@ -52,6 +52,10 @@ internal sealed class BoxToasts(Scene scene) : IToasts
             element.Offset = scene.Options.IsTouchPlatform ? -TouchMargin : -Margin;
         });
         box.Add<LayoutList>(list => list.Padding = new Vector2(18f, 10f));
+
+        // It comes unasked, perhaps over a button.
+        box.Get<Image>()!.IsHitTarget = false;
+        box.GetInChildren<Text>()!.IsHitTarget = false;
         scene.FindAll(shown);
         foreach (ToastSheet old in shown)
         {

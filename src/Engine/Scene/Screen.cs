@@ -13,4 +13,7 @@ public sealed class Screen
 
     /// <summary>The size of the whole display.</summary>
     public Vector2 DisplaySize { get; set; } = new(1920f, 1080f);
+
+    /// <summary>The game shall fill the whole display. A window follows this; F11 changes it, too.</summary>
+    public bool FillsDisplay { get; set; }
 }

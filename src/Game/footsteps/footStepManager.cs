@@ -83,6 +83,15 @@ public sealed partial class footStepManager : Component
         }
     }
 
+    /// <summary>A swimmer's hand goes into the water: as loud as a step there.</summary>
+    internal void stroke(bool isRight)
+    {
+        if (playerManager?.getCurrentSurfaceBelowPlayer() is { } bed)
+        {
+            (isRight ? rightFootStep : leftFootStep).OrNull()?.comeDown(bed);
+        }
+    }
+
     protected override void OnStart()
     {
         leftFootStep = prepare(leftFoot, HumanBone.LeftToes);

@@ -5,6 +5,9 @@ public sealed class onlyForFingers : Component
 {
     public List<SceneObject> shown = [];
     public List<SceneObject> hidden = [];
+
+    /// <summary>Lead to the touch controls: of two players, only the first one can have them.</summary>
+    public List<SceneObject> waysThere = [];
     [Partner] public playerInputManager? playerInput { get => field.OrNull(); set; }
 
     protected override void OnEnable() => choose();
@@ -16,6 +19,7 @@ public sealed class onlyForFingers : Component
         bool hasFingers = playerInput is { usingTouchControls: true };
         set(shown, hasFingers);
         set(hidden, !hasFingers);
+        set(waysThere, playerInput is not { hasFingers: false });
     }
 
     private static void set(List<SceneObject> things, bool state)

@@ -10,6 +10,9 @@ public sealed class gamepadGuest : Component
     /// <summary>A level that begins hasn't found the gamepads yet.</summary>
     private const float SecondsToLook = 1f;
 
+    /// <summary>New batteries take less.</summary>
+    private const float SecondsToReturn = 10f;
+
     private playerInputManager? hands;
     private localParty? party;
     private bool isFriendAtKeyboard;
@@ -42,6 +45,11 @@ public sealed class gamepadGuest : Component
         if (hint.IsAlive() && hint.IsActiveSelf != missing > SecondsToLook)
         {
             hint.SetActive(!hint.IsActiveSelf);
+        }
+
+        if (missing > SecondsToReturn)
+        {
+            hands.OrNull()?.pauseManager.OrNull()?.pausing.leaveToOthers();
         }
     }
 

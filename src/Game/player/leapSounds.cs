@@ -9,8 +9,18 @@ public sealed class leapSounds : Component
     public AudioClip? softLanding;
     public AudioClip? hardLanding;
 
+    /// <summary>The air that rushes past whoever falls or flies fast; it goes round, and its volume follows the speed.</summary>
+    public AudioSource? wind;
+
     /// <summary>Metres a second at which a landing is a hard one.</summary>
     public float hardLandingSpeed = 9f;
+
+    /// <summary>Metres a second from which on the wind is heard, and at which it is as loud as it gets.</summary>
+    private const float LeastWind = 9f, FullWind = 30f;
+    private const float Loudness = 0.7f;
+
+    /// <summary>Parts of its volume a second.</summary>
+    private const float Onset = 2f, Fading = 6f;
 
     private bool wasOnGround = true;
     private float fallingSpeed;
@@ -31,6 +41,31 @@ public sealed class leapSounds : Component
         }
 
         fallingSpeed = isOnGround ? 0f : -climb;
+        rush(isOnGround || character.isDown ? 0f : character.mainRigidbody.Velocity.Length());
+    }
+
+    protected override void OnDisable() => wind.OrNull()?.Stop();
+
+    private void rush(float speed)
+    {
+        if (!wind.IsAlive())
+        {
+            return;
+        }
+
+        float wanted = Loudness * Maths.Clamp01((speed - LeastWind) / (FullWind - LeastWind));
+        wind.Volume = Maths.MoveTowards(wind.Volume, wanted, (wanted > wind.Volume ? Onset : Fading) * Time.Delta);
+        if (wind.IsPlaying != wind.Volume > 0f)
+        {
+            if (wind.IsPlaying)
+            {
+                wind.Stop();
+            }
+            else
+            {
+                wind.Play();
+            }
+        }
     }
 
     /// <summary>

@@ -14,6 +14,9 @@ public sealed class ClipPlayer : Component, IAnimated
     /// <summary>Goes on while the game stands still, and as quickly in slow motion: for menus.</summary>
     public bool PlaysInPause { get; set; }
 
+    /// <summary>Heard from the audio source beside it whenever a clip starts.</summary>
+    public AudioClip? Sound { get; set; }
+
     bool IAnimated.IsListed { get; set; }
 
     /// <summary>
@@ -56,6 +59,10 @@ public sealed class ClipPlayer : Component, IAnimated
         if (Scene.IsReplay)
         {
             play.Finish();
+        }
+        else if (Sound != null)
+        {
+            Get<AudioSource>()?.PlayOnce(Sound);
         }
     }
 

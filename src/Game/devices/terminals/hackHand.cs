@@ -22,6 +22,9 @@ public sealed class hackHand : ComponentPart<hackTerminal>
     public AudioClip? successSound;
     public AudioClip? failureSound;
 
+    /// <summary>A stick that is still held from choosing means no arrow.</summary>
+    internal void prepare() => isStickHeld = true;
+
     internal void read()
     {
         bool hasKey = false;

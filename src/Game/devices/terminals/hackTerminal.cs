@@ -86,6 +86,7 @@ public sealed partial class hackTerminal : touchedDevice, ISavedProgress
         // Keys and sticks have arrows of their own.
         words.setHackText(pointers.keys.OrNull() is { usingTouchControls: true } ? "Swipe where they point" : "Hacking...");
         ask();
+        hand.prepare();
         usingPanel = checkHackState = true;
     }
 

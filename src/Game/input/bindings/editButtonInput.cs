@@ -18,6 +18,9 @@ public sealed class editButtonInput : Component
     public int multiAxesIndex;
     public int axesIndex;
 
+    /// <summary>The button stands there, not the key.</summary>
+    internal bool showsGamepad { get; private set; }
+
     /// <summary>What the player chose here, until it is saved.</summary>
     internal string newKeyboardKey = "";
     internal string newGamepadKey = "";
@@ -35,6 +38,7 @@ public sealed class editButtonInput : Component
 
     internal void show(bool forGamepad)
     {
+        showsGamepad = forGamepad;
         string key = forGamepad ? gamepadKey : keyboardKey;
         string before = forGamepad && withShift && key.Length > 0 ? $"{gamepadPresses.Shift} + " : "";
         actionKeyText.OrNull()?.Value = key is "None" or "" ? "No key" : keyWords.of(before + key);

@@ -50,6 +50,9 @@ public sealed partial class inputManager
 
         /// <inheritdoc cref="Axes.onlyWhile"/>
         public string onlyWhile { get; set; } = "";
+
+        /// <summary>They open and close menus, where the left mouse button presses what it lies on: none of them can have it.</summary>
+        public bool isForMenus { get; set; }
     }
 
     /// <summary>One action and what it is bound to.</summary>

@@ -143,10 +143,15 @@ public sealed class keyCapture : ComponentPart<inputManager>
         isTakenHeld = true;
     }
 
-    /// <summary>Neither a click on another button, such as "Save", nor what a friend presses is a key for this action.</summary>
+    /// <summary>
+    /// Neither a click on another button, such as "Save", nor what a friend presses is a key for this action. What opens and closes menus
+    /// can't be the button that presses all that lies there.
+    /// </summary>
     private bool isNewKey(KeyCode key) => Scene.Input.WentDown(key) && Owner.menu.findReader()?.devices.Has(key) != false
-        && (key != KeyCode.Mouse0 || Scene.Interface.FrontMost(Scene.Input.MousePosition)?.GetInParents<Button>() is not { } button
-            || button.Object == currentEditButtonInput.OrNull()?.Object);
+        && (key != KeyCode.Mouse0 || isClickForRow);
+
+    private bool isClickForRow => currentEditButtonInput.OrNull() is { } row && !Owner.actions.multiAxesList[row.multiAxesIndex].isForMenus
+        && (Scene.Interface.FrontMost(Scene.Input.MousePosition)?.GetInParents<Button>() is not { } button || button.Object == row.Object);
 
     /// <summary>On whichever of his gamepads: the one in hand needn't be the first.</summary>
     private string? findPushedAxis()

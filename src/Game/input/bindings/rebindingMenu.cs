@@ -67,15 +67,19 @@ public sealed class rebindingMenu : ComponentPart<inputManager>
         }
     }
 
-    /// <summary>Offers the level's own keys and buttons for all actions; they count once they are saved.</summary>
+    /// <summary>
+    /// Offers the level's own keys and buttons for all actions; they count once they are saved. Of two players, each has only those that he
+    /// plays with.
+    /// </summary>
     public void chooseDefaultInput()
     {
         Owner.capture.cancelEditingInput();
+        playerInputManager? reader = findReader();
         foreach (editButtonInput row in rows)
         {
-            Axes action = Owner.actions.multiAxesList[row.multiAxesIndex].axes[row.axesIndex];
-            row.newKeyboardKey = action.levelKey.ToString();
-            row.newGamepadKey = action.levelButton.ToString();
+            Axes action = actionOf(row);
+            row.newKeyboardKey = reader is { hasGamepadInHand: true } ? row.newKeyboardKey : action.levelKey.ToString();
+            row.newGamepadKey = reader is { hasGamepadInHand: false } ? row.newGamepadKey : action.levelButton.ToString();
         }
 
         setKeyNamesInActionsList();
@@ -169,7 +173,7 @@ public sealed class rebindingMenu : ComponentPart<inputManager>
     {
         foreach (editButtonInput row in rows)
         {
-            bool isForWalking = isOwn(row.keyboardKey, actionOf(row).levelKey.ToString())
+            bool isForWalking = !row.showsGamepad && isOwn(row.keyboardKey, actionOf(row).levelKey.ToString())
                 && Enum.TryParse(row.keyboardKey, out KeyCode key)
                 && InputState.IsForWalking(key);
             row.tellShared(isForWalking ? Walking : rows.FirstOrDefault(other => other != row && isShared(row, other)).OrNull()?.words);
@@ -197,15 +201,16 @@ public sealed class rebindingMenu : ComponentPart<inputManager>
         editInputMenu.SetActive(false);
     }
 
-    /// <summary>What the level chose itself is as it should be.</summary>
+    /// <summary>In what the row shows. What the level chose itself is as it should be.</summary>
     private bool isShared(editButtonInput chosen, editButtonInput other)
     {
         Axes action = actionOf(chosen);
-        bool hasSameKey = isOwn(chosen.keyboardKey, action.levelKey.ToString()) && chosen.keyboardKey == other.keyboardKey;
-        bool hasSameButton = isOwn(chosen.gamepadKey, action.levelButton.ToString()) && chosen.gamepadKey == other.gamepadKey
-            && chosen.withShift == other.withShift;
+        bool isSame = chosen.showsGamepad
+            ? isOwn(chosen.gamepadKey, action.levelButton.ToString()) && chosen.gamepadKey == other.gamepadKey
+                && chosen.withShift == other.withShift
+            : isOwn(chosen.keyboardKey, action.levelKey.ToString()) && chosen.keyboardKey == other.keyboardKey;
         (string time, string others) = (timeOf(chosen), timeOf(other));
-        return (hasSameKey || hasSameButton) && (time.Length == 0 || others.Length == 0 || others == time);
+        return isSame && (time.Length == 0 || others.Length == 0 || others == time);
     }
 
     private Axes actionOf(editButtonInput row) => Owner.actions.multiAxesList[row.multiAxesIndex].axes[row.axesIndex];

@@ -15,6 +15,9 @@ public sealed class wadingArms : ComponentPart<IKSystem>
     /// <summary>Degrees by which a swimmer's body lies, and by which he holds his head up.</summary>
     private const float Lying = 62f, HeadUp = 42f;
 
+    /// <summary>The part of that from which on his feet hang in the water, and his strokes are heard in place of steps.</summary>
+    private const float LiesWell = 0.5f;
+
     /// <summary>Metres from a swimmer's hips to the surface, and those by which his shoulders are ahead of them.</summary>
     private const float HipsBelow = 0.08f, ShouldersAhead = 0.4f;
 
@@ -53,7 +56,13 @@ public sealed class wadingArms : ComponentPart<IKSystem>
         }
 
         effort = Maths.MoveTowards(effort, character.heading.isMoving ? 1f : 0f, Time.Delta * Haste);
+        bool wasRight = phase < MathF.PI;
         phase = Maths.Repeat(phase + (Time.Delta * Maths.Lerp(Resting.Pace, Rowing.Pace, effort)), MathF.Tau);
+        if (wasRight != phase < MathF.PI && lying > LiesWell)
+        {
+            character.Get<footStepManager>()?.stroke(wasRight);
+        }
+
         float height = MathF.Min(MathF.Max(depth, Deep), Maths.Lerp(Resting.Highest, Rowing.Highest, effort));
         lay(IkGoal.LeftHand, -1f, height, phase);
         lay(IkGoal.RightHand, 1f, height, phase + MathF.PI);

@@ -14,6 +14,7 @@ public sealed partial class gameOptions : Component
 
     public Slider? volumeSlider;
     public Text? volumeNumber;
+    public ScrollBar? fullScreenSwitch;
     public Slider? mouseSlider;
     public Text? mouseNumber;
     public Slider? fingerSlider;
@@ -40,6 +41,9 @@ public sealed partial class gameOptions : Component
         Scene.Audio.Volume = percent / 100f;
         host.keep(host.choice with { Volume = percent });
     }
+
+    /// <inheritdoc cref="setAimHelp"/>
+    public void setFullScreen(float place) => Scene.Screen.FillsDisplay = place >= 0.5f;
 
     /// <param name="speed">1 is as the game was made.</param>
     public void setMouseSpeed(float speed)
@@ -179,6 +183,7 @@ public sealed partial class gameOptions : Component
     protected override void OnStart()
     {
         Scene.Audio.Volume = host.choice.Volume / 100f;
+        Scene.Screen.FillsDisplay = host.choice.FillsDisplay;
         takeUpAll();
         show();
         if (choice.UsesTouch is { } usesTouch && (usesTouch || !hasFingersAlone)
@@ -209,14 +214,19 @@ public sealed partial class gameOptions : Component
     /// <summary>Waits for the hand to leave the slider, which else would write a file in each frame.</summary>
     protected override void OnFrame()
     {
+        if (host == this && choice.FillsDisplay != Scene.Screen.FillsDisplay)
+        {
+            keep(choice with { FillsDisplay = Scene.Screen.FillsDisplay });
+        }
+
         if (isPageOpen)
         {
             show();
         }
 
-        if (isChanged && !Scene.Input.IsAnythingHeld)
+        if (isChanged && !Scene.Input.IsAnythingHeld && !save())
         {
-            save();
+            Scene.Toasts.Show("Your options could not be saved", isLong: true);
         }
     }
 
@@ -259,19 +269,22 @@ public sealed partial class gameOptions : Component
         show();
     }
 
-    private void save()
+    private bool save()
     {
         if (isChanged)
         {
             isChanged = false;
-            Scene.Folder.Write(ownFile, JsonSerializer.SerializeToUtf8Bytes(choice, Format.Default.Choice));
+            return Scene.Folder.Write(ownFile, JsonSerializer.SerializeToUtf8Bytes(choice, Format.Default.Choice));
         }
+
+        return true;
     }
 
     /// <summary>What is so now, whoever decided it: this person, the level or one of its events.</summary>
     private void show()
     {
         show(volumeSlider, volumeNumber, host.choice.Volume);
+        show(fullScreenSwitch, Scene.Screen.FillsDisplay);
         show(mouseSlider, mouseNumber, input.OrNull()?.mouseSensitivity ?? choice.MouseSpeed ?? 1f);
         if (input.OrNull() is { } hand)
         {
@@ -301,6 +314,8 @@ public sealed partial class gameOptions : Component
     internal sealed record Choice
     {
         public float Volume { get; init; } = 100f;
+
+        public bool FillsDisplay { get; init; }
 
         public float? MouseSpeed { get; init; }
 

@@ -58,8 +58,14 @@ public sealed partial class menuPause : Component, IAnswersKeys
         pausing.pause();
     }
 
+    /// <summary>There is one set of them for all players: whoever can't have it leaves it alone.</summary>
     internal void setTouchControls(bool state)
     {
+        if (options.playerInput is { hasFingers: false })
+        {
+            return;
+        }
+
         useTouchControls = state;
         enableOrDisableTouchControls(state);
         mainGameManager.OrNull()?.setUseTouchControlsState(state);
@@ -99,6 +105,7 @@ public sealed partial class menuPause : Component, IAnswersKeys
         shade.fade();
         activity.removeLost();
         exits.closeForTheFallen();
+        pausing.waitForReturn();
         pausing.followFriend();
         if (isClickedBack())
         {

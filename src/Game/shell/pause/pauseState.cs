@@ -19,6 +19,7 @@ public sealed class pauseState : ComponentPart<menuPause>
     private readonly List<menuPause> players = [];
     private readonly List<questionRefusal> questions = [];
     private long frameOfOtherPlayersPause = -1;
+    private bool wasAway = true;
 
     public bool gamePaused { get; private set; }
 
@@ -160,6 +161,29 @@ public sealed class pauseState : ComponentPart<menuPause>
         {
             Owner.menus.closeAll();
             turn(isToldByOther: false);
+        }
+    }
+
+    /// <summary>
+    /// Whoever turns to another window isn't shot meanwhile. What begins while he is there goes on: it may be a level that he works on.
+    /// </summary>
+    internal void waitForReturn()
+    {
+        if (Scene.Input.IsAway && !wasAway && !keepsWindow)
+        {
+            waitForHands();
+        }
+
+        wasAway = Scene.Input.IsAway;
+    }
+
+    /// <summary>Whoever has nothing left to play with gives up what his friend may need. Where he hides he stays.</summary>
+    internal void leaveToOthers()
+    {
+        if (!gamePaused && Owner.activity.isFree(claims.hidden))
+        {
+            Owner.activity.interrupt(claims.pauseKey);
+            Owner.menus.closeAll();
         }
     }
 

@@ -236,6 +236,7 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
 
         if (!Owner.files.saves.writeFile(Owner.files.saves.stateFile, Nrbf.Write(left)))
         {
+            Scene.Toasts.Show("The game could not be deleted", isLong: true);
             return;
         }
 

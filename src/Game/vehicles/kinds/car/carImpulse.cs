@@ -40,6 +40,7 @@ public sealed class carImpulse : ComponentPart<carController>
             return;
         }
 
+        Owner.boost.lift();
         Owner.mainRigidbody!.AddForce(Transform.Up * (settings.impulseForce * Rate), ForceMode.Acceleration);
         if (settings.impulseUseEnergy && Time.Now > lastTimeImpulseUsed + settings.impulseUseEnergyRate)
         {

@@ -78,6 +78,7 @@ public abstract partial class hoverVehicle : motorVehicle
     protected void leap(Vector3 velocity)
     {
         beginJump();
+        boost.lift();
         mainRigidbody!.AddForce(velocity, ForceMode.VelocityChange);
     }
 

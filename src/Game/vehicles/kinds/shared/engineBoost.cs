@@ -1,11 +1,21 @@
 namespace Tarnwick.Game;
 
-/// <summary>More power while a button is held, for boost energy.</summary>
+/// <summary>More power while a button is held, for boost energy; and the jets that show it, which also lift a vehicle that jumps.</summary>
 public sealed class engineBoost : ComponentPart<motorVehicle>
 {
     private const string Shake = "Boost";
 
+    /// <summary>For which the jets work in a jump.</summary>
+    private const float SecondsOfJump = 0.3f;
+
+    /// <summary>Parts of its volume by which their sound comes and goes in a second.</summary>
+    private const float Onset = 8f, Fading = 3f;
+
+    private const float Loudness = 0.5f;
+
     private bool isHeld;
+    private double jumpEnds = double.NegativeInfinity;
+    private bool wereOn;
 
     public List<ParticleSystem> boostingParticles = [];
 
@@ -13,6 +23,8 @@ public sealed class engineBoost : ComponentPart<motorVehicle>
 
     /// <summary>What the drive is multiplied by; 1 without boost.</summary>
     public float boostInput { get; private set; } = 1f;
+
+    private bool areJetsOn => usingBoost || Time.Now < jumpEnds;
 
     /// <summary>Held before the driver gets on, it waits for that.</summary>
     public void inputHoldOrReleaseTurbo(bool holdingButton)
@@ -24,13 +36,13 @@ public sealed class engineBoost : ComponentPart<motorVehicle>
         }
     }
 
-    /// <summary>Lets flames come out while boosting, and die away after.</summary>
+    /// <summary>Lets flames come out while boosting or jumping, and die away after.</summary>
     [ActsOnce]
     public void usingBoosting()
     {
         foreach (ParticleSystem flame in boostingParticles)
         {
-            if (!usingBoost)
+            if (!areJetsOn)
             {
                 flame.Stop();
             }
@@ -40,6 +52,33 @@ public sealed class engineBoost : ComponentPart<motorVehicle>
                 flame.Loops = true;
                 flame.Play();
             }
+        }
+    }
+
+    /// <summary>The vehicle jumps, or is lifted on.</summary>
+    internal void lift() => jumpEnds = Time.Now + SecondsOfJump;
+
+    /// <summary>The engine stops.</summary>
+    internal void rest()
+    {
+        jumpEnds = double.NegativeInfinity;
+        show();
+    }
+
+    /// <summary>In each frame: what is seen and heard of the jets.</summary>
+    internal void show()
+    {
+        bool areOn = areJetsOn;
+        if (areOn != wereOn)
+        {
+            wereOn = areOn;
+            usingBoosting();
+        }
+
+        if (Owner.parts.boostAudio.OrNull() is { } voice)
+        {
+            voice.Volume = Maths.MoveTowards(
+                voice.Volume, areOn ? Loudness : 0f, Loudness * (areOn ? Onset : Fading) * Time.Delta);
         }
     }
 

@@ -127,6 +127,7 @@ public abstract partial class motorVehicle : vehicleKind
     {
         voices.begin(ref parts.engineAudio, parts.engineClip);
         voices.begin(ref parts.windAudio, parts.windClip);
+        voices.begin(ref parts.boostAudio, parts.boostClip);
         voices.playOnce(ref parts.engineStartAudio, parts.engineStartClip, 0.7f);
     }
 
@@ -134,6 +135,8 @@ public abstract partial class motorVehicle : vehicleKind
     {
         parts.engineAudio.OrNull()?.Stop();
         parts.windAudio.OrNull()?.Stop();
+        parts.boostAudio.OrNull()?.Stop();
+        boost.rest();
         if (isHeard && parts.engineEndClip != null)
         {
             // The source keeps the volume of an engine that idles.
@@ -206,7 +209,7 @@ public abstract partial class motorVehicle : vehicleKind
         if (collision.Points.Count > 0 && collision.Object.Tag != "Player" && collision.RelativeVelocity.Length() > collisionForceLimit
             && !vehicleCrash.isUnseen(collision) && !isOnlyTouched(collision))
         {
-            voices.crash(collision.Impact);
+            voices.crash(collision, collision.Impact);
         }
     }
 
@@ -231,6 +234,8 @@ public abstract partial class motorVehicle : vehicleKind
             boost.keep();
             IKDrivingManager?.setNewAngularDirection(Sway);
         }
+
+        boost.show();
     }
 
     /// <summary>Which way passengers lean: into a bend the more, the faster it is taken.</summary>

@@ -11,10 +11,16 @@ public class vehicleParts
 
     /// <summary>One of them, by chance, for each crash.</summary>
     public List<AudioClip> crashClips = [];
+
+    /// <summary>A template with a <see cref="ParticleSystem"/>, whose burst is emitted where it crashes.</summary>
+    public SceneObject? crashParticles;
     public AudioClip? hornClip;
 
     /// <summary>The air that rushes past; louder with the speed.</summary>
     public AudioClip? windClip;
+
+    /// <summary>Goes round while its jets are on: as it boosts or jumps.</summary>
+    public AudioClip? boostClip;
 
     /// <summary>Smoke of an idle engine, and of one that works hard.</summary>
     public List<ParticleSystem> normalExhaust = [];
@@ -25,4 +31,5 @@ public class vehicleParts
     [BeginsAnew("made with the first sound")] public AudioSource? crashAudio;
     [BeginsAnew("made when somebody first hoots")] public AudioSource? hornAudio;
     [BeginsAnew("made with the first sound")] public AudioSource? windAudio;
+    [BeginsAnew("made with the first sound")] public AudioSource? boostAudio;
 }

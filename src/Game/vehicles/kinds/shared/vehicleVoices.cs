@@ -1,6 +1,6 @@
 namespace Tarnwick.Game;
 
-/// <summary>The sound sources of a vehicle.</summary>
+/// <summary>The sound sources of a vehicle, and the dust of its crashes.</summary>
 public sealed class vehicleVoices : ComponentPart<motorVehicle>
 {
     private const float Nearness = 5f;
@@ -13,6 +13,9 @@ public sealed class vehicleVoices : ComponentPart<motorVehicle>
 
     /// <summary>Metres a second of a crash that is as loud as any.</summary>
     private const float FullCrash = 12f;
+
+    /// <summary>Metres a second of a crash that raises dust.</summary>
+    private const float LeastDust = 5f;
 
     private double nextCrash;
     private SceneObject? place;
@@ -51,13 +54,19 @@ public sealed class vehicleVoices : ComponentPart<motorVehicle>
     }
 
     /// <param name="speed">Metres a second at which they met.</param>
-    internal void crash(float speed)
+    internal void crash(Collision collision, float speed)
     {
         if (Owner.parts.crashClips is { Count: > 0 } clips && Time.Now >= nextCrash)
         {
             nextCrash = Time.Now + SecondsBetweenCrashes;
             float volume = Maths.Clamp(speed / FullCrash, 0.15f, 1f);
             playOnce(ref Owner.parts.crashAudio, clips[Scene.Random.Range(0, clips.Count)], volume);
+            if (speed > LeastDust && Owner.parts.crashParticles is { } dust && dust.IsAlive())
+            {
+                // Over the bonnet: the driver sees it from behind.
+                Vector3 way = (collision.Normal + Owner.normal).Normalized();
+                particleEmitters.Emit(dust, decalManager.decalParent(), collision.Points[0], way, Object);
+            }
         }
     }
 }

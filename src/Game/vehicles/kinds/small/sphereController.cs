@@ -43,6 +43,7 @@ public sealed class sphereController : motorVehicle
         if (MayAct && ignition.isTurnedOn && settings.canJump && anyOnGround)
         {
             anyOnGround = false;
+            boost.lift();
             mainRigidbody!.AddForce(normal * (settings.jumpPower * JumpSeconds), ForceMode.VelocityChange);
         }
     }
@@ -109,7 +110,7 @@ public sealed class sphereController : motorVehicle
             return;
         }
 
-        voices.crash(speed);
+        voices.crash(collision, speed);
         applyDamage.checkHealth(
             Object, collision.Object, speed * (hudManager?.damageMultiplierOnCollision ?? 1f),
             collision.Normal, collision.Points[0], Object,

@@ -36,6 +36,7 @@ public sealed class vehicleLeap : ComponentPart<wheeledVehicle>
         {
             jump = false;
             lastTimeJump = Time.Now;
+            Owner.boost.lift();
 
             // A jump that was asked for in the air begins with the landing: the fall doesn't eat it.
             Rigidbody body = Owner.mainRigidbody!;
