@@ -28,7 +28,7 @@ public sealed class TemplateLibrary
         return template;
     }
 
-    public bool Exists(string name) => ContentFiles.Find(scene.Options.ContentFolder, "templates", name) != null;
+    public bool Exists(string name) => PathOf(name) != null;
 
     /// <summary>
     /// Before a level starts: lets go of all templates if a file has changed, so that an author sees the change.
@@ -78,30 +78,25 @@ public sealed class TemplateLibrary
             return known;
         }
 
-        if (!Exists(name))
+        if (PathOf(name) is not { } file)
         {
             IEnumerable<string> names = ContentFiles.Names(scene.Options.ContentFolder, "templates").Concat(asking.Templates.Keys);
             asking.Report(line, path, $"no template `{name}`{Nearest.Hint(name, names)}");
             return null;
         }
 
-        return Load(name, asking.Problems);
+        return Read(name, file, asking.Problems);
     }
+
+    private string? PathOf(string name) => ContentFiles.Find(scene.Options.ContentFolder, "templates", name);
 
     private string Hint(string name) => Nearest.Hint(name, ContentFiles.Names(scene.Options.ContentFolder, "templates"));
 
-    internal SceneObject? Load(string name, List<DataProblem> problems)
+    internal SceneObject? Load(string name, List<DataProblem> problems) =>
+        loaded.TryGetValue(name, out SceneObject? known) ? known : PathOf(name) is { } path ? Read(name, path, problems) : null;
+
+    private SceneObject? Read(string name, string path, List<DataProblem> problems)
     {
-        if (loaded.TryGetValue(name, out SceneObject? known))
-        {
-            return known;
-        }
-
-        if (ContentFiles.Find(scene.Options.ContentFolder, "templates", name) is not { } path)
-        {
-            return null;
-        }
-
         loaded[name] = null;
         int before = problems.Count;
         var file = DataFile.Read(scene.Options.ContentFolder, path, problems);
