@@ -25,6 +25,9 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
     /// <summary>Frames.</summary>
     private const int LongestShot = 90;
 
+    /// <summary>Frames.</summary>
+    private const int Grip = 10;
+
     /// <summary>Metres.</summary>
     private const float Depth = -0.5f;
 
@@ -94,6 +97,7 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         Vector3 place = who.Transform.Position;
         float coasting = ((who.getCurrentVehicle()?.Get<Rigidbody>() ?? who.mainRigidbody)?.Velocity.Length() ?? 0f) * SecondsToStand;
         saveGameSystem menu = game.Scene.Find<saveGameSystem>()!;
+        menu.openSaveGameMenu();
         menu.saveCurrentGame(0, false, false, -1, -1);
         Outcome expected = Wait(game), loaded;
         List<SceneReading.Difference> found;
@@ -103,6 +107,9 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
             game.Frames(2);
             Hide(game);
             isThrown &= Vector3.Distance(place, Find(game).Transform.Position) < Near;
+
+            // What he held is in his hands again.
+            game.Frames(Grip);
             loaded = Wait(game, expected.Seconds);
             found = expected.Compare(loaded);
         }
@@ -200,6 +207,7 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         game.Scene.FindAll(held);
         held.RemoveAll(static one => heldThing.Of(one.Object) == null);
         Find(game).Get<otherPowers>()?.dropObjects();
+        held.ForEach(static one => heldThing.Of(one.Object)?.lose());
         held.ForEach(static one => one.Velocity = Vector3.Zero);
 
         // What he works at would be done before he has left it.

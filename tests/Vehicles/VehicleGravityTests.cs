@@ -123,8 +123,16 @@ public sealed class VehicleGravityTests : IDisposable
         Assert.True(Vector3.Distance(before, car.Position) > 1f);
         Assert.True(car.Position.Y > 10f);
 
+        // Its driver never sees it from above the ceiling.
+        Transform eyes = player.Get<playerController>()!.getPlayerCameraManager()!.getMainCamera()!.Transform;
         game.Tap(KeyCode.G);
-        game.Run(5);
+        for (int i = 0; i < 60; i++)
+        {
+            Assert.InRange(eyes.Position.Y, 0f, 11.75f);
+            game.Frames(1);
+        }
+
+        game.Run(4);
         Assert.InRange(car.Position.Y, -0.2f, 0.5f);
         Assert.InRange(Maths.Angle(car.Up, Vector3.UnitY), 0f, 8f);
         Assert.False(gravity.hasOwnGravity);

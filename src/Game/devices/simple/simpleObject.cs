@@ -7,15 +7,28 @@ public sealed class simpleObject : Component, ISavedProgress
     public bool working;
 
     private ClipPlayer? mainAnimation;
+    private bool isOut;
 
     public void activate() => working = true;
 
     [ActsOnce]
     public void changeState() => working = !working;
 
-    void ISavedProgress.write(savedValues kept) => kept.put("works", working);
+    void ISavedProgress.write(savedValues kept)
+    {
+        kept.put("works", working);
+        kept.put("out", isOut);
+    }
 
     void ISavedProgress.read(savedValues kept) => working = kept.isTrue("works");
+
+    void ISavedProgress.tellAgain(savedValues kept)
+    {
+        if (kept.isTrue("out"))
+        {
+            swing();
+        }
+    }
 
     protected override void OnCreate() => savedProgress.restore(this);
 
@@ -23,18 +36,22 @@ public sealed class simpleObject : Component, ISavedProgress
 
     protected override void OnFrame()
     {
-        if (!working || mainAnimation.OrNull() is not { } moves || moves.IsPlaying(animationName))
+        if (working && mainAnimation.OrNull()?.IsPlaying(animationName) == false)
         {
-            return;
+            swing();
         }
+    }
 
-        if (moves.GetSpeed(animationName) == -1f)
+    private void swing()
+    {
+        isOut = !isOut;
+        if (isOut)
         {
-            moves.PlayForward(animationName);
+            mainAnimation.OrNull()?.PlayForward(animationName);
         }
         else
         {
-            moves.PlayBackward(animationName);
+            mainAnimation.OrNull()?.PlayBackward(animationName);
         }
     }
 }

@@ -14,6 +14,12 @@ public sealed class cameraClearance : ComponentPart<vehicleCameraController>
     private const float HalfVehicle = 0.7f;
     private const float BumperHeight = 1f;
 
+    /// <summary>Metres up to the middle of a vehicle.</summary>
+    private const float OverTheWheels = 0.5f;
+
+    /// <summary>Metres between the pivot and a low ceiling.</summary>
+    private const float Gap = 0.05f;
+
     /// <summary>How thick the camera is to walls.</summary>
     public float clipCastRadius = 0.2f;
 
@@ -28,8 +34,17 @@ public sealed class cameraClearance : ComponentPart<vehicleCameraController>
     /// <summary>The pivot, or the highest place below it when a ceiling is low.</summary>
     internal Vector3 findPivot(Vector3 vehicle, Vector3 offset)
     {
-        float height = offset.Length();
-        return height < 0.01f ? vehicle : vehicle + (offset * (findRoom(vehicle, offset / height, height) / height));
+        // Its wheels may still stand on the ceiling: a way that begins there misses it.
+        Vector3 middle = vehicle + (Owner.vehicle.Up * OverTheWheels), way = vehicle + offset - middle;
+        float height = way.Length();
+        if (height < 0.01f)
+        {
+            return middle;
+        }
+
+        // What begins at a ceiling doesn't see it, either.
+        float room = findRoom(middle, way / height, height);
+        return middle + (way * ((room < height ? MathF.Max(0f, room - Gap) : height) / height));
     }
 
     /// <summary>

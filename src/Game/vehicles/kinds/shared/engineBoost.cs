@@ -17,7 +17,7 @@ public sealed class engineBoost : ComponentPart<motorVehicle>
     private double jumpEnds = double.NegativeInfinity;
     private bool wereOn;
 
-    public List<ParticleSystem> boostingParticles = [];
+    [BeginsAnew("flames come and go", Reach = AnewReach.All)] public List<ParticleSystem> boostingParticles = [];
 
     public bool usingBoost { get; private set; }
 
