@@ -38,6 +38,17 @@ public sealed class DoorTests : IDisposable
         Assert.Equal(-0.455f, left.LocalPosition.X, 1e-4f);
     }
 
+    [Fact]
+    public void ALockedDoorIsHeardByWhoeverComes()
+    {
+        doorSystem door = game.Get<doorSystem>("Sliding Door");
+        door.lockDoor();
+        HashSet<string> heard = game.Scene.Create("Ears").Add<ears>().Heard;
+        game.Hold(2, KeyCode.W);
+        Assert.Contains("weapon-empty", heard);
+        Assert.True(door.isDoorClosed());
+    }
+
     /// <summary>It swings away from the player on either side, and closes three seconds after it stood open.</summary>
     [Theory]
     [InlineData(-1.2f)]

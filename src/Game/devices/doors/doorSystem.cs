@@ -11,6 +11,9 @@ public sealed partial class doorSystem : Zone<Collider>, IServesOnePlayer, ISave
     [NameOf<TagName>] public List<string> tagListToOpen = [];
     public AudioClip? openSound;
     public AudioClip? closeSound;
+
+    /// <summary>A player came to it, and it doesn't open.</summary>
+    public AudioClip? lockedSound;
     public doorType doorTypeInfo;
 
     /// <summary>How it stands at the start, and then how it last stood still.</summary>
@@ -225,6 +228,11 @@ public sealed partial class doorSystem : Zone<Collider>, IServesOnePlayer, ISave
     {
         currentPlayerTransform = who.Transform;
         openForVisitors();
+        if (doorTypeInfo == doorType.trigger && bolt.locked && who.Tag == "Player" && isDoorClosed())
+        {
+            playSound(lockedSound);
+        }
+
         if (useEventOnDoorFound && !memory.wasFound)
         {
             memory.tell(bolt.locked ? doorNews.foundLocked : doorNews.foundUnlocked);
