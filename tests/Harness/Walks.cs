@@ -15,6 +15,9 @@ internal sealed class Walks
     /// <summary>Metres in half a second: a friend who was left behind is brought to whom he follows.</summary>
     private const float Leap = 10f;
 
+    /// <summary>Seconds for which somebody goes on looking, also when he was knocked down meanwhile.</summary>
+    private const double Lately = 10;
+
     private readonly Dictionary<string, float> lengths = [];
 
     private Walks()
@@ -28,7 +31,9 @@ internal sealed class Walks
         game.Scene.FindAll(all);
 
         // Whoever hunts somebody has forgotten him in a loaded game, and is back at his post.
-        HashSet<AINavMesh> hunters = [.. all.Where(static one => one.Get<findObjectivesSystem>()?.onSpotted == true)];
+        double lately = game.Passed - Lately;
+        HashSet<AINavMesh> hunters = [.. all.Where(one => one.Get<findObjectivesSystem>() is { } mind
+            && (mind.onSpotted || mind.hasBeenAttacked || mind.lastTimeSpotted > lately))];
         Dictionary<AINavMesh, Vector3> places = [];
         for (double passed = 0; passed < seconds; passed += 0.5)
         {

@@ -105,6 +105,7 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         bool isThrown = who.isDown || (!who.playerOnGround && who.isFree(claims.body | claims.flight));
         Vector3 place = who.Transform.Position;
         float coasting = ((who.getCurrentVehicle()?.Get<Rigidbody>() ?? who.mainRigidbody)?.Velocity.Length() ?? 0f) * SecondsToStand;
+        string[] fought = FindFought(game);
         saveGameSystem menu = game.Scene.Find<saveGameSystem>()!;
         menu.openSaveGameMenu();
         menu.saveCurrentGame(0, false, false, -1, -1);
@@ -142,6 +143,9 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
             found.RemoveAll(one => zones.Exists(zone => $"{one.Path}/".StartsWith($"{zone.Object.Path}/", StringComparison.Ordinal)));
         }
 
+        // Minds begin anew in a loaded game: there the fight may be over.
+        found.RemoveAll(one => Array.Exists(fought, path => $"{one.Path}/".StartsWith($"{path}/", StringComparison.Ordinal)));
+
         // What comes and goes by itself is no difference.
         Forget(found, expected.FindAll(expected));
         for (int i = 0; i < Moments.Length && found.Count > 0; i++)
@@ -157,6 +161,14 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         }
 
         return (found, story);
+    }
+
+    /// <summary>Whom somebody fights just now.</summary>
+    private static string[] FindFought(TestGame game)
+    {
+        List<findObjectivesSystem> minds = [];
+        game.Scene.FindAll(minds);
+        return [.. minds.Select(static one => one.enemyToShoot.OrNull()?.Path).OfType<string>()];
     }
 
     private static void Forget(List<SceneReading.Difference> found, HashSet<(string Path, string Kind)> chance) =>
