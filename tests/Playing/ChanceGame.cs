@@ -105,7 +105,7 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         bool isThrown = who.isDown || (!who.playerOnGround && who.isFree(claims.body | claims.flight));
         Vector3 place = who.Transform.Position;
         float coasting = ((who.getCurrentVehicle()?.Get<Rigidbody>() ?? who.mainRigidbody)?.Velocity.Length() ?? 0f) * SecondsToStand;
-        string[] fought = FindFought(game);
+        string[] fought = FindFought(game), fallen = FindFallen(game);
         saveGameSystem menu = game.Scene.Find<saveGameSystem>()!;
         menu.openSaveGameMenu();
         menu.saveCurrentGame(0, false, false, -1, -1);
@@ -146,6 +146,9 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         // Minds begin anew in a loaded game: there the fight may be over.
         found.RemoveAll(one => Array.Exists(fought, path => $"{one.Path}/".StartsWith($"{path}/", StringComparison.Ordinal)));
 
+        // A guard who stands at his post again doesn't fall on.
+        found.RemoveAll(one => one.Kind.StartsWith("health.", StringComparison.Ordinal) && fallen.Contains(one.Path));
+
         // What comes and goes by itself is no difference.
         Forget(found, expected.FindAll(expected));
         for (int i = 0; i < Moments.Length && found.Count > 0; i++)
@@ -169,6 +172,14 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         List<findObjectivesSystem> minds = [];
         game.Scene.FindAll(minds);
         return [.. minds.Select(static one => one.enemyToShoot.OrNull()?.Path).OfType<string>()];
+    }
+
+    private static string[] FindFallen(TestGame game)
+    {
+        List<ragdollActivator> bodies = [];
+        game.Scene.FindAll(bodies);
+        bodies.RemoveAll(static one => one.playerState != ragdollActivator.healthState.fallen);
+        return [.. bodies.Select(static one => one.Object.Path)];
     }
 
     private static void Forget(List<SceneReading.Difference> found, HashSet<(string Path, string Kind)> chance) =>

@@ -57,7 +57,7 @@ public sealed class Wheel : Component
     public float MotorTorque { get; set => Ask(ref field, value); }
 
     /// <summary>Newton metres that hold the wheel.</summary>
-    [NotLevelData]
+    [BeginsAnew("its vehicle brakes or rolls"), NotLevelData]
     public float BrakeTorque { get; set => Ask(ref field, value); }
 
     /// <summary>Degrees to the right.</summary>
