@@ -177,6 +177,40 @@ public sealed class LockedAimTests
         Assert.Equal(1.4f, way.Y, 0.2f);
     }
 
+    /// <summary>The mark stays near the character, and points the way to whom the aim help found far away or on a roof.</summary>
+    [Theory]
+    [InlineData("use2_5dView", 11f, 1.5f, 0f)]
+    [InlineData("use2_5dView", -9f, 0.8f, 0f)]
+    [InlineData("useTopDownView", 10f, 0f, 3f)]
+    public void WhoIsFarAwayIsAimedAt(string kind, float x, float y, float z)
+    {
+        using TestGame game = TestGame.FromObjects($$"""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
+            { "template": "dummy", "position": [{{x}}, {{y}}, {{z}}], "Rigidbody": { "isKinematic": true } },
+            { "name": "Yard", "position": [0, 8, -12], "rotation": [30, 0, 0], "children": [{ "name": "Axis", "children": [{ "name": "Eye" }] }] },
+            {
+              "name": "Views",
+              "lockedCameraSystem": { "lockedCameraList": [{ "name": "Yard", "cameraTransformList": [{
+                "axis": "Yard/Axis", "cameraPosition": "Yard/Axis/Eye", "startGameWithThisView": true, "playerForView": "Game/Players/Player/Character",
+                "{{kind}}": true, "moveInXAxisOn2_5d": true,
+              }] }] },
+            },
+            """);
+        game.Run(0.5);
+        playerCamera rig = game.Scene.Find<playerCamera>()!;
+        Transform character = rig.playerControllerManager!.Transform;
+        character.Rotation = Rotation.Euler(0f, x > 0f ? 90f : -90f, 0f);
+        playerWeaponsManager weapons = rig.playerControllerManager.weaponsManager!;
+        weapons.enableWeaponByName("Pistol");
+        weapons.selectWeaponByName("Pistol", true);
+        game.RunUntil(() => weapons.isUsingWeapons() && !weapons.weaponsAreMoving(), 5);
+        game.Scene.Input.Press(KeyCode.Mouse1);
+        game.Run(1);
+        Assert.True(rig.targetToLook.IsAlive());
+        Transform eye = rig.getAim();
+        Assert.InRange(Maths.Angle(eye.Forward, rig.targetToLook.Position - eye.Position), 0f, 1f);
+    }
+
     private static playerCamera Begin(TestGame game, Vector3 place)
     {
         playerCamera rig = game.Scene.Find<playerCamera>()!;

@@ -201,6 +201,8 @@ public sealed class LevelTests
     [InlineData("""{ "sampleDoor": {}, "openSpeed": 2 }""", "an object has no `openSpeed`, nor is there a component of that name; its `sampleDoor` has: write `\"sampleDoor\": { \"openSpeed\": … }`")]
     [InlineData("""{} ], "object": [ {}""", "a level has no `object`, only `objects` and `templates`")]
     [InlineData("""{ "name": "A" """, "this is not valid JSON")]
+    [InlineData("""{ "name": "A" } { "name": "B" }""", "a comma or a quotation mark is missing")]
+    [InlineData("""{ "name": "A, "active": false }""", "a comma or a quotation mark is missing")]
     [InlineData("""{ "name": "\uD800" }""", "this is not valid JSON")]
     public void AMistakeIsExplained(string objects, string message)
     {

@@ -24,7 +24,9 @@ internal sealed class DataText
         catch (JsonException e)
         {
             int detail = e.Message.IndexOf(" LineNumber:", StringComparison.Ordinal);
-            Report((int)(e.LineNumber ?? 0) + 1, $"this is not valid JSON: {(detail < 0 ? e.Message : e.Message[..detail])}");
+            string hint = e.Message.Contains("after a value", StringComparison.Ordinal)
+                ? " Right before it, perhaps in the line above, a comma or a quotation mark is missing." : "";
+            Report((int)(e.LineNumber ?? 0) + 1, $"this is not valid JSON: {(detail < 0 ? e.Message : e.Message[..detail])}{hint}");
         }
     }
 

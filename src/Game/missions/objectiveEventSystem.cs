@@ -272,6 +272,10 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
         }
     }
 
+    protected override (string Field, string Text)? FindOversight() =>
+        clock.useTimeLimit || clock is { minutesToComplete: 0f, secondsToComplete: 0f } ? null
+        : (clock.secondsToComplete > 0f ? "secondsToComplete" : "minutesToComplete", "hurries nobody without `\"useTimeLimit\": true`");
+
     protected override string? FindOversight(string operation, object? argument) => steps.findOversight(operation, argument);
 
     protected override string? FindGap(NameScope level) =>

@@ -44,6 +44,16 @@ public sealed class lockedAim : ComponentPart<playerCamera>
     /// <summary>The rig looks where the character does, to turn on from there.</summary>
     internal void faceLikeCharacter() => Transform.Rotation = Owner.playerControllerManager!.Transform.Rotation;
 
+    /// <summary>The mark stays near the character, and on the way to a target that is farther away.</summary>
+    internal static Vector2 bringNear(Vector2 target, Vector2 across, Vector2 along)
+    {
+        float part = MathF.Min(partOf(target.X, across), partOf(target.Y, along));
+        return target * part;
+
+        static float partOf(float place, Vector2 limits) =>
+            place > limits.Y && limits.Y >= 0f ? limits.Y / place : place < limits.X && limits.X <= 0f ? limits.X / place : 1f;
+    }
+
     /// <summary>Whoever goes on aiming with his own eyes begins anew below the next camera.</summary>
     internal void leave() => setLookDirection = false;
 

@@ -58,6 +58,12 @@ public sealed class sideAim : ComponentPart<playerCamera>
         }
 
         float side = Owner.flatWorld.moveInXAxisOn2_5d ? aim.LocalPosition.X : aim.LocalPosition.Z;
+        if (target != null)
+        {
+            Vector2 near = lockedAim.bringNear(new Vector2(side, aim.LocalPosition.Y), sides, heights);
+            aim.LocalPosition = at(aim.LocalPosition, side = near.X, near.Y);
+        }
+
         aim.LocalPosition = at(
             aim.LocalPosition, Maths.Clamp(side, sides.X, sides.Y), Maths.Clamp(aim.LocalPosition.Y, heights.X, heights.Y));
         turn.LocalRotation = Rotation.Lerp(
@@ -71,7 +77,7 @@ public sealed class sideAim : ComponentPart<playerCamera>
         }
 
         Owner.cursor.place(shown.Position);
-        return shown.Position;
+        return target?.Position ?? shown.Position;
     }
 
     /// <summary>A flat world can be seen from either side.</summary>

@@ -26,9 +26,12 @@ public sealed class topDownAim : ComponentPart<playerCamera>
             aim.Position = (character.Position + (character.Forward * Ahead)) with { Y = aim.Position.Y };
         }
 
-        if (Owner.targets.targetToLook.IsAlive())
+        Transform? helped = Owner.targets.targetToLook.OrNull();
+        if (helped != null)
         {
-            aim.Position = findBehind(Owner.targets.targetToLook.Position, aim.Position.Y);
+            aim.Position = findBehind(helped.Position, aim.Position.Y);
+            Vector2 near = lockedAim.bringNear(new Vector2(aim.LocalPosition.X, aim.LocalPosition.Z), across, along);
+            aim.LocalPosition = new Vector3(near.X, aim.LocalPosition.Y, near.Y);
         }
         else
         {
@@ -38,7 +41,8 @@ public sealed class topDownAim : ComponentPart<playerCamera>
         aim.LocalPosition = new Vector3(
             Maths.Clamp(aim.LocalPosition.X, across.X, across.Y), aim.LocalPosition.Y, Maths.Clamp(aim.LocalPosition.Z, along.X, along.Y));
         Owner.cursor.place(aim.Position);
-        return view.checkPossibleTargetsBelowCursor && findTarget() is { } target ? target.Position : aim.Position;
+        helped ??= view.checkPossibleTargetsBelowCursor ? findTarget() : null;
+        return helped?.Position ?? aim.Position;
     }
 
     /// <summary>What the camera sees behind a point at the height of the aim, so that the mark covers the point.</summary>

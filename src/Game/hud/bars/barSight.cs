@@ -69,7 +69,7 @@ public sealed class barSight : ComponentPart<playerHealthBarManagementSystem>
 
         // What stands fixed to a wall or a ceiling, such as a turret, falls nowhere: its head is where it was built.
         Vector3 up = owner.Object.Get<Rigidbody>() is { IsKinematic: true } ? owner.Up : Physics.UpOf(owner.Object);
-        Vector3 overHead = Rotation.FromTo(Vector3.UnitY, up).Rotate(bar.info.sliderOffset);
+        Vector3 overHead = Rotation.FromTo(Vector3.UnitY, up).Rotate(bar.info.sliderOffset * owner.Scale);
         var point = overlayPoint.Of(owner.Position + overHead, mainCamera!, canvasSize);
         if (!bar.sliderOwnerLocated)
         {
