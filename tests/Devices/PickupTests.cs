@@ -24,6 +24,14 @@ public sealed class PickupTests : IDisposable
         health player = game.Get<health>($"{Player}/Character");
         Stand(-2f, -3f);
         Assert.True(game["First aid"].IsAlive());
+
+        // He reads why, and only once if he comes by again soon.
+        SceneObject notice = game[$"{Player}/HUD/Weapon Message"];
+        Assert.Equal("Medkit not needed: you aren't hurt", notice.GetInChildren<Text>()!.Value);
+        game.RunUntil(() => !notice.IsActive, 5);
+        Stand(-2f, -6f);
+        Stand(-2f, -3f);
+        Assert.False(notice.IsActive);
         Stand(-2f, -6f);
         player.takeHealth(20f);
         Stand(-2f, -3f);

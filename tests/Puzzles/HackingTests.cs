@@ -85,6 +85,8 @@ public sealed class HackingTests : IDisposable
         Game.Run(0.3);
         Tap(InputState.GamepadButton(1, 0));
         Begin();
+        Assert.False(Game.Scene.Interface.ShowsPointer);
+        Tap(InputState.GamepadButton(1, 0));
         int wrong = (Asked()[0] + 1) % 4;
         Vector2 way = new[] { -Vector2.UnitX, Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY }[wrong];
         Game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftX, way.X);

@@ -264,7 +264,7 @@ public sealed class PauseTests
     }
 
     [Fact]
-    public void AToastTakesNoClickFromTheButtonBelowIt()
+    public void AToastLeavesTheWayOutToSeeAndTakesNoClickFromWhatItCovers()
     {
         using var game = TestGame.Load("pause");
         game.Run(0.2);
@@ -274,7 +274,10 @@ public sealed class PauseTests
         game.Frames(2);
         Vector2 back = Hand.Middle(game, $"{Hud}/Save Menu/Panel/Back");
         SceneObject toast = game.Scene.Roots.First(static root => root.Name == "Toast").Object;
-        Assert.True(toast.GetInChildren<Image>()!.Get<Element>()!.Contains(back));
+        Element box = toast.GetInChildren<Image>()!.Get<Element>()!;
+        Assert.False(box.Contains(back));
+        Vector2 middle = new(box.Transform.Position.X - 20f, box.Transform.Position.Y);
+        Assert.False(game.Scene.Interface.FrontMost(middle)!.Transform.IsAtOrBelow(toast.Transform));
         Hand.Click(game, $"{Hud}/Save Menu/Panel/Back");
         Assert.False(game[$"{Hud}/Save Menu"].IsActive);
     }

@@ -17,6 +17,42 @@ internal static class Places
         return wave.Add(rumble, 1.5f).Add(air, 0.10f).Shape(t => 1 + (0.07f * Tone.Sine(0.75f * t)));
     }
 
+    /// <summary>Air that flutters, sap that hisses, and wood that snaps: often softly, seldom aloud, and then several times.</summary>
+    public static Wave Fire()
+    {
+        const float Length = 9;
+        var random = new Random(70);
+        Wave air = new Wave(Length, true).Add(0, Length, Tone.Noise(71)).Through(Filter.Low(170)).Through(Filter.High(45))
+            .Shape(t => 0.7f + (0.2f * Tone.Sine(7 * t / Length)) + (0.1f * Tone.Sine((31 * t / Length) + 0.3f)));
+        Wave hiss = new Wave(Length, true).Add(0, Length, Tone.Noise(72)).Through(Filter.Band(3400, 0.6f))
+            .Shape(t => 0.6f + (0.4f * Tone.Sine((3 * t / Length) + 0.6f)));
+        Wave wood = new(Length, true);
+        for (float start = 0; start < Length; start += 0.01f + (0.11f * random.NextSingle() * random.NextSingle()))
+        {
+            Snap(start, 0.05f + (0.25f * MathF.Pow(random.NextSingle(), 4)));
+        }
+
+        foreach (float start in (ReadOnlySpan<float>)[0.7f, 2.2f, 3.1f, 5.4f, 6.1f, 8.2f])
+        {
+            float at = start;
+            for (int i = 0; i < 4; i++)
+            {
+                Snap(at, 0.75f * MathF.Pow(0.7f, i));
+                at += 0.02f + (0.09f * random.NextSingle());
+            }
+        }
+
+        return wood.Add(air, 0.35f).Add(hiss, 0.03f);
+
+        void Snap(float start, float strength)
+        {
+            float hertz = 900 + (2600 * random.NextSingle()), seconds = 0.012f + (0.03f * random.NextSingle());
+            wood.Add(start, 0.06f, Tone.Rush(random.Next(), _ => hertz, 1.6f, t => Tone.Fade(t, seconds) * MathF.Min(1, t * 4000)),
+                2.2f * strength);
+            wood.Add(start, 0.06f, Tone.Thud(hertz * 0.16f, seconds * 1.6f), 0.2f * strength);
+        }
+    }
+
     /// <summary>A hum that lets go of the ground and rises away.</summary>
     public static Wave GravityOff() => new Wave(1.3f)
         .Add(0, 1.2f, t => Tone.Sine((62 * t) + (46 * t * t)) * Tone.Swell(0.12f, 1.15f)(t), 0.8f)

@@ -78,6 +78,7 @@ Directory.CreateDirectory(folder);
     ("blade-hit", 0.75f, Weapons.Strike),
     ("beam", 0.45f, Weapons.Beam),
     ("lift-hum", 0.6f, Places.LiftHum),
+    ("fire", 0.6f, () => Places.Fire().Pressed(3f).Halved()),
     ("cast-light", 0.7f, () => Powers.Cast(800, 620f, 0.16f)),
     ("cast-heavy", 0.8f, () => Powers.Cast(802, 330f, 0.3f)),
     ("cast-hit", 0.65f, Powers.Hit),

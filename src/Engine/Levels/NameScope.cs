@@ -37,4 +37,13 @@ public readonly struct NameScope
         var calls = new CallFinder(who, operation, argument);
         return FindAll<Component>().Exists(calls.AreMadeBy);
     }
+
+    /// <summary>Whether anything of the level has this name in a text, in a call, or in a template that it names.</summary>
+    /// <param name="name">In whatever letter case.</param>
+    /// <param name="isAsked">Others may have it and don't count.</param>
+    public bool Mentions(string name, Predicate<Component> isAsked)
+    {
+        var names = new NameFinder(name, isAsked);
+        return FindAll<Component>().Exists(names.IsKnownTo);
+    }
 }

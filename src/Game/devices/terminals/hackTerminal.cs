@@ -79,6 +79,7 @@ public sealed partial class hackTerminal : touchedDevice, ISavedProgress
         body.show();
         cameraWay.come();
         pointers.serve(cameraWay.user);
+        pointers.keys.OrNull()?.cursor?.hacked = this;
         hackHud.OrNull()?.SetActive(true);
         hackHudAnimation.OrNull()?.PlayBackward(hackingAnimation);
         setSliderToZero = disableHud = false;

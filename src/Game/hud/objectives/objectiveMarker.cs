@@ -15,6 +15,9 @@ internal sealed class objectiveMarker
     private readonly Element place;
     private readonly objectiveIconInfo parts;
     private readonly placedSign sign;
+
+    /// <summary>The distance below the sign isn't written across a face.</summary>
+    private readonly bool isOverHead;
     private Vector2 wanted;
     private int shownDistance = -1;
     private string? shownName;
@@ -31,6 +34,7 @@ internal sealed class objectiveMarker
         place = icon.GetOrAdd<Element>();
         icon.SetActive(true);
         sign = new placedSign(place, placedSign.ranks.mark);
+        isOverHead = shown.showDistance && mark.target.GetInParents<playerController>() != null;
         place.Opacity = strength = shown.kind.besideDistance > 0f ? 0f : 1f;
         show(isOnScreen: false, isOffScreen: false);
     }
@@ -59,8 +63,9 @@ internal sealed class objectiveMarker
         show(point.IsOnScreen, isOffScreen);
         if (point.IsOnScreen)
         {
-            wanted = Vector2.Clamp(point.Offset, -edge, edge);
             write(distance);
+            Vector2 above = isOverHead && parts.iconText.IsAlive() ? new(0f, -areaOf(parts.iconText.Object).Y) : Vector2.Zero;
+            wanted = Vector2.Clamp(point.Offset + above, -edge, edge);
         }
         else if (isOffScreen)
         {

@@ -40,6 +40,9 @@ public sealed class mouseCursorController : Component
     /// <summary>Shown at the pointer of who has no mouse.</summary>
     public Element? ownPointer;
 
+    /// <summary>Its arrows are entered with the stick that walks.</summary>
+    internal hackTerminal? hacked;
+
     private bool isWanted;
 
     /// <summary>Whoever still looks round as a window opens leads no pointer before he has let go once.</summary>
@@ -64,6 +67,9 @@ public sealed class mouseCursorController : Component
     private Rectangle ownPart => menus?.mainCanvas.OrNull()?.PixelArea ?? new Rectangle(0f, 0f, Scene.Screen.Width, Scene.Screen.Height);
 
     private bool readsHint => menus?.hud.mainPlayerTutorialSystem.OrNull()?.keys.areAllTaken == true;
+
+    /// <summary>There is nothing to point at.</summary>
+    private bool isNeedless => readsHint || hacked.OrNull() is { checkHackState: true };
 
     private bool hasMouse => devices.HasKeyboard;
 
@@ -130,7 +136,7 @@ public sealed class mouseCursorController : Component
         if (Scene.Input.Cursor.Lock != CursorLock.Locked && hasMouse)
         {
             // Wheels follow the stick itself, and where any button goes on there is nothing to point at.
-            Scene.Input.Cursor.IsIdle = (!isWanted || readsHint) && playerInput is { hasGamepadInHand: true };
+            Scene.Input.Cursor.IsIdle = (!isWanted || isNeedless) && playerInput is { hasGamepadInHand: true };
         }
 
         if (cursorCanBeEnabled != isWanted)
@@ -156,7 +162,7 @@ public sealed class mouseCursorController : Component
 
         // It would hide what it lies on, and seem to press that. In a film there is nothing to press.
         bool isInFilm = menus?.activity.isTakenBeside(claims.hud, claims.cursor) == true;
-        showOwnPointer(!isShared && !isInFilm && !Scene.Interface.ShowsFocusOf(devices));
+        showOwnPointer(!isShared && !isInFilm && !isNeedless && !Scene.Interface.ShowsFocusOf(devices));
     }
 
     private Vector2 mouse => new(Scene.Input.MousePosition.X, Scene.Screen.Height - Scene.Input.MousePosition.Y);
@@ -167,7 +173,7 @@ public sealed class mouseCursorController : Component
     private void press(inputManager table, bool isShared)
     {
         // Who walks through a menu from button to button presses the one that is lit; who reads a page, goes on with it.
-        if (!readsHint && !Scene.Interface.ShowsFocusOf(devices)
+        if (!isNeedless && !Scene.Interface.ShowsFocusOf(devices)
             && table.checkJoystickButton(gamepad, buttonIndex, inputManager.buttonType.getKeyDown))
         {
             if (isShared)

@@ -43,6 +43,17 @@ public sealed class neededObjects : ComponentPart<useInventoryObject>
         .Find(entry => entry.objectNeeded != null && catalogue.getInventoryInfoFromInventoryGameObject(entry.objectNeeded) == null)
         ?.objectNeeded;
 
+    /// <summary>What it needs and the level has nowhere. Catalogues list all things; words and who wants one have none.</summary>
+    internal string? findAbsent(NameScope level)
+    {
+        List<inventoryInfo> things = level.Find<inventoryListManager>()?.inventoryList ?? [];
+        return inventoryObjectNeededList
+            .Select(entry => things.Find(thing => thing.isSameKind(entry.objectNeeded))?.Name)
+            .FirstOrDefault(name => name != null
+                && !things.Exists(thing => inventoryListManager.findIn(thing.combinedObject)?.inventoryObjectInfo.Name == name)
+                && !level.Mentions(name, static who => who is not (inventoryListManager or pickUpManager or useInventoryObject or Text)));
+    }
+
     /// <summary>Asked in each frame while two stand here.</summary>
     internal inventoryObjectNeededInfo? findHeld(inventoryManager inventory)
     {

@@ -216,7 +216,8 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
     protected override string? FindGap(NameScope level) =>
         level.Find<inventoryListManager>() is { } catalogue && needs.findUnknown(catalogue) is { } thing
             ? $"waits in vain for `{thing.Name}`: an `objectNeeded` is an `inventoryGameObject` of the catalogue, as `template:thing-key`"
-            : base.FindGap(level);
+        : needs.findAbsent(level) is { } name ? $"waits in vain for `{name}`: nobody finds or gets one in this level"
+        : base.FindGap(level);
 
     protected override void OnCreate() => savedProgress.restore(this);
 

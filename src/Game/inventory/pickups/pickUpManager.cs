@@ -68,7 +68,7 @@ public sealed class pickUpManager : Component
 
     /// <summary>The pickup at these places of the lists, or null.</summary>
     internal static SceneObject? find(List<pickUpElementInfo> kinds, int typeIndex, int nameIndex) =>
-        kinds.ElementAtOrDefault(typeIndex)?.pickUpTypeList.ElementAtOrDefault(nameIndex)?.pickUpObject.OrNull();
+        findEntry(kinds, typeIndex, nameIndex)?.pickUpObject.OrNull();
 
     /// <summary>What a level asks of the catalogue and doesn't get; null if all is there, or no catalogue.</summary>
     internal static string? findMissing(
@@ -77,14 +77,21 @@ public sealed class pickUpManager : Component
         List<pickUpElementInfo>? kinds = own.Count > 0 ? own : writtenLevel.find<pickUpManager>(asker)?.mainPickUpList;
         foreach ((int typeIndex, pickupContent content) in kinds == null ? [] : wanted)
         {
-            if (find(kinds!, typeIndex, content.nameIndex) == null)
+            string? there = find(kinds!, typeIndex, content.nameIndex) == null ? "nothing"
+                : findEntry(kinds!, typeIndex, content.nameIndex) is { } entry && content.name.Length > 0
+                    && !entry.Name.Equals(content.name, StringComparison.OrdinalIgnoreCase) ? $"`{entry.Name}`"
+                : null;
+            if (there != null)
             {
-                return $"asks for `{content.name}` at `typeIndex` {typeIndex}, `nameIndex` {content.nameIndex}, where the pickup catalogue has nothing";
+                return $"asks for `{content.name}` at `typeIndex` {typeIndex}, `nameIndex` {content.nameIndex}, where the pickup catalogue has {there}";
             }
         }
 
         return null;
     }
+
+    private static pickUpElementInfo.pickUpTypeElementInfo? findEntry(List<pickUpElementInfo> kinds, int typeIndex, int nameIndex) =>
+        kinds.ElementAtOrDefault(typeIndex)?.pickUpTypeList.ElementAtOrDefault(nameIndex);
 
     /// <summary>The last that fits, in whatever letter case.</summary>
     internal Texture? findIcon(string generalName, string name)

@@ -42,6 +42,10 @@ public sealed class pickupNews : ComponentPart<pickUpObject>
 
     private string nameOfIcon => pickupIconName.Length > 0 ? pickupIconName : Owner.record?.Name ?? Owner.secondaryString;
 
+    /// <summary>What players call it.</summary>
+    internal string spokenName => Owner.pickType == pickUpObject.pickUpType.ammo ? $"{Owner.secondaryString} ammo"
+        : nameOfIcon.Length > 0 ? nameOfIcon : Owner.Name;
+
     internal void register()
     {
         if (usePickupIconOnScreen && Scene.Find<pickUpManager>() is { } catalogue)

@@ -99,6 +99,9 @@ public sealed partial class levelEnd : Component, ISavedProgress
         }
     }
 
+    protected override string? FindGap(NameScope level) => !page.IsAlive() || level.Calls(this, nameof(finish)) ? null
+        : $"is reached by nobody: no event calls its `{nameof(finish)}`";
+
     protected override void OnCreate() => savedProgress.restore(this);
 
     protected override void OnStep() => vehicles.brake();

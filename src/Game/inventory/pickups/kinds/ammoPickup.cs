@@ -23,11 +23,7 @@ internal sealed class ammoPickup : pickupKind
                 return pickup.total;
             }
 
-            if (pickup.found.isPlayer)
-            {
-                weapons.notice.mention($"{weapon} ammo", weapons.notice.cantPickAttachmentMessage);
-            }
-
+            decline(pickup, finder, static notice => notice.cantPickAttachmentMessage);
             return 0;
         }
 
@@ -38,7 +34,7 @@ internal sealed class ammoPickup : pickupKind
 
         if (weapons.hasMaximumAmmoAmount(weapon))
         {
-            pickup.Scene.Log.Detail($"maximum amount on {weapon}");
+            decline(pickup, finder, static notice => notice.fullAmmoMessage);
             return 0;
         }
 

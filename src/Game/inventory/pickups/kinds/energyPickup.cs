@@ -2,7 +2,15 @@ namespace Tarnwick.Game;
 
 internal sealed class energyPickup : pickupKind
 {
-    public override int reserve(pickUpObject pickup, SceneObject finder) => (int)applyDamage.getEnergyAmountToPick(finder, pickup.total);
+    public override int reserve(pickUpObject pickup, SceneObject finder)
+    {
+        if (applyDamage.checkIfMaxEnergy(finder))
+        {
+            decline(pickup, finder, static notice => notice.fullEnergyMessage);
+        }
+
+        return (int)applyDamage.getEnergyAmountToPick(finder, pickup.total);
+    }
 
     public override bool give(pickUpObject pickup, SceneObject finder, int taken)
     {

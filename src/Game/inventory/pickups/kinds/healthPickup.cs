@@ -2,7 +2,15 @@ namespace Tarnwick.Game;
 
 internal sealed class healthPickup : pickupKind
 {
-    public override int reserve(pickUpObject pickup, SceneObject finder) => (int)applyDamage.getHealthAmountToPick(finder, pickup.total);
+    public override int reserve(pickUpObject pickup, SceneObject finder)
+    {
+        if (applyDamage.checkIfMaxHealth(finder))
+        {
+            decline(pickup, finder, static notice => notice.fullHealthMessage);
+        }
+
+        return (int)applyDamage.getHealthAmountToPick(finder, pickup.total);
+    }
 
     public override bool give(pickUpObject pickup, SceneObject finder, int taken)
     {

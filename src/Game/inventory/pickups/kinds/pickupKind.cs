@@ -38,6 +38,25 @@ internal abstract class pickupKind
     /// <summary>The rest stays in the level even if the pickup was only touched.</summary>
     public virtual bool keepsRest(pickUpObject pickup) => pickup.pickUpOption == pickUpObject.pickUpMode.button;
 
+    /// <summary>Tells a player why it stays where it is: whoever pressed the key each time, whoever merely walks by once.</summary>
+    /// <param name="why">One of the messages there.</param>
+    protected static void decline(pickUpObject pickup, SceneObject finder, Func<weaponsNotice, string> why)
+    {
+        if (!pickup.found.isPlayer || finder.Get<playerWeaponsManager>()?.notice is not { } notice)
+        {
+            return;
+        }
+
+        if (pickup.pickUpOption == pickUpObject.pickUpMode.button)
+        {
+            notice.refuse(pickup.news.spokenName, why(notice));
+        }
+        else
+        {
+            notice.mention(pickup.news.spokenName, why(notice));
+        }
+    }
+
     /// <summary>The others who play on this machine.</summary>
     protected static IEnumerable<SceneObject> friendsOf(SceneObject finder)
     {

@@ -8,6 +8,9 @@ public sealed class weaponsNotice : ComponentPart<playerWeaponsManager>
     public string cantPickWeaponMessage = "can't be dropped, so there is no room for another weapon";
     public string cantPickAttachmentMessage = "fits none of your weapons";
     public string ownedWeaponMessage = "not needed: you have one";
+    public string fullHealthMessage = "not needed: you aren't hurt";
+    public string fullEnergyMessage = "not needed: you have all your energy";
+    public string fullAmmoMessage = "not needed: you can carry no more";
     public float weaponMessageDuration = 3f;
 
     /// <summary>Seconds for which nobody reads again what he just read, as long as he keeps coming by.</summary>
