@@ -415,6 +415,7 @@ public sealed class LevelEndTests
         end.finish();
         game.Run(8);
         Assert.Equal((true, 1f, false), (message.Object.IsActive, message.Opacity, page.IsActive));
+        Assert.Equal(0f, game.Get<Element>("Game/Players/Player 2/HUD/Story/Mission").Opacity);
         Assert.Equal("Waiting for the other player", message.Object.GetInChildren<Text>()!.Value);
         game["Mira/Talk"].DestroyNow();
         game.Run(0.5);

@@ -156,13 +156,13 @@ public sealed partial class levelEnd : Component, ISavedProgress
     private bool isReading(menuPause player) => player.IsAlive() && !player.isHeldBy(this)
         && talks.Exists(talk => talk.IsAlive() && talk.isRead && talk.pauseManager == player);
 
-    /// <summary>A friend still reads: the others see why nothing happens.</summary>
+    /// <summary>A friend still reads: the others see why nothing happens, and nothing else lies on the last picture.</summary>
     private void letWait(menuPause player)
     {
         if (player.IsAlive() && !player.isHeldBy(this) && !isReading(player))
         {
             player.menus.closeAll();
-            player.hold(this, Taken, close: openPage);
+            player.hold(this, Taken | claims.hud | claims.overlays | claims.atDevice, close: openPage);
             player.playerControllerManager?.Get<usingDevicesSystem>()?.checkShowObjectMessage(commonWay.Waits, 0f);
         }
     }
