@@ -4,7 +4,7 @@ namespace Tarnwick.Tests;
 
 public class SoundTests
 {
-    private static readonly string[] Loops = ["lift-hum", "beam", "skid", "scrape", "wind",
+    private static readonly string[] Loops = ["lift-hum", "fire", "beam", "skid", "scrape", "wind",
         "engine-car", "engine-motorbike", "engine-hover", "engine-fan", "engine-jet"];
 
     public static TheoryData<string> All =>
