@@ -9,10 +9,18 @@ internal sealed class ContentWatch : IDisposable
     /// <summary>Editors write a file in several goes.</summary>
     private static readonly TimeSpan Quiet = TimeSpan.FromSeconds(0.2);
 
+    private const float SecondsToRead = 20f;
+    private const int MostLetters = 400;
+
+    /// <summary>Before all menus.</summary>
+    private const int DrawOrder = 1000;
+
     private readonly Scene scene;
     private readonly string level;
     private readonly FileSystemWatcher watcher;
     private long changed;
+    private SceneObject? note;
+    private string? mistake;
 
     /// <param name="level">The one to try again while none could be started yet.</param>
     public ContentWatch(Scene scene, string level)
@@ -41,11 +49,23 @@ internal sealed class ContentWatch : IDisposable
         if (since != 0 && Stopwatch.GetElapsedTime(since) > Quiet)
         {
             Interlocked.Exchange(ref changed, 0);
+            note.OrNull()?.Destroy();
+            mistake = null;
+            scene.Log.Written += Hear;
             scene.LoadLevel(scene.ActiveLevel ?? level);
+            scene.Log.Written -= Hear;
+            if (mistake != null && scene.ActiveLevel != null)
+            {
+                // Whoever looks at the picture sees there, too, why the old level goes on.
+                string words = mistake.Length <= MostLetters ? mistake : mistake[..MostLetters] + "…";
+                note = ScreenNote.Show(scene, "Mistake", words, SecondsToRead, DrawOrder);
+            }
         }
     }
 
     public void Dispose() => watcher.Dispose();
+
+    private void Hear(LogEntry entry) => mistake ??= entry.IsError ? entry.Text : null;
 
     private void Note(object sender, FileSystemEventArgs change)
     {

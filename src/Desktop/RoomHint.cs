@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tarnwick.Engine;
 
 namespace Tarnwick.Desktop;
@@ -11,10 +10,6 @@ internal static class RoomHint
 
     /// <summary>Menus lie in front of it.</summary>
     private const int DrawOrder = -10;
-    private const float Width = 740f;
-
-    /// <summary>Beside the buttons of a touch screen.</summary>
-    private const float NarrowWidth = 540f;
 
     public static void Show(Scene scene, string level)
     {
@@ -25,28 +20,7 @@ internal static class RoomHint
             return;
         }
 
-        SceneObject sheet = OverlaySheet.Create(scene, "Room", DrawOrder);
-        sheet.Add<PassingNote>(note => note.Seconds = Seconds);
-        sheet.Add<RoomHintEnd>();
-        SceneObject box = scene.Create("Box", sheet.Transform);
-        box.Add<Element>(element =>
-        {
-            element.Anchor = Anchor.Top;
-            element.Offset = new Vector2(0f, -64f);
-            element.Size = new Vector2(scene.Options.IsTouchPlatform ? NarrowWidth : Width, -1f);
-        });
-        box.Add<Image>(image =>
-        {
-            image.Colour = OverlaySheet.Shade;
-            image.Corner = 8f;
-            image.IsHitTarget = false;
-        });
-        box.Add<LayoutList>(list => list.Padding = new Vector2(20f, 14f));
-        scene.Create("Words", box.Transform).Add<Text>(text =>
-        {
-            text.Value = words;
-            text.IsHitTarget = false;
-        });
+        ScreenNote.Show(scene, "Room", words, Seconds, DrawOrder).Add<RoomHintEnd>();
     }
 
     /// <summary>As many whole sentences as one can read in passing.</summary>
