@@ -42,6 +42,10 @@ public sealed class sceneLoadSystem : Component
         }
     }
 
+    protected override (string Field, string Text)? FindOversight() =>
+        sceneInfoList.Find(info => info.addSceneToList && info.sceneNumber >= Scene.Project.Levels.Count) is { } info
+            ? ("sceneInfoList", $"offers `{info.Name}` to nobody: the `levels` of project.json have no number {info.sceneNumber}") : null;
+
     protected override void OnStart()
     {
         if (!sceneSlotPrefab.IsAlive())
