@@ -179,10 +179,7 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
         SceneObject? made = null;
         if (node.Find("template") is { } template && Expect(template, DataKind.Text, parent.Object, "the name of a template"))
         {
-            if (scene.Templates.Load(template.Text, file, template.Line, ReferenceFinder.PathBelow(top, parent.Object)) is { } found)
-            {
-                made = scene.CopyTree(found, parent);
-            }
+            made = scene.Templates.Make(template.Text, file, template.Line, ReferenceFinder.PathBelow(top, parent.Object), parent);
         }
 
         if (made == null)

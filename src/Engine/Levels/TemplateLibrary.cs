@@ -11,6 +11,10 @@ public sealed class TemplateLibrary
 
     /// <summary>Templates that lack something, see <see cref="DataFile.LacksParts"/>.</summary>
     private readonly HashSet<string> incomplete = new(StringComparer.Ordinal);
+
+    /// <summary>Those that became a part of another template.</summary>
+    private readonly HashSet<string> used = new(StringComparer.Ordinal);
+    private int readings;
     private DateTime readSince = DateTime.UtcNow;
 
     internal TemplateLibrary(Scene scene) => this.scene = scene;
@@ -56,6 +60,27 @@ public sealed class TemplateLibrary
 
         loaded.Clear();
         incomplete.Clear();
+        used.Clear();
+    }
+
+    /// <summary>
+    /// Makes an object from a template. Most of those that other templates are made from are needed only there: the first of them becomes
+    /// what was read, without a copy, and for the next it is read anew.
+    /// </summary>
+    internal SceneObject? Make(string name, DataFile asking, int line, string path, Transform parent)
+    {
+        bool isAlone = readings > 0 && !scene.IsCheckingContent && !loaded.ContainsKey(name) && used.Add(name);
+        SceneObject? found = Load(name, asking, line, path);
+        if (found == null || !isAlone)
+        {
+            return found == null ? null : scene.CopyTree(found, parent);
+        }
+
+        loaded.Remove(name);
+        SceneObject holder = found.Transform.Parent!.Object;
+        found.Transform.SetParent(parent, keepPose: false);
+        holder.LeaveQuietly();
+        return found;
     }
 
     /// <summary>For a file that names a template: reports a missing one there.</summary>
@@ -102,7 +127,9 @@ public sealed class TemplateLibrary
         var file = DataFile.Read(scene.Options.ContentFolder, path, problems);
         SceneObject holder = new(scene, name);
         holder.Transform.SetParent(scene.TemplateStore, keepPose: false);
+        readings++;
         SceneObject? template = file.IsReadable ? ObjectBuilder.BuildTemplate(scene, file, file.Root, holder.Transform) : null;
+        readings--;
         if (file.LacksParts)
         {
             incomplete.Add(name);
