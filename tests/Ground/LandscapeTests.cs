@@ -24,6 +24,25 @@ public sealed class LandscapeTests
         }
     }
 
+    /// <summary>Games share the ground that they have in common, but what one of them changes is its own.</summary>
+    [Fact]
+    public void TheNextGameBeginsWithTheGroundOfItsLevel()
+    {
+        using TestGame first = WithHill(3), again = WithHill(3), higher = WithHill(4);
+        first.Get<Landscape>("Ground").Places[0].Height = 8f;
+        using TestGame last = WithHill(3);
+        Assert.Same(first.Get<MeshCollider>("Ground/Solid").Mesh, last.Get<MeshCollider>("Ground/Solid").Mesh);
+        foreach ((TestGame game, float height) in new[] { (again, 3f), (higher, 4f), (last, 3f) })
+        {
+            Assert.Equal(height, game.Get<Landscape>("Ground").HeightAt(5, 5), 0.01f);
+            Assert.True(game.Scene.Physics.RayCast(new Vector3(5, 15, 5), -Vector3.UnitY, out RayHit hit, 30));
+            Assert.Equal(height, hit.Point.Y, 0.01f);
+        }
+
+        static TestGame WithHill(int height) => TestGame.FromObjects(
+            $$"""{ "name": "Ground", "Landscape": { "size": [40, 40], "places": [{ "at": [5, 5], "height": {{height}} }] } }""");
+    }
+
     /// <summary>
     /// From afar the ground is simpler, but has no gap: inside, two triangles share each edge, and tiles meet in the same corners.
     /// </summary>

@@ -71,6 +71,36 @@ public sealed class LevelTests
         Assert.Equal(new Colour(0, 0, 1), game.Get<sampleLamp>("Fast/Hinge/Lamp").colour);
     }
 
+    /// <summary>Another template may consist of the very objects that were read first.</summary>
+    [Fact]
+    public void WhatOneTemplateChangesInAnotherStaysAsItWasForAllOthers()
+    {
+        using var game = TestGame.FromText(
+            """
+            {
+              "objects": [
+                { "template": "gate" },
+                { "template": "gate", "name": "Second" },
+                { "template": "twins" },
+                { "name": "Maker", "sampleValues": { "target": "template:door" } },
+              ],
+            }
+            """,
+            ("templates/door.json", Door),
+            ("templates/gate.json", """
+                { "sampleValues": { "target": "Fast" },
+                  "children": [{ "template": "door", "name": "Fast", "sampleDoor": { "openSpeed": 9 } }] }
+                """),
+            ("templates/twins.json", """{ "children": [{ "template": "door", "repeat": { "count": 2, "step": [1, 0, 0] } }] }"""));
+
+        SceneObject template = game.Get<sampleValues>("Maker").target!;
+        Assert.Equal(("door", 2f), (template.Name, template.Get<sampleDoor>()!.openSpeed));
+        Assert.Same(template, game.Scene.Templates.Find("door"));
+        Assert.Same(game["Second/Fast"], game.Get<sampleValues>("Second").target);
+        Assert.Equal([9f, 9f, 2f, 2f], Array.ConvertAll(
+            ["gate/Fast", "Second/Fast", "twins/door 1", "twins/door 2"], path => game.Get<sampleDoor>(path).openSpeed));
+    }
+
     [Fact]
     public void ShortFormsSayTheSame()
     {

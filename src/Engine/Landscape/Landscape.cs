@@ -154,19 +154,19 @@ public sealed class Landscape : Component
         }
 
         isBuilt = true;
-        Mesh ground = Form.Build();
+        LandscapeGround ground = Form.Build();
         if (IsSolid)
         {
-            Scene.Create("Solid", Transform).Add<MeshCollider>().Mesh = ground;
+            Scene.Create("Solid", Transform).Add<MeshCollider>().Mesh = ground.Whole;
             SceneObject meadow = Scene.Create("Meadow", Transform);
             meadow.Layer = Object.Layer;
             meadow.Add<Meadow>();
-            Relief = Form.Survey(ground);
-            surface = Form.Chart(ground);
+            Relief = ground.Relief;
+            surface = ground.Surface;
         }
 
         // Drawn in tiles, so that what is behind the camera or behind a hill costs little.
-        foreach (Mesh tile in Form.Cut(ground))
+        foreach (Mesh tile in ground.Tiles)
         {
             SceneObject part = Scene.Create(tile.Name, Transform);
             part.Layer = Object.Layer;

@@ -84,7 +84,24 @@ internal sealed class LandscapeForm
         return isLevel && Array.TrueForAll(tracks, track => !track.Find(new Vector2(x, z), out _, out _));
     }
 
-    public Mesh Build()
+    public LandscapeGround Build()
+    {
+        LandscapeGround ground = LandscapeGround.Of(land, Make);
+        lifts = ground.Lifts;
+        return ground;
+    }
+
+    private LandscapeGround Make()
+    {
+        Mesh whole = MakeWhole();
+        return new LandscapeGround(whole, [.. Cut(whole)], lifts)
+        {
+            Relief = land.IsSolid ? new GroundRelief(whole, columns, rows, land.Cell * ErrorFromAfar) : null,
+            Surface = land.IsSolid ? new GroundSurface(whole, columns, rows) : null,
+        };
+    }
+
+    private Mesh MakeWhole()
     {
         int width = columns + 1;
         var vertices = new Vector3[width * (rows + 1)];
@@ -136,12 +153,8 @@ internal sealed class LandscapeForm
         return mesh;
     }
 
-    public GroundRelief Survey(Mesh ground) => new(ground, columns, rows, land.Cell * ErrorFromAfar);
-
-    public GroundSurface Chart(Mesh ground) => new(ground, columns, rows);
-
     /// <summary>Square pieces of the whole ground.</summary>
-    public IEnumerable<Mesh> Cut(Mesh ground)
+    private IEnumerable<Mesh> Cut(Mesh ground)
     {
         for (int row = 0; row < rows; row += TileCells)
         {
