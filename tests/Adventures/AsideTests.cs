@@ -695,7 +695,7 @@ public sealed class AsideTests : IDisposable
         Assert.False(game["Moth/Kind"].IsActive);
     }
 
-    /// <summary>Hovering high above isn't enough.</summary>
+    /// <summary>Neither hovering high above nor bumping against its side is enough.</summary>
     [Fact]
     public void OnlyWhoLandsOnTheMothHasLanded()
     {
@@ -709,9 +709,13 @@ public sealed class AsideTests : IDisposable
         game.Get<IKDrivingSystem>("Flyer below the Moth/Seats").setDriverExternally(player.Body.Object);
         game.Run(0.5);
         Transform flyer = game["Flyer below the Moth"].Transform;
-        flyer.Position = new(56f, 79f, -257f);
-        game.Run(0.2);
-        Assert.False(hasLanded());
+        foreach (Vector3 place in (Vector3[])[new(52.6f, 53.3f, -242f), new(56f, 79f, -257f)])
+        {
+            flyer.Position = place;
+            game.Run(0.2);
+            Assert.False(hasLanded(), $"at {place}");
+        }
+
         player.Device.Press(KeyCode.C);
         game.RunUntil(hasLanded, atMost: 6, what: $"landing at {flyer.Position}");
         player.Device.Release(KeyCode.C);
