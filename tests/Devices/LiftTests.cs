@@ -268,6 +268,24 @@ public sealed class LiftTests
         game.RunUntil(() => Vector3.Distance(guard.Position, above) < 0.7f, 60);
     }
 
+    /// <summary>He opens the floor's door where only the cabin's is open, and a player's button does the same.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void NobodyWaitsBeforeALiftThatIsHalfOpen(bool isGuard)
+    {
+        using var game = TestGame.Load("guarded-lift");
+        game.Get<doorSystem>("Lift/Cabin/Cabin door").openDoors();
+        if (!isGuard)
+        {
+            game["Guard"].SetActive(false);
+            game.Run(1.5);
+            game.Get<simpleSwitch>("Lift/Landing 1/Call/Use").activateDevice();
+        }
+
+        game.RunUntil(() => game.Get<doorSystem>("Lift/Landing 1/Door").isDoorOpened(), isGuard ? 15 : 2);
+    }
+
     /// <summary>He waits until whoever flees from him has got out above.</summary>
     [Fact]
     public void NoGuardCallsALiftBackWithSomebodyInIt()

@@ -46,4 +46,28 @@ public sealed class HackedTurretTests
         Assert.True(eyes.LocalPosition.Length() < 0.01f);
         Assert.False(player.usingDevice);
     }
+
+    /// <summary>The panel's window was still closing, there were no arrows, and the turret slept for ever.</summary>
+    [Fact]
+    public void WhoComesBackAtOnceFindsNewArrowsAndWakesItWhenHeLeaves()
+    {
+        using TestGame game = TestGame.Load("hacked-turret");
+        playerController player = game.Get<playerController>(PuzzleGame.Player);
+        game.Run(0.3);
+        player.Transform.Position = new Vector3(0f, 0f, -1.2f);
+        game.Run(0.3);
+        hackTerminal arrows = game.Get<hackTerminal>("Turret/Hack Panel/Arrows");
+        foreach (bool isThere in new[] { true, false, true })
+        {
+            game.Tap(KeyCode.E);
+            game.Run(0.7);
+            Assert.Equal((isThere, isThere), (player.usingDevice, arrows.checkHackState));
+        }
+
+        game.Run(1.5);
+        Assert.True(game["Turret/Hack Panel/Arrows/Content/Screen/Window"].IsActive && arrows.checkHackState);
+        game.Tap(KeyCode.E);
+        game.Run(0.1);
+        Assert.False(game.Get<manageAITarget>("Turret").hacking);
+    }
 }

@@ -108,13 +108,18 @@ public sealed class SavedMiddlesTests
         }
     }
 
-    /// <summary>On a table that nobody clears. The second piece solves it.</summary>
-    [Fact]
-    public void APieceInItsPlaceStaysThere()
+    /// <summary>
+    /// On a table that nobody clears, and on one that is cleared when a player leaves it: there a blow has put the piece in its place. The
+    /// second piece solves it.
+    /// </summary>
+    [Theory]
+    [InlineData("false")]
+    [InlineData("true")]
+    public void APieceInItsPlaceStaysThere(string isCleared)
     {
         using var game = TestGame.FromObjects($$"""
             {{Ground}}
-            { "template": "puzzle-table", "name": "Table", "position": [0, 0, 3], "puzzleSystem": { "resetObjectsWhenStopUse": false } },
+            { "template": "puzzle-table", "name": "Table", "position": [0, 0, 3], "puzzleSystem": { "resetObjectsWhenStopUse": {{isCleared}} } },
             """);
         game.Run(0.5);
         Put("Round");

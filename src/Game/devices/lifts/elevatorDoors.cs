@@ -26,7 +26,8 @@ public sealed class elevatorDoors : ComponentPart<elevatorSystem>
         moveLanding(floor, opens: false);
     }
 
-    internal bool areOpen(int floor) => (cabin() ?? landing(floor)) is { } door && isOpenOrOpening(door);
+    /// <summary>Both, unless the floor's is locked: something else may have opened or closed only one of them.</summary>
+    internal bool areOpen(int floor) => isOpenOrNone(cabin()) && (isLandingLocked(floor) || isOpenOrNone(landing(floor)));
 
     internal bool areStandingOpen(int floor) => cabin()?.isDoorOpened() != false && landing(floor)?.isDoorOpened() != false;
 
@@ -38,6 +39,8 @@ public sealed class elevatorDoors : ComponentPart<elevatorSystem>
 
     /// <summary>A closed door that moves is opening; the state changes at the end.</summary>
     private static bool isOpenOrOpening(doorSystem door) => door.isDoorOpened() || door.isDoorClosing();
+
+    private static bool isOpenOrNone(doorSystem? door) => door == null || isOpenOrOpening(door);
 
     private static bool isClosedOrClosing(doorSystem door) => door.isDoorClosed() || door.isDoorOpening();
 

@@ -260,7 +260,7 @@ public sealed partial class elevatorSystem : Zone<Collider>, ISavedProgress
     /// <summary>The doors close behind the last one.</summary>
     protected override void OnEmptied()
     {
-        if (!isBusy && doors.areOpen(currentFloor))
+        if (!isBusy)
         {
             doors.close(currentFloor);
         }

@@ -40,7 +40,10 @@ public sealed class puzzlePieces : ComponentPart<puzzleSystem>
         {
             if (resetObjectsWhenStopUse && piece.IsAlive())
             {
-                grabableObjectsInfoList[piece] = new GroundPlace(Object, piece.Transform.Position, piece.Transform.Rotation);
+                // In a loaded game it may lie elsewhere already.
+                (Vector3 place, Quaternion turn) = piece.Get<Rigidbody>()?.LastRest is { } first
+                    ? (first.Position, first.Rotation) : (piece.Transform.Position, piece.Transform.Rotation);
+                grabableObjectsInfoList[piece] = new GroundPlace(Object, place, turn);
             }
         }
     }

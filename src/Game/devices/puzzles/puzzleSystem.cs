@@ -157,7 +157,7 @@ public sealed partial class puzzleSystem : touchedDevice, IServesOnePlayer, ISav
     void ISavedProgress.write(savedValues kept)
     {
         kept.put("solved", puzzleSolved);
-        if (!puzzleSolved && !pieces.resetObjectsWhenStopUse)
+        if (!puzzleSolved && !(usingPuzzle && pieces.resetObjectsWhenStopUse))
         {
             kept.put("in place", currentNumberObjectsPlaced);
             pieces.write(kept);

@@ -68,10 +68,11 @@ public sealed partial class hackTerminal : touchedDevice, ISavedProgress
 
     private bool isHudMoving => hackHudAnimation.OrNull()?.IsPlaying(hackingAnimation) == true;
 
+    /// <summary>Also for whoever comes back while the window still closes behind him.</summary>
     [ActsOnce]
     public void activeHack()
     {
-        if (usingPanel || hacked)
+        if (checkHackState || hacked)
         {
             return;
         }
