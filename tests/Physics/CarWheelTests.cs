@@ -99,6 +99,26 @@ public sealed class CarWheelTests
         Assert.InRange(cart.Body.Transform.Up.Y, 0.99f, 1f);
     }
 
+    /// <summary>A crate's edge came below the side of a wheel, and the spring shot it away.</summary>
+    [Fact]
+    public void NobodyPushesACrateBelowTheWheelOfAParkedCar()
+    {
+        Scene.Wall(new Vector3(0f, -0.5f, 0f), new Vector3(100f, 1f, 100f), "Ground");
+        for (int i = 0; i < 12; i++)
+        {
+            var cart = new Cart(Scene, new Vector3(0f, 0f, i * 8f - 44f)) { Brake = 3000f };
+            Rigidbody crate = Scene.Crate(cart.Body.Transform.Position + new Vector3(1.4f, 0.31f - Cart.Height, 1f + (i * 0.05f)), 0.6f);
+            crate.Mass = 15f;
+            StepActor.On(Scene, () =>
+            {
+                Assert.InRange(crate.Velocity.Length(), 0f, 1f);
+                crate.Velocity = new Vector3(-0.5f, crate.Velocity.Y, 0f);
+            });
+        }
+
+        game.Run(3);
+    }
+
     [Fact]
     public void ACarWeighsOnWhatItStandsOn()
     {

@@ -119,7 +119,10 @@ public sealed class SavedMiddlesTests
     {
         using var game = TestGame.FromObjects($$"""
             {{Ground}}
-            { "template": "puzzle-table", "name": "Table", "position": [0, 0, 3], "puzzleSystem": { "resetObjectsWhenStopUse": {{isCleared}} } },
+            {
+              "template": "puzzle-table", "name": "Table", "position": [0, 0, 3],
+              "puzzleSystem": { "resetObjectsWhenStopUse": {{isCleared}} },
+            },
             """);
         game.Run(0.5);
         Put("Round");

@@ -32,6 +32,7 @@ internal sealed class WheelCast
     private Vector3 up;
     private Vector3 againstWeight;
     private float lowestRoom;
+    private float leastWay;
 
     /// <summary>The filters are made once, so that a cast allocates nothing.</summary>
     public WheelCast(DynamicTree tree)
@@ -42,7 +43,7 @@ internal sealed class WheelCast
             Collider collider = ((IColliderPart)proxy).Collider;
             return collider.Sim != own && layers.Contains(collider.Object.Layer) && collider.Stops.Contains(ownLayer);
         };
-        isFloor = result => result.Normal != JVector.Zero
+        isFloor = result => result.Normal != JVector.Zero && result.Lambda >= leastWay
             && Vector3.Dot(result.Normal, up) < (result.Lambda < lowestRoom ? -Edge : -Steepest)
             && Vector3.Dot(result.Normal, againstWeight) < -Steepest;
     }
@@ -50,9 +51,12 @@ internal sealed class WheelCast
     /// <summary>
     /// The distance that the hub sinks from the place where its spring is pressed in; below 0 if there is no room for it.
     /// </summary>
+    /// <param name="least">What would lift the wheel further than this isn't below it.</param>
     public bool Find(
-        Wheel wheel, SimBody sim, in RigidPose place, out Collider ground, out Vector3 point, out Vector3 normal, out float drop)
+        Wheel wheel, SimBody sim, in RigidPose place, float least,
+        out Collider ground, out Vector3 point, out Vector3 normal, out float drop)
     {
+        leastWay = wheel.WorldRadius + least;
         (own, layers, ownLayer, againstWeight) = (sim, wheel.Layers, wheel.Object.Layer, wheel.Body!.Up);
         lowestRoom = wheel.WorldRadius * (1f - HighestStep);
         up = Vector3.Transform(Vector3.UnitY, place.Rotation);

@@ -18,6 +18,9 @@ internal sealed class WheelSet(Rigidbody body)
     /// <summary>Metres a second over the ground; what is faster drives.</summary>
     private const float Still = 0.1f;
 
+    /// <summary>Metres by which something can lift a wheel in a single step.</summary>
+    private const float HighestPush = 0.05f;
+
     private float balancePush;
 
     /// <summary>What the parked car stood on in the last step, and how that moved.</summary>
@@ -172,7 +175,11 @@ internal sealed class WheelSet(Rigidbody body)
         Collider? before = wheel.Ground;
         Vector3 way = ((Vector3)data.Velocity
             + Vector3.Cross(data.AngularVelocity, place.Position - (Vector3)data.Position) - touch.GroundAhead) * step;
-        if (!cast.Find(wheel, sim, place with { Position = place.Position + way },
+
+        // What is pushed against the side of a wheel that stands still doesn't come below it.
+        bool stands = before != null && touch.Speed < Still;
+        float least = stands ? touch.Sunk - way.Length() - HighestPush : float.NegativeInfinity;
+        if (!cast.Find(wheel, sim, place with { Position = place.Position + way }, least,
             out Collider ground, out Vector3 point, out Vector3 normal, out float drop))
         {
             wheel.Ground = null;
@@ -203,6 +210,7 @@ internal sealed class WheelSet(Rigidbody body)
         wheel.Ground = ground;
         wheel.ContactPoint = point;
         wheel.ContactNormal = normal;
+        touch.Sunk = drop;
         touch.GroundPose = below.CentrePose;
         touch.GroundAhead = below.VelocityAt(point);
         touch.GroundVelocity = touch.GroundAhead + below.PresentVelocityAt(point, data.Position);

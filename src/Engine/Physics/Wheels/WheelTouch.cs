@@ -35,6 +35,9 @@ internal sealed class WheelTouch
     /// <summary>Metres that the spring would be pressed in after this step if the body came to rest now.</summary>
     public float Pressed { get; set; }
 
+    /// <summary>Metres that the hub sank to the ground, from where its spring is pressed in.</summary>
+    public float Sunk { get; set; }
+
     /// <summary>1 where the ground lies across the spring, less where it leans.</summary>
     public float Upright { get; set; }
 

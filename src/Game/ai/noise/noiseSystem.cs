@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Makes a thing heard when it hits something: the harder, the farther. Soft surfaces swallow it.</summary>
-public sealed class noiseSystem : Component
+public sealed class noiseSystem : Component, ISavedProgress
 {
     public bool useNoise;
 
@@ -29,6 +29,7 @@ public sealed class noiseSystem : Component
 
     private SceneObject? impactObject;
     private float collisionSpeed;
+    private bool usesNoiseAtFirst;
 
     public void setUseNoiseState(bool state) => useNoise = state;
 
@@ -48,6 +49,23 @@ public sealed class noiseSystem : Component
             sphereHeight: 0f, showNoiseDetectionGizmo);
         collisionSpeed = 0f;
         useNoise = !enableOnlyUsedByPlayer;
+    }
+
+    /// <summary>What has made its noise is silent in a loaded game, and what flies is heard there.</summary>
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (useNoise != usesNoiseAtFirst)
+        {
+            kept.put("is heard", useNoise);
+        }
+    }
+
+    void ISavedProgress.read(savedValues kept) => useNoise = kept.isTrue("is heard");
+
+    protected override void OnCreate()
+    {
+        usesNoiseAtFirst = useNoise;
+        savedProgress.restore(this);
     }
 
     protected override void OnCollisionEnter(Collision collision)

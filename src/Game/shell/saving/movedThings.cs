@@ -14,6 +14,9 @@ public sealed class movedThings : ComponentPart<gameManager>
     /// <summary>Metres. A stack that settles hasn't been moved.</summary>
     private const float LeastMove = 0.05f;
 
+    /// <summary>Degrees. What was only turned on the spot stays turned.</summary>
+    private const float LeastTurn = 5f;
+
     /// <summary>Metres. Somebody dead may lie at the feet of a dummy, which would stand on him.</summary>
     private const float LeastStep = 0.001f;
 
@@ -21,7 +24,7 @@ public sealed class movedThings : ComponentPart<gameManager>
     private const float LeastSpeed = 0.1f;
 
     /// <summary>By the names that they had when the level began, with their places then. What is gone may leave the memory.</summary>
-    private readonly Dictionary<string, (WeakReference<SceneObject> Thing, Vector3 Place, bool IsThrown)> ofLevel = [];
+    private readonly Dictionary<string, (WeakReference<SceneObject> Thing, GroundPlace Place, bool IsThrown)> ofLevel = [];
 
     /// <summary>What holds for pickups that lie about, too.</summary>
     internal static void writePlace(savedValues kept, string name, Component thing)
@@ -93,8 +96,8 @@ public sealed class movedThings : ComponentPart<gameManager>
 
     private void remember(Component thing, bool isThrown)
     {
-        ofLevel.Add(
-            Owner.progress.nameOf(thing), (new WeakReference<SceneObject>(thing.Object), thing.Transform.Position, isThrown));
+        var place = new GroundPlace(null, thing.Transform.Position, thing.Transform.Rotation);
+        ofLevel.Add(Owner.progress.nameOf(thing), (new WeakReference<SceneObject>(thing.Object), place, isThrown));
         Owner.progress.reserveNames(thing);
     }
 
@@ -103,7 +106,7 @@ public sealed class movedThings : ComponentPart<gameManager>
     {
         List<wayBack> catchers = [];
         Scene.FindAll(catchers);
-        foreach ((string name, (WeakReference<SceneObject> known, Vector3 first, _)) in ofLevel)
+        foreach ((string name, (WeakReference<SceneObject> known, GroundPlace first, _)) in ofLevel)
         {
             if (!known.TryGetTarget(out SceneObject? thing) || !thing.IsAlive() || thing.Get<vehicleHUDManager>() is { destroyed: true })
             {
@@ -111,13 +114,17 @@ public sealed class movedThings : ComponentPart<gameManager>
             }
             else if (thing.Get<Rigidbody>() is { IsKinematic: false } body && isLoose(body)
                 && body.Get<objectToPlaceSystem>() is not { objectPlaced: true }
-                && (isUnderWay(body) || Vector3.Distance(first, body.Transform.Position) > (isDummy(body) ? LeastStep : LeastMove))
+                && (isUnderWay(body) || isElsewhere(body, first))
                 && !catchers.Exists(one => one.isBringing(body)))
             {
                 writePlace(kept, name, body);
             }
         }
     }
+
+    private static bool isElsewhere(Rigidbody body, in GroundPlace first) =>
+        Vector3.Distance(first.Position, body.Transform.Position) > (isDummy(body) ? LeastStep : LeastMove)
+        || Rotation.Angle(first.Rotation, body.Transform.Rotation) > LeastTurn;
 
     /// <summary>Also what was struck just now, and is still at its place.</summary>
     private static bool isUnderWay(Rigidbody body) =>
