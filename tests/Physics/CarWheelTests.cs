@@ -107,7 +107,7 @@ public sealed class CarWheelTests
         for (int i = 0; i < 12; i++)
         {
             var cart = new Cart(Scene, new Vector3(0f, 0f, i * 8f - 44f)) { Brake = 3000f };
-            Rigidbody crate = Scene.Crate(cart.Body.Transform.Position + new Vector3(1.4f, 0.31f - Cart.Height, 1f + (i * 0.05f)), 0.6f);
+            Rigidbody crate = Scene.Crate(cart.Body.Transform.Position + new Vector3(1.4f, 0.31f - Cart.Height, 1.84f + (i * 0.01f)), 0.6f);
             crate.Mass = 15f;
             StepActor.On(Scene, () =>
             {
