@@ -77,9 +77,11 @@ public sealed class HackingTests : IDisposable
         Assert.False(puzzle.Character.usingDevice);
     }
 
-    /// <summary>The stick enters arrows, and the choice on the keypad stays where it was.</summary>
-    [Fact]
-    public void WhoFailsWithAGamepadTriesAgainWithTheSameButton()
+    /// <summary>By a wrong arrow, or as the time runs out: the choice on the keypad stays where it was.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoFailsWithAGamepadTriesAgainWithTheSameButton(bool isWrong)
     {
         Game.Scene.Input.PlugGamepad(1, "Pad");
         Game.Run(0.3);
@@ -89,12 +91,16 @@ public sealed class HackingTests : IDisposable
         Tap(InputState.GamepadButton(1, 0));
         int wrong = (Asked()[0] + 1) % 4;
         Vector2 way = new[] { -Vector2.UnitX, Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY }[wrong];
-        Game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftX, way.X);
-        Game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftY, way.Y);
+        if (isWrong)
+        {
+            Game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftX, way.X);
+            Game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftY, way.Y);
+        }
+
         Game.Run(0.2);
         Game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftX, 0f);
         Game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftY, 0f);
-        Game.RunUntil(() => !Panel.usingPanel, 6);
+        Game.RunUntil(() => !Panel.usingPanel, 20);
         Game.Run(2);
         Tap(InputState.GamepadButton(1, 0));
         Game.Run(0.2);

@@ -10,17 +10,12 @@ public sealed class simpleLamp : Component, ISavedProgress
     [ActsOnce]
     public void activateDevice()
     {
-        if (!hasLamp)
+        // A switch clicks without a bulb, too.
+        Get<AudioSource>()?.PlayOnce(switchSound);
+        if (hasLamp)
         {
-            return;
+            lampLight.OrNull()?.SetActive(!lampLight!.IsActiveSelf);
         }
-
-        if (switchSound != null)
-        {
-            Get<AudioSource>()?.PlayOnce(switchSound);
-        }
-
-        lampLight.OrNull()?.SetActive(!lampLight!.IsActiveSelf);
     }
 
     public void lampPlaced() => hasLamp = true;
