@@ -1,4 +1,5 @@
 using Tarnwick.Engine;
+using Tarnwick.Game;
 
 namespace Tarnwick.Tests;
 
@@ -10,6 +11,9 @@ internal sealed class Rests
 
     /// <summary>Metres.</summary>
     private const float Untouched = 0.03f, HandsBreadth = 0.1f;
+
+    /// <summary>Metres. Whoever lies there settles anew, limb by limb.</summary>
+    private const float Limp = 0.25f;
 
     private readonly List<Thing> things = [];
 
@@ -26,29 +30,43 @@ internal sealed class Rests
 
         // Limbs settle anew. Where the whole body lies, its hips say.
         rests.things.AddRange(bodies.Where(static one => !one.IsKinematic && one.Get<CharacterJoint>() == null).Select(one =>
-            new Thing(one, one.Object.Path, one.Transform.Position, one.Object != stool && one.ComingVelocity.Length() < LeastSpeed)));
+            new Thing(one, one.Object.Path, one.Transform.Position, IsLimp(one))
+            {
+                IsStill = one.Object != stool && one.ComingVelocity.Length() < LeastSpeed,
+            }));
         return rests;
     }
 
     /// <summary>Looks where they lie now.</summary>
     public void Follow() => things.ForEach(static one => one.Last = one.Body.IsAlive() ? one.Body.Transform.Position : null);
 
-    public IEnumerable<SceneReading.Difference> Compare(Rests other)
+    /// <param name="isChance">Also tells what differs by half as much.</param>
+    public IEnumerable<SceneReading.Difference> Compare(Rests other, bool isChance = false)
     {
         foreach (Thing thing in things.Where(static one => one.IsUntouched))
         {
             // Of several with one name, the one that lies there.
             Vector3? nearest = other.things.Where(one => one.Path == thing.Path).Select(static one => one.Last)
                 .MinBy(place => place is { } there ? Vector3.Distance(there, thing.First) : float.MaxValue);
-            if (nearest is { } found && Vector3.Distance(found, thing.First) > HandsBreadth)
+            float least = (thing.IsLimp ? Limp : HandsBreadth) * (isChance ? 0.5f : 1f);
+            if (nearest is { } found && Vector3.Distance(found, thing.First) > least)
             {
                 yield return new SceneReading.Difference(thing.Path, "place where it lay", thing.First, found);
             }
         }
     }
 
-    private sealed record Thing(Rigidbody Body, string Path, Vector3 First, bool IsStill)
+    private static bool IsLimp(Rigidbody body)
     {
+        List<CharacterJoint> joints = [];
+        body.Object.GetInChildren(joints);
+        return joints.Count > 0 && body.Get<ragdollActivator>() is not { playerState: ragdollActivator.healthState.alive };
+    }
+
+    private sealed record Thing(Rigidbody Body, string Path, Vector3 First, bool IsLimp)
+    {
+        public bool IsStill { get; init; }
+
         public Vector3? Last { get; set; }
 
         public bool IsUntouched => IsStill && Last is { } last && Vector3.Distance(First, last) < Untouched;

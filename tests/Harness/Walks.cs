@@ -24,7 +24,8 @@ internal sealed class Walks
     {
     }
 
-    public static Walks Of(TestGame game, double seconds)
+    /// <param name="between">Called each half second.</param>
+    public static Walks Of(TestGame game, double seconds, Action? between = null)
     {
         var walks = new Walks();
         List<AINavMesh> all = [];
@@ -38,6 +39,7 @@ internal sealed class Walks
         for (double passed = 0; passed < seconds; passed += 0.5)
         {
             game.Run(0.5);
+            between?.Invoke();
             game.Scene.FindAll(all);
             foreach (AINavMesh one in all.Where(one => !hunters.Contains(one) && !applyDamage.checkIfDead(one.Object)))
             {

@@ -15,13 +15,6 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
     /// <summary>Seconds from one look at the game to the next: what stands there only for a moment doesn't count.</summary>
     private const double Between = 2.3;
 
-    /// <summary>Whoever dies later lies as he fell, and is himself where his body is.</summary>
-    private const string Lying = "Body";
-
-    /// <summary>Of a car that nobody drives any more, or a crate on which somebody slides along.</summary>
-    private const float SecondsToStand = 3f;
-    private const string Hero = "Game/Players/Player 1/Character";
-
     /// <summary>Frames.</summary>
     private const int LongestShot = 90;
 
@@ -31,14 +24,23 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
     /// <summary>Metres.</summary>
     private const float Depth = -0.5f;
 
-    /// <summary>Metres from where somebody was thrown to where he stands in the loaded game.</summary>
+    /// <summary>Metres from below or above where somebody was thrown to where he stands in the loaded game.</summary>
     private const float Near = 1f;
+
+    /// <summary>Metres.</summary>
+    private const float Roll = 2f;
 
     /// <summary>Metres. Whoever is off by less is where he was.</summary>
     private const float Step = 0.5f;
 
-    /// <summary>Frames by which the same game is played later to see what chance does.</summary>
+    /// <summary>Frames by which the same game is played later or saved earlier to see what chance does.</summary>
     private static readonly int[] Moments = [2, 5, 13, 1, 3, 8, 21, 34];
+
+    /// <summary>Metres or radians a second that nobody sees.</summary>
+    private const float Creeping = 0.1f;
+
+    /// <summary>How often it is played anew at most, while a difference is left.</summary>
+    private const int Replays = 40;
 
     private static readonly KeyCode[] Keys =
     [
@@ -52,25 +54,27 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
     /// <summary>Few rooms have any, and few of all that one can use is a door.</summary>
     private static readonly string[] WithDoors = ["doors", "guarded-doors", "shot-door", "what-shots-hit"];
 
-    /// <summary>What may differ, and why.</summary>
+    /// <summary>
+    /// How a player stands, looks and holds his weapons is the matter of other tests. Here it counts how he is and what he has.
+    /// </summary>
+    private static readonly string[] Bearing =
+    [
+        "/Camera Rig", "/HUD/", "/Casting Hand", " playerController.", " playerWeaponsManager.", " IKWeaponSystem.", " IKSystem.",
+        " playerWeaponSystem.usingRight", " playerWeaponSystem.carrying", " playerWeaponSystem.aiming", " upperBodyRotationSystem.",
+        " scannerSystem.", " footStepManager.", " gravitySystem.gravityDirection",
+    ];
+
+    /// <summary>What else may differ, and why.</summary>
     private static readonly (string What, string Why)[] Excuses =
     [
-        ("Game/", "a player's own"),
-        ("View From The Floor", "a player's own: he lay there"),
-        ("Map Sheets/", "follows the player"),
-        (" findObjectivesSystem.", "a guard's mind begins anew"),
-        (" characterFactionManager.currentDetectedEnemyList", "a guard's mind begins anew"),
-        (" active: viewCone", "a guard's mind begins anew"),
         ("Checkpoints/", "the last one listens to nobody"),
+        (" friendListManager.friendsList", "friends come in the order in which he meets them, and the dead aren't met again"),
         ("/Typed ", "half a password"),
         ("/Screen/Code Text.Value", "half a password"),
         ("Wheel turn", "a car stood a hand's breadth further on"),
         ("/Halo Element.Size", "it stops swelling when somebody comes"),
         (".Opacity", "the camera looks through what is before it"),
         (".FadedFor", "the camera looks through what is before it"),
-        ("CameraScreen.IsSeen", "a player looks there or elsewhere"),
-        ("Lift/Landing", "the doors open for whoever was saved in the cabin"),
-        ("Lift/Cabin/Cabin door", "the doors open for whoever was saved in the cabin"),
     ];
 
     public static ChanceGame From(int seed)
@@ -104,8 +108,7 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
 
         bool isThrown = who.isDown || (!who.playerOnGround && who.isFree(claims.body | claims.flight));
         Vector3 place = who.Transform.Position;
-        float coasting = ((who.getCurrentVehicle()?.Get<Rigidbody>() ?? who.mainRigidbody)?.Velocity.Length() ?? 0f) * SecondsToStand;
-        string[] fought = FindFought(game), fallen = FindFallen(game);
+        string[] waysOut = FindLiftDoors(game), flying = FindFlying(game);
         saveGameSystem menu = game.Scene.Find<saveGameSystem>()!;
         menu.openSaveGameMenu();
         menu.saveCurrentGame(0, false, false, -1, -1);
@@ -116,7 +119,7 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
             game.Scene.Find<gameManager>()!.storeSaveHandOver(menu.loadFile().Single(static one => !one.isCheckpointSave));
             game.Frames(2);
             Hide(game);
-            isThrown &= Vector3.Distance(place, Find(game).Transform.Position) < Near;
+            isThrown &= (place - Find(game).Transform.Position).OnPlane(Vector3.UnitY).Length() < Near;
 
             // What he held is in his hands again.
             game.Frames(Grip);
@@ -129,61 +132,131 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
             return ([new SceneReading.Difference("The loaded game", problem.Message, null, null)], story);
         }
 
-        // A blow throws him on, a car rolls, and whoever leaps comes down elsewhere. In the loaded game he stands where he was then.
-        found.RemoveAll(one => (isThrown && one.Path == Hero) || (one is { Before: Vector3 before, After: Vector3 after }
-            && (one.Path == Hero || one.Kind.Contains(nameof(Family), StringComparison.Ordinal))
-            && Vector3.Distance(before, after) < coasting));
+        // They open for whoever was saved in the cabin.
+        found.RemoveAll(one => Array.Exists(waysOut, path => $"{one.Path}/".StartsWith($"{path}/", StringComparison.Ordinal)));
 
-        if (isThrown)
-        {
-            // In the other game he was thrown out of the door that waits for him here.
-            List<Collider> zones = [];
-            game.Scene.FindAll(zones);
-            zones.RemoveAll(zone => !zone.IsTrigger || zone.Bounds.DistanceSquared(loaded.Stand + Vector3.UnitY) > 0f);
-            found.RemoveAll(one => zones.Exists(zone => $"{one.Path}/".StartsWith($"{zone.Object.Path}/", StringComparison.Ordinal)));
-        }
-
-        // Minds begin anew in a loaded game: there the fight may be over.
-        found.RemoveAll(one => Array.Exists(fought, path => $"{one.Path}/".StartsWith($"{path}/", StringComparison.Ordinal)));
-
-        // A guard who stands at his post again doesn't fall on.
-        found.RemoveAll(one => one.Kind.StartsWith("health.", StringComparison.Ordinal) && fallen.Contains(one.Path));
+        // Whatever fell or rolled comes to rest a little further on.
+        found.RemoveAll(one => one is { Before: Vector3 before, After: Vector3 after }
+            && Vector3.Distance(before, after) < Roll && flying.Contains(one.Path));
 
         // What comes and goes by itself is no difference.
         Forget(found, expected.FindAll(expected));
-        for (int i = 0; i < Moments.Length && found.Count > 0; i++)
-        {
-            using TestGame other = JoinedRooms.Load(Rooms);
-            Act(other);
-            other.Frames(Moments[i]);
-            Stir(other, i);
 
-            // Half a step further on a pickup is in reach.
-            bool standsThere = isThrown || Vector3.Distance(expected.Stand, loaded.Stand) < Step;
-            Forget(found, expected.FindAll(Wait(other, expected.Seconds, standsThere ? loaded.Stand : null)));
+        // Half a step further on a pickup is in reach.
+        Vector3? stand = isThrown || Vector3.Distance(expected.Stand, loaded.Stand) < Step ? loaded.Stand : null;
+        for (int i = 0; i < Replays && found.Count > 0; i++)
+        {
+            try
+            {
+                Forget(found, expected.FindAll(PlayAgain(i, expected.Seconds, stand)));
+            }
+            catch (Exception)
+            {
+                // That one explains nothing.
+            }
         }
 
         return (found, story);
     }
 
-    /// <summary>Whom somebody fights just now.</summary>
-    private static string[] FindFought(TestGame game)
+    /// <summary>Without saving, and a little different each time: every second one as if it had been loaded.</summary>
+    private Outcome PlayAgain(int time, double seconds, Vector3? stand)
     {
-        List<findObjectivesSystem> minds = [];
-        game.Scene.FindAll(minds);
-        return [.. minds.Select(static one => one.enemyToShoot.OrNull()?.Path).OfType<string>()];
+        var random = new Random(time);
+        using TestGame game = JoinedRooms.Load(Rooms);
+        int moment = Moments[time % Moments.Length] * (1 + (time / Moments.Length));
+        if (time % 2 == 0)
+        {
+            Act(game);
+            game.Frames(moment);
+        }
+        else
+        {
+            (this with { Pause = Math.Max(1, Pause - Math.Min(moment, Grip)) }).Act(game);
+            stand += NextStep(random) / 2f;
+            BeginAnew(game, stand);
+        }
+
+        Stir(game, time);
+        return Wait(game, seconds, stand, time < Moments.Length ? null : () => Jostle(game, random));
     }
 
-    private static string[] FindFallen(TestGame game)
+    /// <summary>To any side.</summary>
+    private static Vector3 NextStep(Random random) => new Vector3(random.NextSingle() - 0.5f, 0f, random.NextSingle() - 0.5f) * Step;
+
+    /// <summary>Whoever walks goes round a crate, or against it.</summary>
+    private static void Jostle(TestGame game, Random random)
     {
+        List<AINavMesh> people = [];
+        game.Scene.FindAll(people);
+        foreach (AINavMesh one in people.Where(static one => one.Get<Rigidbody>()?.Velocity.Length() > Step))
+        {
+            one.Transform.Position += one.Transform.Right * ((random.NextSingle() - 0.5f) * Step);
+        }
+    }
+
+    private static string[] FindFlying(TestGame game)
+    {
+        List<Rigidbody> bodies = [];
+        game.Scene.FindAll(bodies);
+        return [.. bodies.Where(static one => !one.IsKinematic && one.Velocity.Length() > Creeping).Select(static one => one.Object.Path)];
+    }
+
+    /// <summary>Of the lift in which he is.</summary>
+    private static string[] FindLiftDoors(TestGame game)
+    {
+        List<elevatorSystem> lifts = [];
+        game.Scene.FindAll(lifts);
+        return
+        [
+            .. lifts.Where(one => one.hasInside(Find(game).Object))
+                .SelectMany(static one => one.floors.Select(static floor => floor.outsideElevatorDoor).Append(one.insideElevatorDoor))
+                .Select(static door => door.OrNull()?.Path).OfType<string>(),
+        ];
+    }
+
+    /// <summary>What differs as much between two games of which none was loaded is chance.</summary>
+    private static void Forget(List<SceneReading.Difference> found, List<SceneReading.Difference> chance) =>
+        found.RemoveAll(one => chance.Exists(other => Explains(other, one)));
+
+    private static bool Explains(SceneReading.Difference chance, SceneReading.Difference one) =>
+        chance.Path == one.Path && chance.Kind == one.Kind && SizeOf(chance) >= SizeOf(one) * 0.5f;
+
+    /// <summary>Endless where it can't be measured.</summary>
+    private static double SizeOf(SceneReading.Difference one) => (one.Before, one.After) switch
+    {
+        (double before, double after) => Math.Abs(before - after),
+        (Vector3 before, Vector3 after) => Vector3.Distance(before, after),
+        (Vector4 before, Vector4 after) => (before - after).Length(),
+        _ => double.PositiveInfinity,
+    };
+
+    /// <summary>
+    /// As in a loaded game: whoever fell is up again, whoever fought somebody is at his post and has forgotten him, and what crept stands.
+    /// </summary>
+    /// <param name="stand">Of a player on foot.</param>
+    private static void BeginAnew(TestGame game, Vector3? stand)
+    {
+        LetGo(game);
+
+        // Whoever was thrown or ran goes on for a while.
+        for (int i = 0; i < LongestShot && stand is { } place && Find(game) is { driving: false } hero; i++)
+        {
+            hero.Transform.Position = place;
+            hero.mainRigidbody?.Velocity = Vector3.Zero;
+            game.Frames(1);
+        }
+
         List<ragdollActivator> bodies = [];
         game.Scene.FindAll(bodies);
-        bodies.RemoveAll(static one => one.playerState != ragdollActivator.healthState.fallen);
-        return [.. bodies.Select(static one => one.Object.Path)];
+        bodies.RemoveAll(static one => one.playerState != ragdollActivator.healthState.fallen || one.fall.isAsleep);
+        bodies.ForEach(static one => one.quickGetUp());
+        fightWatch.Of(game.Scene).endFightOf(Find(game).Object);
+        List<Rigidbody> things = [];
+        game.Scene.FindAll(things);
+        things.RemoveAll(static one => one.IsKinematic || one.Velocity.Length() > Creeping || one.AngularVelocity.Length() > Creeping);
+        things.ForEach(static one => one.Velocity = one.AngularVelocity = Vector3.Zero);
     }
-
-    private static void Forget(List<SceneReading.Difference> found, HashSet<(string Path, string Kind)> chance) =>
-        found.RemoveAll(one => chance.Contains((one.Path, one.Kind)));
 
     /// <summary>
     /// Heaps and fights end in another way when a shot strays or somebody stands a step further on, also where nobody loads a game.
@@ -198,42 +271,49 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
 
         List<AINavMesh> people = [];
         game.Scene.FindAll(people);
-        people.ForEach(one => one.Transform.Position += NextStep());
+        people.ForEach(one => one.Transform.Position += NextStep(random));
         List<Rigidbody> bodies = [];
         game.Scene.FindAll(bodies);
-        bodies.FindAll(static one => !one.IsKinematic && one.OwnVelocity.Length() > Step).ForEach(one => one.Velocity += NextStep());
 
-        Vector3 NextStep() => new Vector3(random.NextSingle() - 0.5f, 0f, random.NextSingle() - 0.5f) * Step;
+        // Also what leans, creeps or is about to be struck.
+        foreach (Rigidbody one in bodies.Where(static one => !one.IsKinematic && one.Velocity != Vector3.Zero))
+        {
+            one.Velocity += NextStep(random) * (one.OwnVelocity.Length() > Step ? 1f : 0.5f);
+        }
     }
 
-    /// <summary>
-    /// How a player stands himself is the matter of other tests: here it counts where he is and what he has. Whatever fell or rolled comes
-    /// to rest a little further on.
-    /// </summary>
     private static bool IsMeant(SceneReading.Difference one)
     {
-        if (one.Path == Lying || one.Path.StartsWith($"{Lying}/", StringComparison.Ordinal))
-        {
-            return false;
-        }
-
-        return one is { Before: Vector3 before, After: Vector3 after } && one.Kind.Contains("Rigidbody", StringComparison.Ordinal)
-            ? Vector3.Distance(before, after) > (one.Kind.Contains("CapsuleCollider", StringComparison.Ordinal) ? 3f : 2f)
-            : one.Kind == "inventoryManager.inventoryList"
-                || !(one.Path is "Game" || IsExcused($"{one.Path} {one.Kind}"));
+        string what = $"{one.Path} {one.Kind}";
+        return !Array.Exists(Excuses, excuse => what.Contains(excuse.What, StringComparison.Ordinal))
+            && !(what.StartsWith("Game/", StringComparison.Ordinal)
+                && Array.Exists(Bearing, part => what.Contains(part, StringComparison.Ordinal)));
     }
-
-    private static bool IsExcused(string place) =>
-        Array.Exists(Excuses, excuse => place.Contains(excuse.What, StringComparison.Ordinal));
 
     /// <summary>Whoever reads, rides or holds something lets go of it, as he has in a loaded game.</summary>
     /// <param name="seconds">For which the other game waited until he was free. What goes round went on meanwhile.</param>
     /// <param name="stand">Where he stands in the other game.</param>
-    private static Outcome Wait(TestGame game, double seconds = 0, Vector3? stand = null)
+    /// <param name="between">Called each half second.</param>
+    private static Outcome Wait(TestGame game, double seconds = 0, Vector3? stand = null, Action? between = null)
     {
         double start = game.Passed;
         var rests = Rests.Of(game, Ground.Of(Find(game).Object).Object);
+        LetGo(game);
+        game.Run(Math.Max(0, seconds - (game.Passed - start)));
+        seconds = game.Passed - start;
+        Find(game).Transform.Position = stand ??= Find(game).Transform.Position;
+        Hide(game);
+        var walked = Walks.Of(game, Later, between);
+        SceneReading first = SceneReading.Of(game);
+        game.Run(Between);
+        SceneReading second = SceneReading.Of(game);
+        game.Run(Between);
+        rests.Follow();
+        return new Outcome([first, second, SceneReading.Of(game)], walked, rests, seconds, stand.Value);
+    }
 
+    private static void LetGo(TestGame game)
+    {
         // What he holds by a power falls, as it has in a loaded game. The key that ends it may throw it.
         List<Rigidbody> held = [];
         game.Scene.FindAll(held);
@@ -245,17 +325,6 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         // What he works at would be done before he has left it.
         Find(game).interrupt(claims.atDevice);
         new WayOut(game, static _ => { }).ReturnToTheGame();
-        game.Run(Math.Max(0, seconds - (game.Passed - start)));
-        seconds = game.Passed - start;
-        Find(game).Transform.Position = stand ??= Find(game).Transform.Position;
-        Hide(game);
-        var walked = Walks.Of(game, Later);
-        SceneReading first = SceneReading.Of(game);
-        game.Run(Between);
-        SceneReading second = SceneReading.Of(game);
-        game.Run(Between);
-        rests.Follow();
-        return new Outcome([first, second, SceneReading.Of(game)], walked, rests, seconds, stand.Value);
     }
 
     private string Act(TestGame game)
@@ -368,10 +437,10 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         }
 
         /// <summary>Also what differs only once.</summary>
-        public HashSet<(string Path, string Kind)> FindAll(Outcome other) =>
+        public List<SceneReading.Difference> FindAll(Outcome other) =>
         [
-            .. other.Readings.SelectMany(Readings[0].Compare).Concat(Walked.Compare(other.Walked)).Concat(Rested.Compare(other.Rested))
-                .Select(static one => (one.Path, one.Kind)),
+            .. other.Readings.SelectMany(Readings[0].Compare), .. Walked.Compare(other.Walked),
+            .. Rested.Compare(other.Rested, isChance: true),
         ];
     }
 }

@@ -152,6 +152,26 @@ public sealed class WhereTheyStoodTests
         }
     }
 
+    /// <summary>Also who minds nobody, such as one to shoot at.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AGuardIsWhereABlowHasThrownHim(bool hasMind)
+    {
+        using TestGame game = TestGame.FromObjects($$"""
+            { "template": "daylight" }, { "template": "grid-floor" },
+            { "template": "game", "inside": { "Players/Player": { "position": [0, 0, -8] } } },
+            { "template": "guard", "name": "Guard", "findObjectivesSystem": { "enabled": {{(hasMind ? "true" : "false")}} } },
+            """);
+        game.Run(0.5);
+        game["Guard"].Transform.Position = new Vector3(3f, 0f, 2f);
+        game.Get<health>("Guard").takeConstantDamage(30);
+        game.Run(0.5);
+        game.SaveAndLoad();
+        Assert.Equal(70f, game.Get<health>("Guard").healthAmount, 1f);
+        Assert.InRange(Vector3.Distance(game["Guard"].Transform.Position, new Vector3(3f, 0f, 2f)), 0f, 0.5f);
+    }
+
     /// <summary>An event brought him, or sent him on his way.</summary>
     [Theory]
     [InlineData(""" "active": false, """, """["Guard", "setActive", true]""", "")]

@@ -78,6 +78,15 @@ public sealed class aiReturn : ComponentPart<findObjectivesSystem>
         return isThere;
     }
 
+    /// <summary>Whoever minds nobody never began, but was somewhere, too, and hurt.</summary>
+    internal void takePlaceAsleep()
+    {
+        if (loaded != null && Owner.playerControllerManager.IsAlive() && !aiTarget.isDead(Object))
+        {
+            takePlace();
+        }
+    }
+
     private void suffer(health body, savedValues kept)
     {
         body.life.goOnWithout(MathF.Min(kept.number("damage"), body.life.limit - 1f));

@@ -87,6 +87,11 @@ public sealed partial class findObjectivesSystem : Component, ISavedProgress
 
     void ISavedProgress.tellAgain(savedValues kept)
     {
+        if (!Enabled)
+        {
+            comeback.takePlaceAsleep();
+        }
+
         company.tellAgain();
         ears.tellAgain(kept);
     }

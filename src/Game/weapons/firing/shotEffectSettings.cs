@@ -64,7 +64,7 @@ public sealed class shotEffectSettings
     public bool useSoundsPool;
 
     /// <summary>Pool size before reuse.</summary>
-    [Within(0, 64)] public int maxSoundsPoolAmount;
+    [Within(0, 64), BeginsAnew("grows while many shots sound at once")] public int maxSoundsPoolAmount;
 
     /// <summary>Template of a pooled audio source.</summary>
     public SceneObject? weaponEffectSourcePrefab;
