@@ -169,15 +169,16 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         {
             Act(game);
             game.Frames(moment);
+            Stir(game, time);
         }
         else
         {
             (this with { Pause = Math.Max(1, Pause - Math.Min(moment, Grip)) }).Act(game);
+            Stir(game, time);
             stand += NextStep(random) / 2f;
-            BeginAnew(game, stand);
+            BeginAnew(game, stand, random);
         }
 
-        Stir(game, time);
         return Wait(game, seconds, stand, time < Moments.Length ? null : () => Jostle(game, random));
     }
 
@@ -232,10 +233,11 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
     };
 
     /// <summary>
-    /// As in a loaded game: whoever fell is up again, whoever fought somebody is at his post and has forgotten him, and what crept stands.
+    /// As in a loaded game: whoever fell is up again, whoever fought somebody is at his post and has forgotten him, what crept stands, and
+    /// what leans somewhere may slip.
     /// </summary>
     /// <param name="stand">Of a player on foot.</param>
-    private static void BeginAnew(TestGame game, Vector3? stand)
+    private static void BeginAnew(TestGame game, Vector3? stand, Random random)
     {
         LetGo(game);
 
@@ -255,7 +257,7 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         List<Rigidbody> things = [];
         game.Scene.FindAll(things);
         things.RemoveAll(static one => one.IsKinematic || one.Velocity.Length() > Creeping || one.AngularVelocity.Length() > Creeping);
-        things.ForEach(static one => one.Velocity = one.AngularVelocity = Vector3.Zero);
+        things.ForEach(one => (one.Velocity, one.AngularVelocity) = (NextStep(random) * Creeping, Vector3.Zero));
     }
 
     /// <summary>
