@@ -61,7 +61,7 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
     [
         "/Camera Rig", "/HUD/", "/Casting Hand", " playerController.", " playerWeaponsManager.", " IKWeaponSystem.", " IKSystem.",
         " playerWeaponSystem.usingRight", " playerWeaponSystem.carrying", " playerWeaponSystem.aiming", " upperBodyRotationSystem.",
-        " scannerSystem.", " footStepManager.", " gravitySystem.gravityDirection",
+        " scannerSystem.", " footStepManager.", " gravitySystem.gravityDirection", " usingDevicesSystem.current",
     ];
 
     /// <summary>What else may differ, and why.</summary>
