@@ -39,6 +39,9 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
     /// <summary>Metres or radians a second that nobody sees.</summary>
     private const float Creeping = 0.1f;
 
+    /// <summary>Metres.</summary>
+    private const float Lift = 0.001f;
+
     /// <summary>How often it is played anew at most, while a difference is left.</summary>
     private const int Replays = 40;
 
@@ -62,6 +65,7 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         "/Camera Rig", "/HUD/", "/Casting Hand", " playerController.", " playerWeaponsManager.", " IKWeaponSystem.", " IKSystem.",
         " playerWeaponSystem.usingRight", " playerWeaponSystem.carrying", " playerWeaponSystem.aiming", " upperBodyRotationSystem.",
         " scannerSystem.", " footStepManager.", " gravitySystem.gravityDirection", " usingDevicesSystem.current",
+        " CapsuleCollider.", " Rigidbody.CentreOfMass",
     ];
 
     /// <summary>What else may differ, and why.</summary>
@@ -69,6 +73,9 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
     [
         ("Checkpoints/", "the last one listens to nobody"),
         (" friendListManager.friendsList", "friends come in the order in which he meets them, and the dead aren't met again"),
+        (" factionSystem.characterFactionManagerList", "the dead of a loaded game take no side"),
+        (" dialogSystem.current", "a talk begins anew"),
+        (" CameraScreen.IsSeen", "a player looks there or elsewhere"),
         ("/Typed ", "half a password"),
         ("/Screen/Code Text.Value", "half a password"),
         ("Wheel turn", "a car stood a hand's breadth further on"),
@@ -200,7 +207,12 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
     {
         List<Rigidbody> bodies = [];
         game.Scene.FindAll(bodies);
-        return [.. bodies.Where(static one => !one.IsKinematic && one.Velocity.Length() > Creeping).Select(static one => one.Object.Path)];
+        return
+        [
+            .. bodies.Where(static one => (!one.IsKinematic && one.Velocity.Length() > Creeping)
+                || one.Get<ragdollActivator>() is { playerState: ragdollActivator.healthState.fallen })
+                .Select(static one => one.Object.Path),
+        ];
     }
 
     /// <summary>Of the lift in which he is.</summary>
@@ -257,7 +269,12 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         List<Rigidbody> things = [];
         game.Scene.FindAll(things);
         things.RemoveAll(static one => one.IsKinematic || one.Velocity.Length() > Creeping || one.AngularVelocity.Length() > Creeping);
-        things.ForEach(one => (one.Velocity, one.AngularVelocity) = (NextStep(random) * Creeping, Vector3.Zero));
+        foreach (Rigidbody one in things)
+        {
+            // Put down anew, what leans has to find its hold again.
+            one.Transform.Position += Vector3.UnitY * Lift;
+            (one.Velocity, one.AngularVelocity) = (NextStep(random) * Creeping, Vector3.Zero);
+        }
     }
 
     /// <summary>

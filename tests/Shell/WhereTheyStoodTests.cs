@@ -166,6 +166,11 @@ public sealed class WhereTheyStoodTests
         game.Run(0.5);
         game["Guard"].Transform.Position = new Vector3(3f, 0f, 2f);
         game.Get<health>("Guard").takeConstantDamage(30);
+        if (!hasMind)
+        {
+            game.Get<findObjectivesSystem>("Guard").known.checkShootOrigin(game["Game/Players/Player/Character"]);
+        }
+
         game.Run(0.5);
         game.SaveAndLoad();
         Assert.Equal(70f, game.Get<health>("Guard").healthAmount, 1f);

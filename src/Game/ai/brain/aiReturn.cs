@@ -14,8 +14,9 @@ public sealed class aiReturn : ComponentPart<findObjectivesSystem>
     /// <summary>On a ship it goes with that.</summary>
     private GroundPlace post;
 
-    /// <summary>Now or before: where it stands is where the chase led it.</summary>
-    private bool hasFought => Owner.alarm.onSpotted || Owner.alarm.lastTimeSpotted > 0f || Owner.known.hasBeenAttacked;
+    /// <summary>Now or before: where it stands is where the chase led it. Whoever minds nobody chases nobody.</summary>
+    private bool hasFought =>
+        Owner.Enabled && (Owner.alarm.onSpotted || Owner.alarm.lastTimeSpotted > 0f || Owner.known.hasBeenAttacked);
 
     private bool sleeps => Object.Get<health>() is { } body && (body.sedateActive || body.ragdollManager?.fall.isAsleep == true);
 
