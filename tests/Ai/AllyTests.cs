@@ -80,9 +80,13 @@ public sealed class AllyTests : IDisposable
     public void TheDeadLeaveTheList()
     {
         game.Get<health>("Ada").killByButton();
+        Assert.Equal("Bo", Assert.Single(list.friendsList).Name);
+
+        // Nobody is left to give orders to.
+        game.Get<health>("Bo").killByButton();
         game.Run(0.5);
         game.Tap(KeyCode.Tab);
-        Assert.Equal("Bo", Assert.Single(list.friendsList).Name);
+        Assert.False(list.menuOpened);
     }
 
     /// <summary>Somebody else was quicker: there is nobody left to wait for.</summary>

@@ -41,14 +41,18 @@ public sealed class SavedFriendsTests
     {
         using TestGame game = TestGame.FromObjects("""
             { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
-            { "template": "ally", "name": "Ada", "position": [3, 0, 3], "findObjectivesSystem": { "followPartnerOnTrigger": false } }
+            { "template": "ally", "name": "Ada", "position": [3, 0, 3], "findObjectivesSystem": { "followPartnerOnTrigger": false } },
+            { "template": "ally", "name": "Bo", "position": [-3, 0, 3], "findObjectivesSystem": { "followPartnerOnTrigger": false } }
             """);
         game.Run(1);
         Assert.Null(game.Get<findObjectivesSystem>("Ada").partner);
+        game.Get<findObjectivesSystem>("Bo").addPlayerAsPartner(game[Character]);
         game.Get<findObjectivesSystem>("Ada").addPlayerAsPartner(game[Character]);
         game.Run(1);
         game.SaveAndLoad();
         game.Run(1);
+        Assert.Equal(
+            ["Bo", "Ada"], game.Get<friendListManager>(Character).friendsList.Select(static one => one.friendTransform!.Object.Name));
         game[Character].Transform.Position += new Vector3(0f, 0f, 12f);
         game.RunUntil(() => Vector3.Distance(game["Ada"].Transform.Position, game[Character].Transform.Position) < 5.5f);
     }

@@ -51,6 +51,9 @@ public sealed class CalledAgainTests
         ["airCraftController.useJumpPlatformParable"] = "no platform throws an aircraft",
         ["airCraftController.useVehicleJumpPlatform"] = "no platform throws an aircraft",
         ["hoverBoardController.disableVehicle"] = "it lies as it leant",
+        ["hoverBoardController.enterOrExitFromWayPoint"] = "a board that a rail holds doesn't feel for the ground",
+        ["IKWeaponSystem.drawOrKeepWeaponFirstPerson"] = Carried,
+        ["IKWeaponSystem.enableOrDisableWeaponMesh"] = Carried,
         ["electronicDevice.activateDevice"] = "whoever had it in his hands has let go",
         ["electronicDevice.setDeviceState"] = "whoever had it in his hands has let go",
         ["flySystem.enableOrDisableFlyingMode"] = "he had just left the ground",
@@ -90,6 +93,7 @@ public sealed class CalledAgainTests
     private const string Thrown = "whom it threw is on his feet again";
     private const string Mind = "a guard's mind begins anew";
     private const string Joints = "they turn as the limbs are held by then";
+    private const string Carried = "a weapon is seen as its bearer carries it";
     private const string Dead = "nobody goes on with a game in which he is dead";
 
     /// <summary>What fails goes to this file at once, so that a run that was ended early still tells something.</summary>
@@ -171,11 +175,12 @@ public sealed class CalledAgainTests
         Walks walked = Walks.Of(stays, 20), walkedThen = Walks.Of(loaded, 20);
 
         // What is offered to him depends on the centimetre where he stands, and where crates float on when they woke. While their room
-        // sleeps they fall, and tumble over another edge.
+        // sleeps they fall, and tumble over another edge; and the up of what floats is its own.
         List<SceneReading.Difference> found = Compare(SceneReading.Of(stays), loaded);
         found.RemoveAll(one => one.Path.Contains("/Use Prompt", StringComparison.Ordinal)
             || one.Kind == "zeroGravityRoomSystem.objectsInsideList"
-            || (room == "gravity-room" && saved == "asleep" && one.Kind.StartsWith("place", StringComparison.Ordinal)));
+            || (room == "gravity-room" && saved == "asleep"
+                && (one.Kind.StartsWith("place", StringComparison.Ordinal) || one.Kind == "Rigidbody.Up")));
         return [.. found, .. walked.Compare(walkedThen)];
     }
 
@@ -195,7 +200,11 @@ public sealed class CalledAgainTests
         SceneReading before = SceneReading.Of(game);
         LoadHidden(game);
         game.Run(1);
-        return Compare(before, game);
+
+        // Who is in the air when a loaded game begins hasn't taken off: his camera hears of it when he lands.
+        List<SceneReading.Difference> found = Compare(before, game);
+        found.RemoveAll(static one => one.Kind == "playerCamera.onGround");
+        return found;
     }
 
     /// <param name="areAlone">Each operation in a game of its own, and not with all others of its component.</param>

@@ -30,6 +30,7 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
     [NotLevelData] public double ragdollingEndTime = -1;
 
     /// <summary>Physics hands the body over to the animation.</summary>
+    [ActsOnce]
     public void setTransitionToAnimation()
     {
         Owner.model.takeBones();
@@ -112,6 +113,7 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
     }
 
     /// <summary>The character stands where its model got up.</summary>
+    [ActsOnce]
     public void setPlayerToRegularState()
     {
         Owner.model.putTogether();

@@ -275,6 +275,8 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
 
     private void adopt(SceneObject person)
     {
+        // Friends are listed in the order in which they came.
+        savedDeeds.count(Owner);
         partner = person;
         playerControllerPartner = person.Get<playerController>();
         Owner.navigation.partnerFound(person.Transform);

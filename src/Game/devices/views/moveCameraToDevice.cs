@@ -95,8 +95,10 @@ public sealed partial class moveCameraToDevice : deviceMover
     }
 
     /// <summary>The player walks about while the device is used, with the weapon down and a mark where he points.</summary>
+    [ActsOnce, BeginsAnew("whoever stands here still does")]
     public void enableFreeInteractionState() => setFreeInteraction(true);
 
+    [ActsOnce, BeginsAnew("whoever stands here still does")]
     public void disableFreeInteractionState() => setFreeInteraction(false);
 
     /// <summary>Whoever uses it reads this for a moment: how far he is, or what he has done.</summary>

@@ -30,6 +30,7 @@ public sealed class gravityModel : ComponentPart<gravitySystem>
     public Transform getGravityCenter() => gravityCenter.OrNull() ?? Transform;
 
     /// <summary>Begins to tumble about axes that chance chooses.</summary>
+    [ActsOnce]
     public void rotateMeshPlayer()
     {
         if (!turning)

@@ -130,6 +130,7 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
         changeGravityDirectionDirectly(-direction, preserveVelocity);
 
     /// <summary>The character landed, or left the ground.</summary>
+    [ActsOnce]
     public void onGroundOrOnAir(bool state)
     {
         Owner.playerCameraManager?.onGroundOrOnAir(state);
