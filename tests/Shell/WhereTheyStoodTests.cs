@@ -168,7 +168,7 @@ public sealed class WhereTheyStoodTests
         game.Get<health>("Guard").takeConstantDamage(30);
         if (!hasMind)
         {
-            game.Get<findObjectivesSystem>("Guard").known.checkShootOrigin(game["Game/Players/Player/Character"]);
+            game.Get<findObjectivesSystem>("Guard").known.checkShootOrigin(game["Game/Players/Player 1/Character"]);
         }
 
         game.Run(0.5);
