@@ -65,14 +65,13 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         "/Camera Rig", "/HUD/", "/Casting Hand", " playerController.", " playerWeaponsManager.", " IKWeaponSystem.", " IKSystem.",
         " playerWeaponSystem.usingRight", " playerWeaponSystem.carrying", " playerWeaponSystem.aiming", " upperBodyRotationSystem.",
         " scannerSystem.", " footStepManager.", " gravitySystem.gravityDirection", " usingDevicesSystem.current",
-        " CapsuleCollider.", " Rigidbody.CentreOfMass",
+        " grabObjects.objectFocus", " grabObjects.currentPhysicalObjectToGrabFound", " CapsuleCollider.", " Rigidbody.CentreOfMass",
     ];
 
     /// <summary>What else may differ, and why.</summary>
     private static readonly (string What, string Why)[] Excuses =
     [
         ("Checkpoints/", "the last one listens to nobody"),
-        (" friendListManager.friendsList", "friends come in the order in which he meets them, and the dead aren't met again"),
         (" factionSystem.characterFactionManagerList", "the dead of a loaded game take no side"),
         (" dialogSystem.current", "a talk begins anew"),
         (" CameraScreen.IsSeen", "a player looks there or elsewhere"),
