@@ -58,9 +58,14 @@ internal sealed class Rests
 
     private static bool IsLimp(Rigidbody body)
     {
+        if (body.Get<ragdollActivator>() is { } figure)
+        {
+            return figure.playerState != ragdollActivator.healthState.alive;
+        }
+
         List<CharacterJoint> joints = [];
         body.Object.GetInChildren(joints);
-        return joints.Count > 0 && body.Get<ragdollActivator>() is not { playerState: ragdollActivator.healthState.alive };
+        return joints.Count > 0;
     }
 
     private sealed record Thing(Rigidbody Body, string Path, Vector3 First, bool IsLimp)
