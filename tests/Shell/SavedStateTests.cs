@@ -35,6 +35,8 @@ public sealed class SavedStateTests
         ["first person"] = ("weapons", static game => game.Tap(KeyCode.V), static game => IsInHisHead(game)),
         ["a heavy crate"] = ("dragging", static game => game["Heavy Crate"].Transform.Position += new Vector3(4f, 0f, 0f),
             static game => game["Heavy Crate"].Transform.Position.X > 3.5f),
+        ["rounds in a pistol that he doesn't carry"] = ("dragging", static game => PistolOf(game).clipSize = 7,
+            static game => PistolOf(game).clipSize == 7),
         ["a loose ball"] = ("sockets", static game => game["Ball"].Transform.Position += new Vector3(5f, 0f, 0f),
             static game => game["Ball"].Transform.Position.X > 4f),
         ["a crate that was only turned"] = ("dragging",
@@ -498,4 +500,7 @@ public sealed class SavedStateTests
         game.Run(1);
         padlock.checkNumber(padlock.wheels[0], 3);
     }
+
+    private static playerWeaponSystem.weaponInfo PistolOf(TestGame game) =>
+        game.Scene.Find<playerWeaponsManager>()!.rack.getWeaponSystemByName("Pistol")!.weaponSettings;
 }

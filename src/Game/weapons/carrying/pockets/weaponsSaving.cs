@@ -79,13 +79,17 @@ public sealed class weaponsSaving : ComponentPart<playerWeaponsManager>
 
         foreach (IKWeaponSystem weapon in Owner.rack.weaponsList)
         {
-            if (weaponsRack.isOwned(weapon) && weapon.getWeaponSystemManager() is { weaponSettings: { } settings })
+            if (weapon.getWeaponSystemManager() is not { weaponSettings: { } settings })
             {
-                string name = weapon.getWeaponSystemName();
-                kept.put(Places + name, weapon.getWeaponSystemKeyNumber());
+                continue;
+            }
 
-                // A magazine may hold more than the weapon came with.
-                kept.put(Clip + name, settings.clipSize);
+            // A magazine may hold more than the weapon came with. One that he dropped keeps its rounds for when he takes it up again.
+            string name = weapon.getWeaponSystemName();
+            kept.put(Clip + name, settings.clipSize);
+            if (weaponsRack.isOwned(weapon))
+            {
+                kept.put(Places + name, weapon.getWeaponSystemKeyNumber());
                 if (weapon.pair.isRightOne && Owner.pairing.withMate(weapon).isPair)
                 {
                     kept.put(Pairs + name, weapon.linkedDualWeaponName);
