@@ -96,6 +96,24 @@ public sealed class BreakingTests
         Assert.True(game.Get<health>("High").dead);
     }
 
+    [Theory]
+    [InlineData(0f, false)]
+    [InlineData(2f, true)]
+    public void ACrateThatSlidesFromOneFloorOntoTheNextStaysWhole(float wall, bool breaks)
+    {
+        using var game = TestGame.FromObjects($$"""
+            { "template": "breakable-crate", "name": "Crate", "position": [-1, 0, 0] },
+            { "position": [-2.5, -0.5, 0], "BoxCollider": { "size": [5, 1, 5] } },
+            { "position": [2.5, -0.5, 0], "BoxCollider": { "size": [5, 1, 5] } },
+            { "position": [1, {{wall - 1.5f}}, 0], "BoxCollider": { "size": [0.4, {{wall + 1f}}, 5] } },
+            """);
+        crate thing = game.Get<crate>("Crate");
+        game.Run(0.5);
+        game.Get<Rigidbody>("Crate").Velocity = Vector3.UnitX * 8f;
+        game.Run(1);
+        Assert.Equal(breaks, thing.broken);
+    }
+
     [Fact]
     public void WhoeverThrewItIsSparedAndABarrelWithoutPiecesGoesToo()
     {

@@ -33,6 +33,9 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
     /// <summary>Metres. Whoever is off by less is where he was.</summary>
     private const float Step = 0.5f;
 
+    /// <summary>Metres.</summary>
+    private const float Arm = 0.8f, Foot = 0.2f;
+
     /// <summary>Frames by which the same game is played later or saved earlier to see what chance does.</summary>
     private static readonly int[] Moments = [2, 5, 13, 1, 3, 8, 21, 34];
 
@@ -62,17 +65,18 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
     /// </summary>
     private static readonly string[] Bearing =
     [
-        "/Camera Rig", "/HUD/", "/Casting Hand", " playerController.", " playerWeaponsManager.", " IKWeaponSystem.", " IKSystem.",
+        "/Camera Rig", "/HUD/", "/Casting Hand", " for friends", " playerController.", " playerWeaponsManager.", " IKWeaponSystem.", " IKSystem.",
         " playerWeaponSystem.usingRight", " playerWeaponSystem.carrying", " playerWeaponSystem.aiming", " upperBodyRotationSystem.",
         " scannerSystem.", " footStepManager.", " gravitySystem.gravityDirection", " usingDevicesSystem.current",
         " grabObjects.objectFocus", " grabObjects.currentPhysicalObjectToGrabFound", " CapsuleCollider.", " Rigidbody.CentreOfMass",
+        " closeCombatSystem.combatCanBeUsed",
     ];
 
     /// <summary>What else may differ, and why.</summary>
     private static readonly (string What, string Why)[] Excuses =
     [
         ("Checkpoints/", "the last one listens to nobody"),
-        (" factionSystem.characterFactionManagerList", "the dead of a loaded game take no side"),
+        (" factionSystem.characterFactionManagerList", "the dead of a loaded game take no side; whether the living do is looked at"),
         (" dialogSystem.current", "a talk begins anew"),
         (" CameraScreen.IsSeen", "a player looks there or elsewhere"),
         ("/Typed ", "half a password"),
@@ -148,13 +152,16 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         // What comes and goes by itself is no difference.
         Forget(found, expected.FindAll(expected));
 
-        // Half a step further on a pickup is in reach.
-        Vector3? stand = isThrown || Vector3.Distance(expected.Stand, loaded.Stand) < Step ? loaded.Stand : null;
+        // Half a step further on a pickup is in reach. Whoever slips or is pushed may stand anywhere, if he does without loading, too.
+        float gap = Vector3.Distance(expected.Stand, loaded.Stand);
+        Vector3? stand = isThrown || gap < Step ? loaded.Stand : null;
         for (int i = 0; i < Replays && found.Count > 0; i++)
         {
             try
             {
-                Forget(found, expected.FindAll(PlayAgain(i, expected.Seconds, stand)));
+                Outcome other = PlayAgain(i, expected.Seconds, stand);
+                Forget(found, expected.FindAll(other));
+                stand ??= Vector3.Distance(expected.Stand, other.Stand) > gap / 2f ? loaded.Stand : null;
             }
             catch (Exception)
             {
@@ -250,7 +257,15 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
     /// <param name="stand">Of a player on foot.</param>
     private static void BeginAnew(TestGame game, Vector3? stand, Random random)
     {
+        List<ragdollActivator> bodies = [];
+        game.Scene.FindAll(bodies);
+        bodies.RemoveAll(static one => one.playerState != ragdollActivator.healthState.fallen || one.fall.isAsleep);
+        bodies.ForEach(static one => one.quickGetUp());
         LetGo(game);
+        if (Find(game) is { driving: false } slider)
+        {
+            slider.mainRigidbody?.Velocity = Vector3.Zero;
+        }
 
         // Whoever was thrown or ran goes on for a while.
         for (int i = 0; i < LongestShot && stand is { } place && Find(game) is { driving: false } hero; i++)
@@ -260,10 +275,6 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
             game.Frames(1);
         }
 
-        List<ragdollActivator> bodies = [];
-        game.Scene.FindAll(bodies);
-        bodies.RemoveAll(static one => one.playerState != ragdollActivator.healthState.fallen || one.fall.isAsleep);
-        bodies.ForEach(static one => one.quickGetUp());
         fightWatch.Of(game.Scene).endFightOf(Find(game).Object);
         List<Rigidbody> things = [];
         game.Scene.FindAll(things);
@@ -327,7 +338,19 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         SceneReading second = SceneReading.Of(game);
         game.Run(Between);
         rests.Follow();
-        return new Outcome([first, second, SceneReading.Of(game)], walked, rests, seconds, stand.Value);
+        return new Outcome([first, second, SceneReading.Of(game)], walked, rests, FindForgotten(game), seconds, stand.Value);
+    }
+
+    /// <summary>Whoever lives and takes no side: the level's list of all fighters doesn't have him.</summary>
+    private static string[] FindForgotten(TestGame game)
+    {
+        List<characterFactionManager> all = [];
+        game.Scene.FindAll(all);
+        return
+        [
+            .. all.Where(static one => one.factionManager?.characterFactionManagerList.Contains(one) == false
+                && !applyDamage.checkIfDead(one.Object)).Select(static one => one.Object.Path),
+        ];
     }
 
     private static void LetGo(TestGame game)
@@ -395,8 +418,8 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         switch (kind)
         {
             case < 4 when Pick<Collider>(game, random, one => one.IsTrigger && (kind < 2 || one.Object.Tag == "device")) is { } reach
-                && game.Scene.Physics.RayCast(reach.Transform.Position + (Vector3.UnitY * 1.5f), -Vector3.UnitY, out RayHit ground, 6f):
-                Find(game).Transform.Position = ground.Point + (Vector3.UnitY * 0.05f);
+                && FindStand(game, reach.Object) is { } stand:
+                Find(game).Transform.Position = stand + (Vector3.UnitY * 0.05f);
                 game.Run(0.4);
                 game.Tap(KeyCode.E);
                 game.Run(random.NextDouble() * 2);
@@ -424,6 +447,23 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         }
     }
 
+    /// <summary>Beside somebody, not in him. Nobody gets onto the edge of a door or a fence, from which one slips.</summary>
+    private static Vector3? FindStand(TestGame game, SceneObject thing)
+    {
+        Vector3 place = thing.Transform.Position + (thing.GetInParents<ragdollActivator>() == null ? Vector3.Zero : Vector3.UnitX * Arm);
+        Vector3[] sole = [Vector3.Zero, Vector3.UnitX * Foot, Vector3.UnitX * -Foot, Vector3.UnitZ * Foot, Vector3.UnitZ * -Foot];
+        List<Vector3> ground = [];
+        foreach (Vector3 side in sole)
+        {
+            if (game.Scene.Physics.RayCast(place + side + (Vector3.UnitY * 1.5f), -Vector3.UnitY, out RayHit hit, 6f))
+            {
+                ground.Add(hit.Point);
+            }
+        }
+
+        return ground.Count == sole.Length && ground.Max(static one => one.Y) - ground.Min(static one => one.Y) < Foot ? ground[0] : null;
+    }
+
     private static T? Pick<T>(TestGame game, Random random, Predicate<T> isMeant)
         where T : Component
     {
@@ -434,9 +474,11 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
     }
 
     /// <summary>How a game stands at three moments.</summary>
+    /// <param name="Forgotten">By their factions.</param>
     /// <param name="Seconds">Until he was free.</param>
     /// <param name="Stand">Where he was then.</param>
-    private sealed record Outcome(SceneReading[] Readings, Walks Walked, Rests Rested, double Seconds, Vector3 Stand)
+    private sealed record Outcome(
+        SceneReading[] Readings, Walks Walked, Rests Rested, string[] Forgotten, double Seconds, Vector3 Stand)
     {
         /// <summary>What differs each time.</summary>
         public List<SceneReading.Difference> Compare(Outcome other)
@@ -450,6 +492,7 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
 
             found.AddRange(Walked.Compare(other.Walked));
             found.AddRange(Rested.Compare(other.Rested));
+            found.AddRange(other.Forgotten.Except(Forgotten).Select(static one => new SceneReading.Difference(one, "side", null, null)));
             found.RemoveAll(static one => !IsMeant(one));
             return found;
         }

@@ -13,8 +13,10 @@ public sealed class SavedStateTests
         ["a solved puzzle"] = ("puzzle-table", static game => game.Get<puzzleSystem>("Table").solvePuzzle(),
             static game => IsOpen(game) && game.Get<puzzleSystem>("Table").puzzleSolved),
         ["stones in order"] = ("stones-in-order", PressStones, IsOpen),
-        ["a repaired machine"] = ("rail-and-gear", Repair,
+        ["a repaired machine"] = ("rail-and-gear", static game => TurnGear(game, degrees: 400),
             static game => IsOpen(game) && game["Workbench/Machine"].Find("rotatoryGear") != null),
+        ["a gear that somebody has begun to turn"] = ("rail-and-gear", static game => TurnGear(game, degrees: 80),
+            static game => game["Workbench/Machine"].Find("rotatoryGear")?.Transform.LocalEulerAngles.Z is > 75f and < 85f),
         ["an open padlock"] = ("padlock", static game => game.Get<padlockSystem>("Padlock").setCorrectCode(),
             static game => game.Get<chestSystem>("Chest").opened),
         ["a hacked turret"] = ("hacked-turret", static game => game.Get<manageAITarget>("Turret").setCorrectlyHackedState(),
@@ -456,13 +458,13 @@ public sealed class SavedStateTests
         game.Get<simpleSwitch>("Power/Use").activateDevice();
     }
 
-    private static void Repair(TestGame game)
+    private static void TurnGear(TestGame game, int degrees)
     {
         game.Get<railMechanism>("Workbench/Crate").engageRailAutomatically();
         game["Workbench/gear"].Transform.Position = game["Workbench/Machine/Slot"].Transform.Position;
         game.RunUntil(() => game["Workbench/Machine"].Find("rotatoryGear") != null);
         Transform gear = game["Workbench/Machine"].Find("rotatoryGear")!.Transform;
-        for (int i = 0; i < 40; i++)
+        for (int i = 0; i < degrees; i += 10)
         {
             gear.LocalRotation *= Rotation.Euler(0f, 0f, 10f);
             game.Frames(1);

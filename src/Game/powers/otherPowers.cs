@@ -88,6 +88,8 @@ public sealed partial class otherPowers : Component, IEnergyPickupTarget, IViewF
 
     void ISavedProgress.read(savedValues kept) => record.read(kept);
 
+    void ISavedProgress.tellAgain(savedValues kept) => record.takeInHand(kept);
+
     /// <summary>Running belongs to the character: levels and events may ask here, too.</summary>
     public bool running => playerControllerManager?.running ?? false;
 

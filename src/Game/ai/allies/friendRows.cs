@@ -19,7 +19,6 @@ public sealed class friendRows : ComponentPart<friendListManager>
         }
 
         SceneObject row = Scene.Copy(friendListElement, friendListElement.Transform.Parent!);
-        row.Name = $"New Friend List Element {(friendsList.Count + 1).ToString(CultureInfo.InvariantCulture)}";
         friendListElement.friendInfo info = row.Get<friendListElement>()!.friendListElementInfo;
         info.Name = friend.Get<health>()?.settings.allyName is { Length: > 0 } name ? name : friend.Name;
         info.friendTransform = friend.Transform;
@@ -59,9 +58,11 @@ public sealed class friendRows : ComponentPart<friendListManager>
     {
         for (int i = 0; i < friendsList.Count; i++)
         {
+            string number = (i + 1).ToString(CultureInfo.InvariantCulture);
+            friendsList[i].friendListElement.OrNull()?.Name = $"New Friend List Element {number}";
             if (friendsList[i].nameText is { } text && text.IsAlive())
             {
-                text.Value = $"{(i + 1).ToString(CultureInfo.InvariantCulture)}.- {friendsList[i].Name}";
+                text.Value = $"{number}.- {friendsList[i].Name}";
             }
         }
     }

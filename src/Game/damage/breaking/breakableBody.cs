@@ -3,6 +3,9 @@ namespace Tarnwick.Game;
 /// <summary>Something that breaks for good when it strikes hard, and leaves pieces for a while.</summary>
 public abstract class breakableBody : Component, IUsedUp
 {
+    /// <summary>Of the way it goes to what it touches: less than 6 degrees.</summary>
+    private const float ScrapingSlope = 0.1f;
+
     private readonly looseParts pieces = new();
     private bool isBroken;
 
@@ -93,11 +96,16 @@ public abstract class breakableBody : Component, IUsedUp
     protected override void OnCollisionEnter(Collision collision)
     {
         Vector3 impact = launchedObjects.impactOf(Object, collision);
-        if (mainRigidbody.IsAlive() && MayBreak && impact.Length() > BreakingSpeed && !vehicleCrash.isUnseen(collision))
+        if (mainRigidbody.IsAlive() && MayBreak && impact.Length() > BreakingSpeed && !vehicleCrash.isUnseen(collision)
+            && !isScraping(impact, collision))
         {
             Break(impact);
         }
     }
+
+    /// <summary>It slides over the ground, and comes from one floor onto the next.</summary>
+    private static bool isScraping(Vector3 impact, Collision collision) =>
+        MathF.Abs(Vector3.Dot(impact.Normalized(), collision.Normal)) < ScrapingSlope;
 
     private void hideWhole()
     {

@@ -12,6 +12,9 @@ public sealed class mechanismPart : Component, ISavedProgress
     private Quaternion lastTurn;
     private float turned;
 
+    /// <summary>In a saved game, where somebody had turned the gear by hand.</summary>
+    private Quaternion? keptTurn;
+
     /// <summary>Off, it waits for <see cref="engaged"/>.</summary>
     public bool enableRotation;
     public Transform? rotor;
@@ -43,6 +46,8 @@ public sealed class mechanismPart : Component, ISavedProgress
     public void gearRotated(SceneObject newGear)
     {
         gear = newGear;
+        newGear.Transform.LocalRotation = keptTurn ?? newGear.Transform.LocalRotation;
+        keptTurn = null;
         gearActivated = !rotatoryGearEngaged;
         (lastTurn, turned) = (newGear.Transform.LocalRotation, 0f);
 
@@ -57,9 +62,17 @@ public sealed class mechanismPart : Component, ISavedProgress
         {
             kept.put("runs", true);
         }
+        else if (gear.IsAlive())
+        {
+            kept.put("gear turn", gear.Transform.LocalRotation);
+        }
     }
 
-    void ISavedProgress.read(savedValues kept) => rotatoryGearEngaged = kept.isTrue("runs");
+    void ISavedProgress.read(savedValues kept)
+    {
+        rotatoryGearEngaged = kept.isTrue("runs");
+        keptTurn = kept.hasPlace("gear turn") ? kept.turn("gear turn") : null;
+    }
 
     void ISavedProgress.tellAgain(savedValues kept)
     {

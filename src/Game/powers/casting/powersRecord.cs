@@ -18,7 +18,7 @@ public sealed class powersRecord : ComponentPart<otherPowers>
         kept.put("powers", namesOf(static power => power.powerEnabled));
         kept.put("aside", namesOf(static power => power.isPutAside));
         Owner.shootsettings.powersList.ForEach(power => kept.put(Key + power.Name, power.numberKey));
-        kept.put("current", Owner.choice.currentPower?.Name ?? "");
+        kept.put("current", Owner.shootsettings.powersList.ElementAtOrDefault(Owner.choice.choosedPower)?.Name ?? "");
         kept.put("energy", Owner.energy.getCurrentEnergyAmount());
         kept.put("inHand", Owner.mode.powersModeActive);
         kept.put("shield", Owner.settings.shieldEnabled);
@@ -43,7 +43,7 @@ public sealed class powersRecord : ComponentPart<otherPowers>
 
         Owner.choice.choosedPower = Math.Max(list.FindIndex(power => power.Name == current), 0);
         Owner.energy.removeEnergy(Owner.energy.getMaxEnergyAmount() - kept.number("energy"));
-        Owner.mode.powersModeActive = kept.isTrue("inHand");
+        takeInHand(kept);
         Owner.settings.shieldEnabled = kept.isTrue("shield");
         Owner.shield.comesBack = kept.isTrue("shieldUp");
         Owner.walls.wallWalkEnabled = kept.isTrue("walls");
@@ -54,6 +54,9 @@ public sealed class powersRecord : ComponentPart<otherPowers>
             gravity.power.isWhereItBrought = kept.isTrue("flown");
         }
     }
+
+    /// <summary>Also once the mode in which he begins has emptied his hands.</summary>
+    internal void takeInHand(savedValues kept) => Owner.mode.powersModeActive = kept.isTrue("inHand");
 
     private string namesOf(Predicate<otherPowers.Powers> which) =>
         string.Join(Between, Owner.shootsettings.powersList.FindAll(which).ConvertAll(static power => power.Name));
