@@ -99,7 +99,7 @@ internal sealed class LooseThings(Scene scene)
         collider.Sim is { } sim && sim.VelocityAt(point).LengthSquared() > Slow * Slow;
 
     /// <summary>Walkers mind each other by themselves, and a door that somebody can open has its gate.</summary>
-    private static bool IsLoose(Collider collider) =>
+    internal static bool IsLoose(Collider collider) =>
         !collider.IsTrigger && !collider.IsOnMesh && collider.Sim is { } sim
         && !IsWalker(sim.Owner) && collider.Object.GetInParents<NavigationGate>() == null;
 

@@ -102,7 +102,8 @@ public sealed class NavigationAgent : Component
 
     /// <summary>The way to a place, without going there.</summary>
     public bool FindPath(Vector3 to, NavigationPath found) =>
-        Scene.Navigation.FindPath(Transform.Position, to, found, Areas, Physics.UpOf(Object));
+        Scene.Navigation.Decks.Find(this, to, found)
+        || Scene.Navigation.FindPath(Transform.Position, to, found, Areas, Physics.UpOf(Object));
 
     /// <summary>The place nearest to a point on which it could walk, as it stands now.</summary>
     public bool FindNearest(Vector3 point, float reach, out Vector3 position) =>
@@ -150,6 +151,7 @@ public sealed class NavigationAgent : Component
             LookAhead();
         }
 
+        path.Move();
         WantedVelocity = path.Corners.Count == 0 ? Vector3.Zero : Follow();
     }
 
@@ -158,7 +160,15 @@ public sealed class NavigationAgent : Component
         ground = Scene.Navigation.GroundOf(Physics.UpOf(Object));
         isStale = ground?.Mesh == null;
         path.Clear();
-        ground?.FindPath(Transform.Position, destination, path, Areas, Obstacles);
+        if (Scene.Navigation.Decks.Find(this, destination, path))
+        {
+            isStale = false;
+        }
+        else
+        {
+            ground?.FindPath(Transform.Position, destination, path, Areas, Obstacles);
+        }
+
         corner = 1;
         nextLook = Time.Now + LookInterval;
     }
@@ -173,7 +183,7 @@ public sealed class NavigationAgent : Component
         }
 
         Vector3 next = Maths.MoveTowards(path.Corners[corner], Transform.Position, Reached);
-        if (!ground.IsStraightWay(Transform.Position, next, Areas))
+        if (path.IsOnDeck || !ground.IsStraightWay(Transform.Position, next, Areas))
         {
             Plan();
         }

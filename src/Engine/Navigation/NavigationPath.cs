@@ -6,14 +6,20 @@ namespace Tarnwick.Engine;
 public sealed class NavigationPath
 {
     private readonly List<NavigationLink?> links = [];
+    private readonly List<Vector3> onDeck = [];
+    private SceneObject? deck;
 
     public PathStatus Status { get; internal set; } = PathStatus.Invalid;
 
     /// <summary>Where it starts, turns and ends. Between two of them it is straight as seen from above the ground.</summary>
     public List<Vector3> Corners { get; } = [];
 
+    /// <summary>Leads over something that moves, and goes with it.</summary>
+    internal bool IsOnDeck => deck != null;
+
     public void Clear()
     {
+        deck = null;
         Corners.Clear();
         links.Clear();
         Status = PathStatus.Invalid;
@@ -33,6 +39,25 @@ public sealed class NavigationPath
         }
 
         return length;
+    }
+
+    /// <summary>From now on its corners go with this thing, at each <see cref="Move"/>.</summary>
+    internal void TieTo(SceneObject thing)
+    {
+        deck = thing;
+        onDeck.Clear();
+        foreach (Vector3 place in Corners)
+        {
+            onDeck.Add(thing.Transform.ToLocalPoint(place));
+        }
+    }
+
+    internal void Move()
+    {
+        for (int i = 0; i < Corners.Count && deck.IsAlive(); i++)
+        {
+            Corners[i] = deck.Transform.ToWorldPoint(onDeck[i]);
+        }
     }
 
     internal void Turn(Quaternion rotation)

@@ -19,7 +19,7 @@ public sealed class NavigationWorld
     private CancellationTokenSource stay = new();
     private string? knownLevel;
 
-    internal NavigationWorld(Scene scene) => (this.scene, Loose) = (scene, new LooseThings(scene));
+    internal NavigationWorld(Scene scene) => (this.scene, Loose, Decks) = (scene, new LooseThings(scene), new DeckWays(scene));
 
     /// <summary>False while the mesh of the level's own ground is being made.</summary>
     public bool IsReady => Mesh != null;
@@ -30,6 +30,8 @@ public sealed class NavigationWorld
     internal List<NavigationAgent> Agents { get; } = [];
 
     internal LooseThings Loose { get; }
+
+    internal DeckWays Decks { get; }
 
     internal NavigationMesh? Mesh => GroundOf(scene.Physics.UsualUp)?.Mesh;
 

@@ -26,6 +26,9 @@ public readonly struct Ground
     /// <summary>A crate, a raft or a car, and no part of the level.</summary>
     public bool IsLoose => sim is { IsGone: false, IsFree: true };
 
+    /// <summary>Whether this is a part of it.</summary>
+    internal bool Bears(Collider part) => sim != null && part.Sim == sim;
+
     /// <summary>What bears something now, or that to which it is fixed.</summary>
     public static Ground Of(SceneObject thing) => thing.Scene.Physics.FindGround(thing);
 

@@ -23,7 +23,7 @@ internal sealed class LevelSurvey
         scene.FindAll(colliders);
         foreach (Collider collider in colliders)
         {
-            if (collider is { IsRunning: true, IsTrigger: false } && !Moves(collider))
+            if (collider is { IsRunning: true, IsTrigger: false } && !Moves(collider.Object))
             {
                 Add(collider);
             }
@@ -92,8 +92,9 @@ internal sealed class LevelSurvey
         return Pieces.Count == 0 ? (Vector2.Zero, Vector2.One) : (new Vector2(min.X, min.Z), new Vector2(max.X, max.Z));
     }
 
-    private static bool Moves(Collider collider) =>
-        collider.Object.GetInParents<Rigidbody>() != null || collider.Object.GetInParents<Shuttle>() != null;
+    /// <summary>No mesh knows it: it is elsewhere soon.</summary>
+    internal static bool Moves(SceneObject solid) =>
+        solid.GetInParents<Rigidbody>() != null || solid.GetInParents<Shuttle>() != null;
 
     private void Add(Collider collider)
     {

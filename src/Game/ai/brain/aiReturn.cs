@@ -44,6 +44,12 @@ public sealed class aiReturn : ComponentPart<findObjectivesSystem>
             }
         }
 
+        if (post.HasMoved)
+        {
+            kept.put("post", post.Position);
+            kept.put("post turn", post.Rotation);
+        }
+
         if (staysHere && !Owner.playerControllerManager!.driving)
         {
             kept.put("there", true);
@@ -58,7 +64,13 @@ public sealed class aiReturn : ComponentPart<findObjectivesSystem>
     /// <summary>When there is ground to stand on. False for one who begins where the level has it.</summary>
     internal bool takePlace()
     {
-        post = Ground.Below(Transform, Transform.Position).Mark(Transform);
+        if (loaded?.hasPlace("post") == true)
+        {
+            // The ferry on which the level has him is elsewhere.
+            standAt(loaded.vector("post"), loaded.turn("post turn"));
+        }
+
+        post = new GroundPlace(Ground.Below(Transform, Transform.Position).Object, Transform.Position, Transform.Rotation);
         if (loaded is not { } kept)
         {
             return false;

@@ -1,0 +1,109 @@
+using System.Numerics;
+
+namespace Tarnwick.Engine;
+
+/// <summary>
+/// Ways on a ferry, a lift or whatever else moves, which no mesh knows: whoever stands there goes straight to what is there, too, or in one
+/// turn round a car or a cabin.
+/// </summary>
+internal sealed class DeckWays(Scene scene)
+{
+    /// <summary>Metres: half of somebody's width, and where a ball of that size feels for what is in the way.</summary>
+    private const float Girth = 0.35f;
+    private const float Knee = 0.7f;
+
+    /// <summary>Metres over the deck in which somebody who leaps still counts as being there.</summary>
+    private const float Leap = 1.2f;
+
+    /// <summary>Metres between two looks at whether there is deck below.</summary>
+    private const float Stride = 1f;
+
+    /// <summary>Metres to the side of what is in the way.</summary>
+    private static readonly float[] Asides = [1.5f, -1.5f, 2.5f, -2.5f, 4f, -4f];
+
+    private readonly List<Collider> around = [];
+    private readonly List<RayHit> met = [];
+
+    /// <summary>Fills the path. False if one of the two isn't on such a deck, or not on the same.</summary>
+    public bool Find(NavigationAgent who, Vector3 to, NavigationPath path)
+    {
+        Ground ground = Ground.Of(who.Object);
+        if (ground is not { IsLoose: false, Object: { } deck } || !LevelSurvey.Moves(deck))
+        {
+            return false;
+        }
+
+        Vector3 from = who.Transform.Position, up = scene.Physics.UpOf(who.Object);
+        if (!IsOver(ground, to, up))
+        {
+            return false;
+        }
+
+        path.Clear();
+        path.Add(from);
+        path.Status = PathStatus.Complete;
+        if (!IsFree(ground, from, to, up, out Vector3 stop))
+        {
+            if (FindTurn(ground, from, stop, to, up) is { } turn)
+            {
+                path.Add(turn);
+            }
+            else
+            {
+                (to, path.Status) = (stop, PathStatus.Partial);
+            }
+        }
+
+        path.Add(to);
+        path.TieTo(deck);
+        return true;
+    }
+
+    private Vector3? FindTurn(Ground ground, Vector3 from, Vector3 stop, Vector3 to, Vector3 up)
+    {
+        Vector3 ahead = (to - from).OnPlane(up).Normalized(), side = Vector3.Cross(up, ahead);
+        foreach (float aside in Asides)
+        {
+            Vector3 turn = stop + (ahead * Girth) + (side * aside);
+            if (IsFree(ground, from, turn, up, out _) && IsFree(ground, turn, to, up, out _))
+            {
+                return turn;
+            }
+        }
+
+        return null;
+    }
+
+    /// <param name="stop">The last place from which there is no way on.</param>
+    private bool IsFree(Ground ground, Vector3 from, Vector3 to, Vector3 up, out Vector3 stop)
+    {
+        Vector3 way = to - from;
+        float length = way.Length(), free = length;
+        Vector3 ahead = way.Normalized();
+        scene.Physics.LookWideAll(from + (up * Knee), Girth, ahead, met, length);
+        foreach (RayHit hit in met)
+        {
+            if (LooseThings.IsLoose(hit.Collider))
+            {
+                free = MathF.Min(free, MathF.Max(0f, hit.Distance - Girth));
+            }
+        }
+
+        for (float gone = Stride; gone < free; gone += Stride)
+        {
+            if (!IsOver(ground, from + (ahead * gone), up))
+            {
+                free = gone - Stride;
+            }
+        }
+
+        stop = from + (ahead * free);
+        return free >= length && IsOver(ground, to, up);
+    }
+
+    private bool IsOver(Ground ground, Vector3 place, Vector3 up)
+    {
+        scene.Physics.OverlapCapsule(place, place - (up * Leap), Girth * 0.5f, around);
+        return around.Exists(part => !part.IsTrigger && ground.Bears(part));
+    }
+}
