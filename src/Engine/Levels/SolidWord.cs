@@ -17,6 +17,12 @@ internal static class SolidWord
             return;
         }
 
+        if (item.Scene.IsCheckingContent && item.Get<Collider>() is { IsTrigger: true })
+        {
+            builder.Report(values.Line, item,
+                $"`{Word}`: nobody could stand on it, for the template's collider is a trigger; give the values to the solid `inside` it");
+        }
+
         MeshRenderer renderer = item.Get<MeshRenderer>() ?? item.Add<MeshRenderer>();
         if (renderer.Shape == Shape.None)
         {

@@ -34,6 +34,8 @@ public sealed class Shuttle : Component
         Transform.LocalPosition = PlaceAt(progress);
     }
 
+    protected internal override string? FindGap(NameScope level) => LeftBehind.Find(Transform, level) ?? base.FindGap(level);
+
     protected internal override void OnStart()
     {
         start ??= Transform.LocalPosition;

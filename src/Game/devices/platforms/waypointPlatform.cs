@@ -144,7 +144,8 @@ public sealed partial class waypointPlatform : Zone<Collider>, ISavedProgress
         mirror.read(kept);
     }
 
-    protected override string? FindGap(NameScope level) => base.FindGap(level) ?? writtenLevel.findForeign(this, route.wayPoints);
+    protected override string? FindGap(NameScope level) => base.FindGap(level)
+        ?? writtenLevel.findForeign(this, route.wayPoints) ?? LeftBehind.Find(platformTransform.OrNull() ?? Transform, level);
 
     protected override void OnCreate() => savedProgress.restore(this);
 
