@@ -283,24 +283,35 @@ public sealed class HazardTests
         Assert.Equal("Again", game.Scene.Interface.Focused?.Name);
     }
 
-    /// <summary>His body leaves the water as he comes back.</summary>
+    /// <summary>His body leaves the mud as he comes back.</summary>
     [Fact]
-    public void WhoDiesInDeepWaterWalksOnLandAsBefore()
+    public void WhoDiesInMudWalksElsewhereAsBefore()
     {
-        using var game = TestGame.Load("the-lake");
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
+            { "name": "Mud", "layer": "Ignore Rays", "position": [0, 1, 9], "BoxCollider": { "isTrigger": true, "size": [6, 2, 6] },
+              "TriggerEvents": {
+                "onlyTag": "Player",
+                "entered": [
+                  ["Slow", "changePlayerStateOnTriggerSystem.setCurrentPlayer"], ["Slow", "changePlayerStateOnTriggerSystem.changePlayerState"]],
+                "left": [
+                  ["Quick", "changePlayerStateOnTriggerSystem.setCurrentPlayer"], ["Quick", "changePlayerStateOnTriggerSystem.changePlayerState"]] } },
+            { "name": "Slow", "changePlayerStateOnTriggerSystem": { "setWalkSpeedValue": true, "walkSpeedValue": 0.4 } },
+            { "name": "Quick", "changePlayerStateOnTriggerSystem": { "setWalkSpeedValue": true, "walkSpeedValue": 1 } },
+            """);
         game.Run(0.5);
         playerController player = game.Get<playerController>($"{Player}/Character");
-        Vector3 shore = player.Transform.Position;
+        Vector3 dry = player.Transform.Position;
         float pace = player.walkSpeed;
-        player.Transform.Position = new Vector3(0f, -1f, 0f);
+        player.Transform.Position = new Vector3(0f, 0f, 9f);
         game.Run(1);
-        Assert.True(player.walkSpeed < pace, "the water isn't deep");
+        Assert.True(player.walkSpeed < pace, "the mud isn't deep");
         player.Get<health>()!.killByButton();
         game.RunUntil(() => game[$"{Player}/HUD/Death Screen"].IsActive);
-        player.Transform.Position = shore;
+        player.Transform.Position = dry;
         game.Get<Button>($"{Player}/HUD/Death Screen/Panel/Go On").Clicked.Raise();
         game.RunUntil(player.canPlayerMove);
-        player.Transform.Position = shore;
+        player.Transform.Position = dry;
         game.Run(0.5);
         Assert.Equal(pace, player.walkSpeed);
     }

@@ -31,9 +31,24 @@ public sealed class WadingTests : IDisposable
             game.Run(1);
         }
 
-        float dry = Walk();
+        float dry = Walk(game);
         Flood();
-        Assert.InRange(Walk() / dry, 0.5f, 0.7f);
+        Assert.InRange(Walk(game) / dry, 0.5f, 0.7f);
+    }
+
+    /// <summary>Whoever loses his boat has a long way: nothing else slows him down there.</summary>
+    [Fact]
+    public void InALakeHeIsNoSlower()
+    {
+        using var lake = TestGame.FromObjects("""
+            { "template": "daylight" }, { "name": "Ground", "position": [0, -0.5, 0], "solid": { "size": [80, 1, 80] } },
+            { "template": "game" },
+            { "template": "lake", "position": [0, -4, 0], "inside": { "Surface": { "MeshRenderer": { "size": [80, 1, 80] } } } },
+            """);
+        float dry = Walk(lake);
+        lake["Lake"].Transform.Position = new Vector3(0f, Depth, 0f);
+        lake.Run(1);
+        Assert.InRange(Walk(lake) / dry, 0.5f, 0.7f);
     }
 
     [Fact]
@@ -79,7 +94,7 @@ public sealed class WadingTests : IDisposable
     {
         Transform hips = player.animator!.Bone(HumanBone.Hips)!, head = player.animator.Bone(HumanBone.Head)!;
         Flood();
-        Walk();
+        Walk(game);
         Assert.InRange(Maths.Angle(head.Position - hips.Position, player.Transform.Forward), 0f, 40f);
         Assert.InRange(head.Position.Y - game["Water"].Transform.Position.Y, 0f, 0.3f);
         game.Run(1.5);
@@ -108,13 +123,14 @@ public sealed class WadingTests : IDisposable
     private void Flood() => game["Water"].Transform.Position = new Vector3(-16f, player.Transform.Position.Y + Depth, 50f);
 
     /// <summary>Metres in a second.</summary>
-    private float Walk()
+    private static float Walk(TestGame game)
     {
+        Transform player = game.Scene.Find<playerController>()!.Transform;
         game.Scene.Input.Press(KeyCode.W);
         game.Run(1);
-        Vector3 from = player.Transform.Position;
+        Vector3 from = player.Position;
         game.Run(1);
         game.Scene.Input.ReleaseAll();
-        return Vector3.Distance(from, player.Transform.Position);
+        return Vector3.Distance(from, player.Position);
     }
 }

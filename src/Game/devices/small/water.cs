@@ -2,8 +2,7 @@ namespace Tarnwick.Game;
 
 /// <summary>
 /// Makes the surface beside it water: whatever floats, wades or splashes finds it on the layer "Water", and falls through it otherwise.
-/// Rings spread from whatever falls in, which is heard, and a wake from whatever moves. What drives in is slowed; people wade as their
-/// level says.
+/// Rings spread from whatever falls in, which is heard, and a wake from whatever moves. What drives or wades in is slowed.
 /// </summary>
 public sealed class water : Zone<Rigidbody>
 {
@@ -48,7 +47,7 @@ public sealed class water : Zone<Rigidbody>
     /// <summary>Goes to wherever it splashes.</summary>
     public AudioSource? voice;
 
-    /// <summary>What lies below the surface, and becomes as wide: a bed to stand on, a zone in which people wade.</summary>
+    /// <summary>What lies below the surface, and becomes as wide, such as a bed to stand on.</summary>
     public List<BoxCollider> below = [];
 
     /// <summary>A ring of this width spreads from here.</summary>

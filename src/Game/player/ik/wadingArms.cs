@@ -15,6 +15,9 @@ public sealed class wadingArms : ComponentPart<IKSystem>
     /// <summary>Degrees by which a swimmer's body lies, and by which he holds his head up.</summary>
     private const float Lying = 62f, HeadUp = 42f;
 
+    /// <summary>What is left of the bend of his knees: he kicks below the surface.</summary>
+    private const float Bend = 0.3f;
+
     /// <summary>The part of that from which on his feet hang in the water, and his strokes are heard in place of steps.</summary>
     private const float LiesWell = 0.5f;
 
@@ -81,6 +84,18 @@ public sealed class wadingArms : ComponentPart<IKSystem>
         if (Owner.animator?.Bone(HumanBone.Head) is { } head)
         {
             head.Rotation = Rotation.AngleAxis(-HeadUp * part, Transform.Right) * head.Rotation;
+        }
+
+        stretch(HumanBone.LeftUpperLeg, HumanBone.LeftLowerLeg, HumanBone.LeftFoot, part);
+        stretch(HumanBone.RightUpperLeg, HumanBone.RightLowerLeg, HumanBone.RightFoot, part);
+    }
+
+    private void stretch(HumanBone thigh, HumanBone shin, HumanBone foot, float part)
+    {
+        if (Owner.animator is { } body && body.Bone(thigh) is { } hip && body.Bone(shin) is { } knee && body.Bone(foot) is { } ankle)
+        {
+            Quaternion straight = Rotation.FromTo(ankle.Position - knee.Position, knee.Position - hip.Position);
+            knee.Rotation = Rotation.Slerp(Quaternion.Identity, straight, (1f - Bend) * part) * knee.Rotation;
         }
     }
 
