@@ -122,7 +122,9 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         saveGameSystem menu = game.Scene.Find<saveGameSystem>()!;
         menu.openSaveGameMenu();
         menu.saveCurrentGame(0, false, false, -1, -1);
+        Dictionary<string, Vector3> loose = FindLoose(game);
         Outcome expected = Wait(game), loaded;
+        string[] moved = FindMoved(game, loose);
         List<SceneReading.Difference> found;
         try
         {
@@ -145,7 +147,8 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         // They open for whoever was saved in the cabin.
         found.RemoveAll(one => Array.Exists(waysOut, path => $"{one.Path}/".StartsWith($"{path}/", StringComparison.Ordinal)));
 
-        // Whatever fell or rolled comes to rest a little further on.
+        // Whatever fell or rolled comes to rest a little further on, also if it did so only later, in both games.
+        flying = [.. flying, .. moved.Intersect(FindMoved(game, loose))];
         found.RemoveAll(one => one is { Before: Vector3 before, After: Vector3 after }
             && Vector3.Distance(before, after) < Roll && flying.Contains(one.Path));
 
@@ -209,14 +212,29 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         }
     }
 
+    private static Dictionary<string, Vector3> FindLoose(TestGame game)
+    {
+        List<Rigidbody> bodies = [];
+        game.Scene.FindAll(bodies);
+        return bodies.Where(static one => !one.IsKinematic || IsDown(one)).GroupBy(static one => one.Object.Path)
+            .ToDictionary(static one => one.Key, static one => one.First().Transform.Position);
+    }
+
+    private static string[] FindMoved(TestGame game, Dictionary<string, Vector3> before) =>
+    [
+        .. FindLoose(game).Where(one => !before.TryGetValue(one.Key, out Vector3 place) || Vector3.Distance(place, one.Value) > Step
+            || IsDown(game[one.Key].Get<Rigidbody>()!)).Select(static one => one.Key),
+    ];
+
+    private static bool IsDown(Rigidbody one) => one.Get<ragdollActivator>() is { playerState: not ragdollActivator.healthState.alive };
+
     private static string[] FindFlying(TestGame game)
     {
         List<Rigidbody> bodies = [];
         game.Scene.FindAll(bodies);
         return
         [
-            .. bodies.Where(static one => (!one.IsKinematic && one.Velocity.Length() > Creeping)
-                || one.Get<ragdollActivator>() is { playerState: ragdollActivator.healthState.fallen })
+            .. bodies.Where(static one => (!one.IsKinematic && one.Velocity.Length() > Creeping) || IsDown(one))
                 .Select(static one => one.Object.Path),
         ];
     }
@@ -383,13 +401,20 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
 
         game.Frames(Pause);
 
-        // A shot under way meets nothing any more in a loaded game.
-        for (int i = 0; i < LongestShot && game.Scene.Find<projectileSystem>() != null; i++)
+        // A shot under way meets nothing any more in a loaded game, and a magazine that is half in its weapon is out of it again.
+        for (int i = 0; i < LongestShot && (game.Scene.Find<projectileSystem>() != null || IsReloading(game)); i++)
         {
             game.Frames(1);
         }
 
         return story;
+    }
+
+    private static bool IsReloading(TestGame game)
+    {
+        List<playerWeaponSystem> weapons = [];
+        game.Scene.FindAll(weapons);
+        return weapons.Exists(static one => one.reload.reloading);
     }
 
     /// <summary>Guards who hunt somebody are somewhere else each time.</summary>

@@ -9,8 +9,7 @@ namespace Tarnwick.Engine;
 public sealed class Landscape : Component
 {
     private LandscapeForm? form;
-    private bool isBuilt;
-    private GroundSurface? surface;
+    private LandscapeGround? ground;
     private MeshCollider? solid;
 
     /// <summary>Width and depth.</summary>
@@ -66,7 +65,7 @@ public sealed class Landscape : Component
     public bool HasFairBanks { get; set; } = true;
 
     /// <summary>How low it lies; null for far hills that nobody reaches.</summary>
-    internal GroundRelief? Relief { get; private set; }
+    internal GroundRelief? Relief => ground?.Relief;
 
     private LandscapeForm Form => form ??= new LandscapeForm(this);
 
@@ -130,7 +129,7 @@ public sealed class Landscape : Component
     {
         height = 0f;
         face = default;
-        if (surface == null || !surface.Find(Transform.ToLocalPoint(place), out Vector3 a, out Vector3 b, out Vector3 c))
+        if (ground?.Surface is not { } surface || !surface.Find(Transform.ToLocalPoint(place), out Vector3 a, out Vector3 b, out Vector3 c))
         {
             return false;
         }
@@ -148,21 +147,18 @@ public sealed class Landscape : Component
 
     protected internal override void OnCreate()
     {
-        if (isBuilt)
+        if (ground != null)
         {
             return;
         }
 
-        isBuilt = true;
-        LandscapeGround ground = Form.Build();
+        ground = Form.Build();
         if (IsSolid)
         {
             Scene.Create("Solid", Transform).Add<MeshCollider>().Mesh = ground.Whole;
             SceneObject meadow = Scene.Create("Meadow", Transform);
             meadow.Layer = Object.Layer;
             meadow.Add<Meadow>();
-            Relief = ground.Relief;
-            surface = ground.Surface;
         }
 
         // Drawn in tiles, so that what is behind the camera or behind a hill costs little.
@@ -180,16 +176,14 @@ public sealed class Landscape : Component
     internal override void OnCopied(Component original)
     {
         var model = (Landscape)original;
-        isBuilt = model.isBuilt;
+        ground = model.ground;
         form = model.form;
-        Relief = model.Relief;
-        surface = model.surface;
     }
 
     protected internal override void OnEnable()
     {
         Scene.Rendering.Grounds.Add(this);
-        if (surface != null)
+        if (ground?.Surface is { } surface)
         {
             foreach (Transform child in Transform.ChildList)
             {
