@@ -68,6 +68,22 @@ public sealed class GuardAboardTests
         }
     }
 
+    /// <summary>He stands at the edge, a good step from the shore.</summary>
+    [Fact]
+    public void HeDoesNotStepIntoTheGap()
+    {
+        string ferry = Ferry.Replace("[0, 0, -12]", "[0, 0, -0.9]", StringComparison.Ordinal);
+        using TestGame game = Board(
+            ferry.Replace("\"rest\": 3", "\"rest\": 30", StringComparison.Ordinal),
+            """{ "name": "Near", "stand": [0, -3, 36], "solid": { "size": [24, 3, 17.8] } },""");
+        game.Run(5);
+        game["Guard"].Transform.Position = game["Ferry"].Transform.Position + new Vector3(0f, 0.15f, 6.9f);
+        game[Player].Transform.Position = new Vector3(0f, 0f, 31f);
+        game.Get<findObjectivesSystem>("Guard").enemyAlert(game[Player]);
+        game.Run(5);
+        Assert.True(game["Guard"].Transform.Position.Y > -0.2f, $"{game["Guard"].Transform.Position}");
+    }
+
     private static TestGame Board(string ferry, string others)
     {
         TestGame game = TestGame.FromObjects($$"""

@@ -164,9 +164,9 @@ public sealed class NavigationAgent : Component
         {
             isStale = false;
         }
-        else
+        else if (ground != null && !Scene.Navigation.Decks.IsCutOff(this, ground))
         {
-            ground?.FindPath(Transform.Position, destination, path, Areas, Obstacles);
+            ground.FindPath(Transform.Position, destination, path, Areas, Obstacles);
         }
 
         corner = 1;

@@ -18,6 +18,11 @@ internal sealed class DeckWays(Scene scene)
     /// <summary>Metres between two looks at whether there is deck below.</summary>
     private const float Stride = 1f;
 
+    /// <summary>Metres: how far the shore may be, a gap that no foot falls into, and from where nobody comes up again.</summary>
+    private const float Near = 12f;
+    private const float Foot = 0.25f;
+    private const float Deep = 3f;
+
     /// <summary>Metres to the side of what is in the way.</summary>
     private static readonly float[] Asides = [1.5f, -1.5f, 2.5f, -2.5f, 4f, -4f];
 
@@ -57,6 +62,27 @@ internal sealed class DeckWays(Scene scene)
         path.Add(to);
         path.TieTo(deck);
         return true;
+    }
+
+    /// <summary>The shore is near enough for a way, but he would fall between the two.</summary>
+    public bool IsCutOff(NavigationAgent who, NavigationGround mesh) =>
+        Ground.Of(who.Object) is { IsLoose: false, Object: { } deck } && LevelSurvey.Moves(deck)
+        && mesh.FindNearest(who.Transform.Position, Near, out Vector3 edge, who.Areas)
+        && HasGap(who.Transform.Position, edge, mesh.Up * Deep);
+
+    /// <param name="deep">What lies below that catches nobody.</param>
+    private bool HasGap(Vector3 from, Vector3 to, Vector3 deep)
+    {
+        float length = Vector3.Distance(from, to);
+        int missing = 0;
+        for (float gone = Foot; gone < length && missing < 2; gone += Foot)
+        {
+            Vector3 place = Vector3.Lerp(from, to, gone / length);
+            scene.Physics.OverlapCapsule(place, place - deep, Girth * 0.5f, around);
+            missing = around.Exists(static part => part is { IsTrigger: false, Sim.IsFree: false }) ? 0 : missing + 1;
+        }
+
+        return missing > 1;
     }
 
     private Vector3? FindTurn(Ground ground, Vector3 from, Vector3 stop, Vector3 to, Vector3 up)
