@@ -198,6 +198,30 @@ public sealed class RagdollTests
         Assert.All(knees, static knee => Assert.InRange(knee.Child(0).Position.Z - knee.Position.Z, -0.5f, 0f));
     }
 
+    /// <summary>No arm of theirs swings for ever, and physics has no more work with them.</summary>
+    [Fact]
+    public void TheDeadComeToRest()
+    {
+        using TestGame game = TestGame.Load("guard");
+        game.Scene.Wall(new Vector3(0f, 20f, 0f), new Vector3(40f, 1f, 40f));
+        List<ragdollActivator> dead = [];
+        for (int i = 0; i < 25; i++)
+        {
+            Vector3 place = new(((i % 5) - 2) * 6f, 20.6f, ((i / 5) - 2) * 6f);
+            dead.Add(game.Scene.Copy(game.Scene.Templates.Find("guard")!, place, Rotation.Euler(0f, i * 47f, 0f)).Get<ragdollActivator>()!);
+        }
+
+        game.Run(0.5);
+        for (int i = 0; i < dead.Count; i++)
+        {
+            dead[i].pushCharacter(Rotation.Euler(0f, i * 77f, 0f).Rotate(new Vector3(0f, i % 3, i % 4)));
+            dead[i].Get<health>()!.killCharacter();
+        }
+
+        game.Run(20);
+        Assert.DoesNotContain(dead, static one => one.rigidbodyBodyParts.Exists(static part => part.Velocity != Vector3.Zero));
+    }
+
     /// <summary>However he came to lie before one's feet.</summary>
     [Fact]
     public void WhoeverLiesThereIsSteppedOver()

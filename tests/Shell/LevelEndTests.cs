@@ -423,20 +423,35 @@ public sealed class LevelEndTests
         game.RunUntil(() => page.IsActive, atMost: 5);
     }
 
-    /// <summary>Whoever presses the key once too often still sees the last picture from where it is taken.</summary>
-    [Fact]
-    public void NobodyBeginsATalkBehindTheLastPicture()
+    /// <summary>Whoever presses a key once too often still sees the picture, and from where it is taken.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void NobodyBeginsATalkOrOpensAMenuWhileAllWatch(bool isTheEnd)
     {
         using var game = TestGame.Load("conversation");
         game.Run(0.5);
-        levelEnd end = game.Scene.Create("End").Add<levelEnd>();
-        end.page = game.Scene.Create("Page");
-        end.page.SetActive(false);
-        end.finish();
+        SceneObject moment = game.Scene.Create("Moment");
+        if (isTheEnd)
+        {
+            levelEnd end = moment.Add<levelEnd>();
+            end.page = game.Scene.Create("Page");
+            end.page.SetActive(false);
+            end.finish();
+        }
+        else
+        {
+            moment.Add<sharedMoment>();
+        }
+
         game.Run(0.2);
-        game.Tap(KeyCode.E);
-        game.Run(0.5);
-        Assert.False(game.Get<dialogSystem>("Game/Players/Player 1").dialogActive);
+        foreach (KeyCode key in (KeyCode[])[KeyCode.E, KeyCode.I, KeyCode.M, KeyCode.Tab])
+        {
+            game.Tap(key);
+            game.Run(0.3);
+            Assert.False(game.Get<dialogSystem>("Game/Players/Player 1").dialogActive);
+            Assert.False(game.Scene.Find<menuPause>()!.playerMenuActive, $"{key} opens something");
+        }
     }
 
     /// <summary>One comes back to life at the checkpoint in the very frame in which the other leads both on.</summary>

@@ -8,8 +8,8 @@ namespace Tarnwick.Engine;
 internal struct Quiver
 {
     /// <summary>Metres.</summary>
-    private const float Room = 0.05f;
-    private const float Seconds = 1f;
+    private const float Room = 0.12f;
+    private const float Seconds = 2f;
 
     private Vector3 place;
     private float passed;

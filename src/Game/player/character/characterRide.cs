@@ -26,12 +26,19 @@ public sealed class characterRide : characterPart
     /// <summary>Metres a second down that nobody reaches who is knocked over where he stands.</summary>
     private const float Tumble = 4.5f;
 
+    /// <summary>
+    /// Whoever lies there seems to stand on his own limbs. For so many seconds his weight presses them flat; with it they would never
+    /// come to rest.
+    /// </summary>
+    private const float Settling = 6f;
+
     private Rigidbody? carrier;
     private Vector3 spot;
     private Vector3 expected;
     private bool isCarried;
     private SceneObject? turningGround;
     private Quaternion shownTurn;
+    private float secondsDown;
 
     /// <summary>What the ground adds to the character's own pace. In the air, what is left of it is the way over ground.</summary>
     internal Vector3 rideVelocity { get; private set; }
@@ -67,6 +74,7 @@ public sealed class characterRide : characterPart
     internal void rideOn(in RayHit ground, float landingSpeed)
     {
         Vector3 before = rideVelocity;
+        secondsDown = shape.Enabled ? 0f : secondsDown + stepTime;
         body.StandOn(ground, shape);
         rideVelocity = body.VelocityOf(ground.Collider, ground.Point);
         isOnLooseThing = ground.Body is { IsKinematic: false };
@@ -74,12 +82,7 @@ public sealed class characterRide : characterPart
         if (isOnLooseThing)
         {
             rideOnLooseThing(ground.Body!, before);
-            float load = (body.Gravity.Length() * stepTime) + MathF.Max(0f, -landingSpeed);
-
-            // Whoever falls down a height as a body seems to stand on his own limbs, and would fall ever faster.
-            bool fallsAlong = Owner.isDown && -Vector3.Dot(ground.Body!.Velocity, Transform.Up) > Tumble;
-            float weight = body.IsKinematic || fallsAlong ? 0f : MathF.Min(weightOnGround, ground.Body!.Mass * Sturdiness);
-            ground.Body!.AddForceAt(Transform.Up * (-load * weight), ground.Point, ForceMode.Impulse);
+            press(ground, (body.Gravity.Length() * stepTime) + MathF.Max(0f, -landingSpeed));
         }
         else
         {
@@ -131,6 +134,18 @@ public sealed class characterRide : characterPart
     {
         carrier = null;
         rideVelocity = Vector3.Zero;
+    }
+
+    /// <param name="load">Metres a second.</param>
+    private void press(in RayHit ground, float load)
+    {
+        // Whoever falls down a height as a body would fall ever faster.
+        bool fallsAlong = Owner.isDown && -Vector3.Dot(ground.Body!.Velocity, Transform.Up) > Tumble;
+        if (!body.IsKinematic && !fallsAlong && secondsDown < Settling)
+        {
+            float weight = MathF.Min(weightOnGround, ground.Body!.Mass * Sturdiness);
+            ground.Body.AddForceAt(Transform.Up * (-load * weight), ground.Point, ForceMode.Impulse);
+        }
     }
 
     /// <summary>Nobody knows in advance how a loose thing will move, so that the feet would slip a little in each step.</summary>

@@ -33,8 +33,8 @@ public sealed partial class levelEnd : Component, ISavedProgress
     [Part] internal readonly levelWitnesses witnesses = new();
     [Part] internal readonly lastPicture picture = new();
 
-    /// <summary>Nobody begins another talk behind the last picture.</summary>
-    private const claims Taken = claims.touchControls | claims.control | claims.devices | claims.pauseKey;
+    /// <summary>Nobody begins another talk behind the last picture, or looks into his bag before it.</summary>
+    private const claims Taken = claims.touchControls | claims.control | claims.devices | claims.menus | claims.pauseKey;
 
     private readonly truce peace = new();
     private readonly List<menuPause> players = [];

@@ -44,7 +44,7 @@ public sealed class sharedMoment : Component
             vehicles.add(viewer.playerControllerManager);
 
             viewer.hold(
-                this, claims.hud | claims.overlays | claims.touchControls | claims.control | claims.view
+                this, claims.hud | claims.overlays | claims.touchControls | claims.control | claims.view | claims.devices | claims.menus
                     | claims.hidden | (canBeSkipped ? claims.pauseKey : claims.none),
                 canBeSkipped && viewer.useTouchControls ? viewer.hud.skipButton : null,
                 close: canBeSkipped ? skip : null);
