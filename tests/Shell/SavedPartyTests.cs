@@ -384,6 +384,35 @@ public sealed class SavedPartyTests
         Assert.InRange(Vector3.Distance(host, guest), 0.7f, 1.6f);
     }
 
+    /// <summary>Not in the air on an arm of the machine, from which he could only fall.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoJoinsAFriendInTheAirBeginsOnTheGround(bool wasAtCheckpoint)
+    {
+        using TestGame game = TestGame.Load("homeward");
+        game.Run(0.5);
+        SceneObject host = game["Game/Players/Player 1/Character"];
+        Vector3 start = host.Transform.Position;
+        if (wasAtCheckpoint)
+        {
+            start = host.Transform.Position = game["Checkpoints/Gorge"].Transform.Position + (Vector3.UnitY * 0.2f);
+            game.Run(1);
+        }
+
+        game.Get<vehicleHUDManager>("Flyer").IKDrivingManager!.setDriverExternally(host);
+        game["Flyer"].Transform.Position += Vector3.UnitY * 40f;
+        game.Run(0.5);
+        saveGameSystem menu = game.Get<saveGameSystem>("Game/Players/Player 1");
+        menu.openSaveGameMenu();
+        menu.saveCurrentGame(0, false, false, -1, -1);
+        game.Scene.Input.PlugGamepad(1, "Pad");
+        menu.continueTogether();
+        game.Run(2);
+        Assert.True(game.Get<playerController>("Game/Players/Player 1/Character").driving);
+        Assert.InRange(Vector3.Distance(start, game["Game/Players/Player 2/Character"].Transform.Position), 0f, 4f);
+    }
+
     /// <summary>Far behind, but with all that he has there. Once his friend has landed, the pause menu takes him there.</summary>
     [Fact]
     public void WhoseFriendReachesACheckpointInAFlyerGoesOnWhereHeWasAndCanGoToHim()

@@ -22,6 +22,9 @@ public sealed class savedPlace : ComponentPart<gameManager>
     private const float HarmlessFall = 2f;
     private const float LongestFall = 30f;
 
+    /// <summary>Metres over the ground: beside somebody who rides so high there is nothing to stand on but his machine.</summary>
+    private const float High = 5f;
+
     private readonly List<RayHit> met = [];
     private readonly List<Collider> around = [];
 
@@ -217,12 +220,23 @@ public sealed class savedPlace : ComponentPart<gameManager>
     private void bringOthers(Vector3 position, Quaternion rotation, bool isHisOwn)
     {
         List<playerCharactersManager.playerInfo> players = Owner.charactersManager.OrNull()?.playerList ?? [];
+        bool isHigh = isHisOwn && ridesHigh(position);
         for (int i = 0; i < players.Count; i++)
         {
             if (players[i].playerControllerGameObject.OrNull() is { } character && character != Owner.mainPlayerGameObject)
             {
                 (Vector3 Place, Quaternion Turn)? own = isHisOwn ? findOwnStand(character) : null;
                 (Quaternion, float)? gaze = isHisOwn ? character.Get<playerController>()?.comeback.gaze : null;
+
+                if (own == null && isHigh)
+                {
+                    // Once his friend has landed he can go to him.
+                    own = Scene.Find<checkpointSystem>()?.findPlace(character);
+                    if (own == null)
+                    {
+                        continue;
+                    }
+                }
 
                 // Two who were dead both rise at the checkpoint.
                 (Vector3 place, Quaternion turn) = own is { } stand && Vector3.Distance(stand.Place, position) > BodyRadius
@@ -231,6 +245,17 @@ public sealed class savedPlace : ComponentPart<gameManager>
                 turnView(players[i].playerCameraGameObject, place, turn, gaze);
             }
         }
+    }
+
+    private bool ridesHigh(Vector3 position)
+    {
+        if (Owner.mainPlayerGameObject.OrNull()?.Get<playerController>()?.comeback.isHeld != true)
+        {
+            return false;
+        }
+
+        Physics.RayCastAll(position + Physics.UsualUp, -Physics.UsualUp, met, High + 1f, layer);
+        return !met.Exists(static hit => hit.Body is not { IsKinematic: false });
     }
 
     /// <summary>As he looked when the game was saved, if he stands as he did then; else ahead.</summary>
