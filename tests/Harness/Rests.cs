@@ -12,7 +12,7 @@ internal sealed class Rests
     /// <summary>Metres.</summary>
     private const float Untouched = 0.03f, HandsBreadth = 0.1f;
 
-    /// <summary>Metres. Whoever lies there settles anew, limb by limb.</summary>
+    /// <summary>Metres. Whoever lies there settles anew, limb by limb, with what lies on him or on a ferry under way.</summary>
     private const float Limp = 0.25f;
 
     private readonly List<Thing> things = [];
@@ -58,6 +58,12 @@ internal sealed class Rests
 
     private static bool IsLimp(Rigidbody body)
     {
+        var ground = Ground.Of(body.Object);
+        if (ground.IsLoose || ground.VelocityAt(body.Transform.Position) != Vector3.Zero)
+        {
+            return true;
+        }
+
         if (body.Get<ragdollActivator>() is { } figure)
         {
             return figure.playerState != ragdollActivator.healthState.alive;

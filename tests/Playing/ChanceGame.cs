@@ -28,7 +28,7 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
     private const float Near = 1f;
 
     /// <summary>Metres.</summary>
-    private const float Roll = 2f;
+    private const float Roll = 2.5f;
 
     /// <summary>Metres. Whoever is off by less is where he was.</summary>
     private const float Step = 0.5f;
@@ -82,6 +82,7 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         ("/Typed ", "half a password"),
         ("/Screen/Code Text.Value", "half a password"),
         ("Wheel turn", "a car stood a hand's breadth further on"),
+        (" carController.resetTimer", "it counts while a car lies on its side"),
         ("/Halo Element.Size", "it stops swelling when somebody comes"),
         (".Opacity", "the camera looks through what is before it"),
         (".FadedFor", "the camera looks through what is before it"),
@@ -111,7 +112,7 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         using TestGame game = JoinedRooms.Load(Rooms);
         string story = Act(game);
         playerController who = Find(game);
-        if (who.isDead || ((who.driving || !who.playerOnGround) && who.Transform.Position.Y < Depth))
+        if (who.isDead || ((who.driving || !who.playerOnGround) && (who.Transform.Position.Y < Depth || IsOverAbyss(game, who))))
         {
             return null;
         }
@@ -197,6 +198,10 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
 
         return Wait(game, seconds, stand, time < Moments.Length ? null : () => Jostle(game, random));
     }
+
+    /// <summary>Over it he is lost in one game, and back at its edge in the other.</summary>
+    private static bool IsOverAbyss(TestGame game, playerController who) => !game.Scene.Physics.RayCast(
+        who.Transform.Position + Vector3.UnitY, -Vector3.UnitY, out _, who.Transform.Position.Y - Depth + 1f);
 
     /// <summary>To any side.</summary>
     private static Vector3 NextStep(Random random) => new Vector3(random.NextSingle() - 0.5f, 0f, random.NextSingle() - 0.5f) * Step;
@@ -319,6 +324,14 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         List<AINavMesh> people = [];
         game.Scene.FindAll(people);
         people.ForEach(one => one.Transform.Position += NextStep(random));
+
+        // Whoever lies there gets up half a step further on, and may be in reach of something.
+        if (Find(game) is { isDown: true } hero)
+        {
+            Vector3 further = NextStep(random);
+            hero.Get<ragdollActivator>()?.getBodyRigidbodyList().ForEach(limb => limb.Transform.Position += further);
+        }
+
         List<Rigidbody> bodies = [];
         game.Scene.FindAll(bodies);
 

@@ -384,6 +384,21 @@ public sealed class HandPuzzleTests
         Assert.Contains(game.Scene.Audio.Voices, static voice => voice.Clip.Name == "click");
     }
 
+    /// <summary>Whoever leaves an unsolved puzzle finds its pieces at their start, also if he left it by loading a game.</summary>
+    [Fact]
+    public void APuzzleLeftByLoadingBeginsAnew()
+    {
+        using var puzzle = new PuzzleGame("puzzle-table");
+        TestGame game = puzzle.Game;
+        Vector3 start = game["Table/Round"].Transform.Position;
+        game["Table/Round"].Transform.Position += new Vector3(0.3f, 0f, -0.1f);
+        game.Run(0.5);
+        Assert.True(game.Get<puzzleSystem>("Table").usingPuzzle);
+        game.SaveAndLoad();
+        game.Run(0.5);
+        Assert.True(Vector3.Distance(start, game["Table/Round"].Transform.Position) < 0.05f);
+    }
+
     [Fact]
     public void TheMachineRunsByItselfAfterOneTurnOfItsGear()
     {

@@ -58,12 +58,29 @@ public sealed class puzzlePieces : ComponentPart<puzzleSystem>
         {
             if (Owner.dragableElements[i] is { } piece && piece.IsAlive())
             {
-                kept.put($"piece {i}", piece.Transform.Position);
-                kept.put($"piece {i} turn", piece.Transform.Rotation);
+                write(kept, i, piece.Transform.Position, piece.Transform.Rotation);
             }
         }
 
         findPlaces().ForEach(place => place.write(kept));
+    }
+
+    /// <summary>Of one at which somebody works, who will have left it.</summary>
+    internal void writeStart(savedValues kept)
+    {
+        for (int i = 0; i < Owner.dragableElements.Count; i++)
+        {
+            if (Owner.dragableElements[i] is { } piece && grabableObjectsInfoList.TryGetValue(piece, out GroundPlace start))
+            {
+                write(kept, i, start.Position, start.Rotation);
+            }
+        }
+    }
+
+    private static void write(savedValues kept, int number, Vector3 place, Quaternion turn)
+    {
+        kept.put($"piece {number}", place);
+        kept.put($"piece {number} turn", turn);
     }
 
     internal void lieAgain(savedValues kept)

@@ -157,7 +157,11 @@ public sealed partial class puzzleSystem : touchedDevice, IServesOnePlayer, ISav
     void ISavedProgress.write(savedValues kept)
     {
         kept.put("solved", puzzleSolved);
-        if (!puzzleSolved && !(usingPuzzle && pieces.resetObjectsWhenStopUse))
+        if (!puzzleSolved && usingPuzzle && pieces.resetObjectsWhenStopUse)
+        {
+            pieces.writeStart(kept);
+        }
+        else if (!puzzleSolved)
         {
             kept.put("in place", currentNumberObjectsPlaced);
             pieces.write(kept);
