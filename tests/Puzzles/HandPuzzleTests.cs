@@ -388,8 +388,13 @@ public sealed class HandPuzzleTests
     [Fact]
     public void APuzzleLeftByLoadingBeginsAnew()
     {
-        using var puzzle = new PuzzleGame("puzzle-table");
-        TestGame game = puzzle.Game;
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "puzzle-table", "name": "Table" },
+            { "template": "game", "inside": { "Players/Player": { "position": [0, 0, -1.2] } } },
+            """);
+        game.Run(0.5);
+        game.Tap(KeyCode.E);
+        game.Run(1);
         Vector3 start = game["Table/Round"].Transform.Position;
         game["Table/Round"].Transform.Position += new Vector3(0.3f, 0f, -0.1f);
         game.Run(0.5);
