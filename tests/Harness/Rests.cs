@@ -6,6 +6,9 @@ namespace Tarnwick.Tests;
 /// <summary>Where crates, cars, balls and the fallen lie. What nobody touches in one game lies at that place in the other, too.</summary>
 internal sealed class Rests
 {
+    /// <summary>Of its differences.</summary>
+    public const string Kind = "place where it lay";
+
     /// <summary>Metres a second.</summary>
     private const float LeastSpeed = 0.05f;
 
@@ -51,7 +54,7 @@ internal sealed class Rests
             float least = (thing.IsLimp ? Limp : HandsBreadth) * (isChance ? 0.5f : 1f);
             if (nearest is { } found && Vector3.Distance(found, thing.First) > least)
             {
-                yield return new SceneReading.Difference(thing.Path, "place where it lay", thing.First, found);
+                yield return new SceneReading.Difference(thing.Path, Kind, thing.First, found);
             }
         }
     }

@@ -19,6 +19,9 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
     private const int LongestShot = 90;
 
     /// <summary>Frames.</summary>
+    private const int LongestLie = 500;
+
+    /// <summary>Frames.</summary>
     private const int Grip = 10;
 
     /// <summary>Metres.</summary>
@@ -29,6 +32,9 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
 
     /// <summary>Metres.</summary>
     private const float Roll = 2.5f;
+
+    /// <summary>Metres.</summary>
+    private const float Touch = 0.25f, Car = 5f;
 
     /// <summary>Metres. Whoever is off by less is where he was.</summary>
     private const float Step = 0.5f;
@@ -148,6 +154,11 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         // They open for whoever was saved in the cabin.
         found.RemoveAll(one => Array.Exists(waysOut, path => $"{one.Path}/".StartsWith($"{path}/", StringComparison.Ordinal)));
 
+        // What lies in the way of something that moves may be touched by it.
+        Vector3[] movers = [.. flying.Where(loose.ContainsKey).Select(path => loose[path])];
+        found.RemoveAll(one => one is { Kind: Rests.Kind, Before: Vector3 before, After: Vector3 after }
+            && Vector3.Distance(before, after) < Touch && Array.Exists(movers, mover => Vector3.Distance(mover, before) < Car));
+
         // Whatever fell or rolled comes to rest a little further on, also if it did so only later, in both games.
         flying = [.. flying, .. moved.Intersect(FindMoved(game, loose))];
         found.RemoveAll(one => one is { Before: Vector3 before, After: Vector3 after }
@@ -201,7 +212,7 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
 
     /// <summary>Over it he is lost in one game, and back at its edge in the other.</summary>
     private static bool IsOverAbyss(TestGame game, playerController who) => !game.Scene.Physics.RayCast(
-        who.Transform.Position + Vector3.UnitY, -Vector3.UnitY, out _, who.Transform.Position.Y - Depth + 1f);
+        who.Transform.Position - (Vector3.UnitY * Foot), -Vector3.UnitY, out _, who.Transform.Position.Y - Depth);
 
     /// <summary>To any side.</summary>
     private static Vector3 NextStep(Random random) => new Vector3(random.NextSingle() - 0.5f, 0f, random.NextSingle() - 0.5f) * Step;
@@ -325,13 +336,6 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         game.Scene.FindAll(people);
         people.ForEach(one => one.Transform.Position += NextStep(random));
 
-        // Whoever lies there gets up half a step further on, and may be in reach of something.
-        if (Find(game) is { isDown: true } hero)
-        {
-            Vector3 further = NextStep(random);
-            hero.Get<ragdollActivator>()?.getBodyRigidbodyList().ForEach(limb => limb.Transform.Position += further);
-        }
-
         List<Rigidbody> bodies = [];
         game.Scene.FindAll(bodies);
 
@@ -420,7 +424,22 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
             game.Frames(1);
         }
 
+        // Whoever lies beside a zone gets up in it, or half a step before it.
+        for (int i = 0; i < LongestLie && Find(game) is { isDown: true, isDead: false } hero && IsBesideZone(game, hero); i++)
+        {
+            game.Frames(1);
+        }
+
         return story;
+    }
+
+    private static bool IsBesideZone(TestGame game, playerController hero)
+    {
+        List<Collider> all = [];
+        game.Scene.FindAll(all);
+        Vector3 place = hero.Transform.Position;
+        return all.Exists(one => one.IsTrigger && one.Object.GetInParents<gameManager>() == null
+            && Vector3.Distance(Vector3.Clamp(place, one.Bounds.Min, one.Bounds.Max), place) < Near);
     }
 
     private static bool IsReloading(TestGame game)
