@@ -30,6 +30,9 @@ public sealed class RandomPlayer : IDisposable
     /// <summary>Seconds until somebody wants to know whether all is still well.</summary>
     private const double RestEvery = 60;
 
+    /// <summary>Seconds.</summary>
+    private const double LongestFall = 5;
+
     private readonly Playground ground;
     private readonly TestGame game = new();
     private readonly Random random;
@@ -389,6 +392,14 @@ public sealed class RandomPlayer : IDisposable
     private void CheckPeace()
     {
         playerController player = game.Scene.Find<menuPause>()!.playerControllerManager!;
+
+        // Whoever walked off a roof hears the wind until he lands.
+        for (double start = game.Passed; !player.playerOnGround && game.Passed < start + LongestFall;)
+        {
+            game.Frames(1);
+        }
+
+        game.Run(0.3);
         float distance = Vector3.Distance(player.getPlayerCameraManager()!.getCameraTransform()!.Position, player.Transform.Position);
         List<slowMotionZone> zones = [];
         game.Scene.FindAll(zones);
