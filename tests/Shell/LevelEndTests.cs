@@ -208,18 +208,7 @@ public sealed class LevelEndTests
         window.Open(grip);
         game.Run(0.6);
         Assert.NotNull(grip.FindButton("Close", "Done"));
-        SceneObject moment = game.Scene.Create("Moment");
-        if (isTheEnd)
-        {
-            levelEnd end = moment.Add<levelEnd>();
-            end.page = game.Scene.Create("Page");
-            end.page.SetActive(false);
-            end.finish();
-        }
-        else
-        {
-            moment.Add<sharedMoment>();
-        }
+        SceneObject moment = Show(game, isTheEnd);
 
         game.Run(0.5);
         Assert.Null(grip.FindButton("Close", "Done"));
@@ -431,18 +420,7 @@ public sealed class LevelEndTests
     {
         using var game = TestGame.Load("conversation");
         game.Run(0.5);
-        SceneObject moment = game.Scene.Create("Moment");
-        if (isTheEnd)
-        {
-            levelEnd end = moment.Add<levelEnd>();
-            end.page = game.Scene.Create("Page");
-            end.page.SetActive(false);
-            end.finish();
-        }
-        else
-        {
-            moment.Add<sharedMoment>();
-        }
+        SceneObject moment = Show(game, isTheEnd);
 
         game.Run(0.2);
         foreach (KeyCode key in (KeyCode[])[KeyCode.E, KeyCode.I, KeyCode.M, KeyCode.Tab])
@@ -482,5 +460,24 @@ public sealed class LevelEndTests
     {
         using var game = TestGame.FromText("""{ "objects": [{ "name": "End", "levelEnd": {} }] }""");
         game.ExpectError("levelEnd has no page", () => game.Get<levelEnd>("End").finish());
+    }
+
+    /// <summary>A chapter's last picture, or a film for all.</summary>
+    private static SceneObject Show(TestGame game, bool isTheEnd)
+    {
+        SceneObject moment = game.Scene.Create("Moment");
+        if (isTheEnd)
+        {
+            levelEnd end = moment.Add<levelEnd>();
+            end.page = game.Scene.Create("Page");
+            end.page.SetActive(false);
+            end.finish();
+        }
+        else
+        {
+            moment.Add<sharedMoment>();
+        }
+
+        return moment;
     }
 }

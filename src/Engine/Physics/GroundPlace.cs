@@ -5,9 +5,6 @@ namespace Tarnwick.Engine;
 /// <summary>A place that goes where its ground goes: where something lay on a ferry is on that ferry, wherever it is now.</summary>
 public readonly struct GroundPlace
 {
-    /// <summary>Metres.</summary>
-    private const float Still = 0.05f;
-
     private readonly Vector3 position;
     private readonly Quaternion rotation;
 
@@ -23,9 +20,6 @@ public readonly struct GroundPlace
 
     /// <summary>What it goes with; null for the firm world, and once that is gone.</summary>
     public SceneObject? On { get => field.OrNull(); }
-
-    /// <summary>Its ground has taken it elsewhere.</summary>
-    public bool HasMoved => Vector3.Distance(Position, position) > Still;
 
     /// <summary>As <see cref="On"/> sees it.</summary>
     public Vector3 LocalPosition { get; }

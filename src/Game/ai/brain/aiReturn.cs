@@ -6,6 +6,9 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class aiReturn : ComponentPart<findObjectivesSystem>
 {
+    /// <summary>Metres. Further off, a ferry has taken his post elsewhere.</summary>
+    private const float Still = 0.05f;
+
     /// <summary>Metres of air below the feet. More, and what it stood on is elsewhere now.</summary>
     private const float HarmlessFall = 1f;
 
@@ -13,6 +16,9 @@ public sealed class aiReturn : ComponentPart<findObjectivesSystem>
 
     /// <summary>On a ship it goes with that.</summary>
     private GroundPlace post;
+
+    /// <summary>Where the level has it.</summary>
+    private Vector3 home;
 
     /// <summary>Now or before: where it stands is where the chase led it. Whoever minds nobody chases nobody.</summary>
     private bool hasFought =>
@@ -44,7 +50,7 @@ public sealed class aiReturn : ComponentPart<findObjectivesSystem>
             }
         }
 
-        if (post.HasMoved)
+        if (Vector3.Distance(post.Position, home) > Still)
         {
             kept.put("post", post.Position);
             kept.put("post turn", post.Rotation);
@@ -64,6 +70,7 @@ public sealed class aiReturn : ComponentPart<findObjectivesSystem>
     /// <summary>When there is ground to stand on. False for one who begins where the level has it.</summary>
     internal bool takePlace()
     {
+        home = Transform.Position;
         if (loaded?.hasPlace("post") == true)
         {
             // The ferry on which the level has him is elsewhere.
