@@ -374,6 +374,21 @@ public sealed class AsideTests : IDisposable
         Assert.Equal("Gangway", game.Get<checkpointSystem>("Checkpoints").currentCheckpointElement?.Object.Name);
     }
 
+    /// <summary>A bank below the jetty's end held whoever fell short between itself and the slab.</summary>
+    [Theory]
+    [InlineData(7.4f, 7.2f)]
+    [InlineData(8f, 7.4f)]
+    public void WhoFallsShortOfTheJettyAtTheBeaconComesDown(float x, float y)
+    {
+        Begin("stolen-light", new(x, y, 47.2f));
+        player.LookAt(new(x, y, 30f), 0.04);
+        player.Device.Press(KeyCode.W);
+        player.Pass(0.8);
+        player.Device.Release(KeyCode.W);
+        player.Pass(1);
+        Assert.True(player.Place.Y < 4f, $"hangs at {player.Place}");
+    }
+
     /// <summary>It hangs in the opening that he must fly through.</summary>
     [Fact]
     public void WhoLooksUpTheShaftSeesTheMarkOfTheGangwayAndNoWallBeforeIt()
