@@ -15,6 +15,12 @@ public sealed partial class gameManager : Component, ISavedProgress
 
     /// <summary>The scene takes part in saved games. When clear, its first frame erases all stored settings.</summary>
     public bool loadEnabled;
+
+    /// <summary>
+    /// Whoever saves by himself goes on in the same moment, in the middle of a fight, too. Off, he is spared as at a checkpoint: his
+    /// enemies are at their posts, and he has enough health to live.
+    /// </summary>
+    public bool goesOnInSameMoment = true;
     public SceneObject? mainPlayerGameObject;
     public SceneObject? mainPlayerCameraGameObjec;
     public playerCamera? currentPlayerCamera;
@@ -172,7 +178,7 @@ public sealed partial class gameManager : Component, ISavedProgress
             place.restore(settings);
             foreach (playerController player in localPlayers.In(Scene))
             {
-                player.comeback.beginInPeace();
+                player.comeback.beginAfterLoading();
             }
 
             settings.EraseAll();

@@ -26,16 +26,13 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
     /// <summary>The height of a slope's normal, below which it is a wall.</summary>
     private const float Wall = 0.7f;
 
-    /// <summary>Seconds of a leap in which it has to come down, or it is lost in the depth.</summary>
-    private const float LongestLeap = 6f;
-
     /// <summary>The players' numbers, the driver's first.</summary>
     private readonly List<int> riders = [];
     private readonly List<string> companions = [];
     private savedValues? rounds;
 
     /// <summary>Until its riders sit in it: it would run over them.</summary>
-    private Vector3 leap;
+    private Vector3 leap, spin;
     private bool? runs;
 
     /// <summary>Somebody had driven it, and nobody sat in it.</summary>
@@ -104,6 +101,8 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         if (flies || Owner.boarding.isVehicleBeingDriven() || motion.Length() > Rolling)
         {
             kept.put("leap", motion);
+            kept.put("speed", Owner.mainRigidbody?.OwnVelocity ?? Vector3.Zero);
+            kept.put("spin", Owner.mainRigidbody?.AngularVelocity ?? Vector3.Zero);
         }
 
         if (Owner.mainRigidbody?.OwnGravity is { } gravity)
@@ -159,7 +158,9 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         }
 
         Transform.SetPose(kept.vector("place"), Rotation.Euler(kept.vector("turn")));
-        leap = kept.vector("leap");
+        bool isSameMoment = savedProgress.isSameMoment(Scene) && kept.hasPlace("speed");
+        leap = kept.vector(isSameMoment ? "speed" : "leap");
+        spin = isSameMoment ? kept.vector("spin") : Vector3.Zero;
         view = kept.text("view");
         Owner.boarding.wasTaken = kept.isTrue("taken");
         endsItself = kept.isTrue("ends itself");
@@ -201,6 +202,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
     private void setGoing()
     {
         Owner.mainRigidbody?.Velocity = leap;
+        Owner.mainRigidbody?.AngularVelocity = spin;
         List<Wheel> wheels = [];
         Object.GetInChildren(wheels);
         wheels.ForEach(one => one.Spin = Vector3.Dot(leap, one.Transform.Forward) / one.WorldRadius);
@@ -246,23 +248,8 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
     private bool comesDown(Vector3 motion)
     {
         Vector3 place = Transform.Position, up = Owner.currentUp, pull = Owner.mainRigidbody?.OwnGravity ?? Physics.Gravity;
-        if (Physics.LookPast(Transform, place + up, -up, out _, layers: bearing))
-        {
-            return true;
-        }
-
-        for (float seconds = 0f; seconds < LongestLeap; seconds += Stride)
-        {
-            Vector3 way = (motion + (pull * (Stride * 0.5f))) * Stride;
-            if (Physics.LookPast(Transform, place, way.Normalized(), out _, way.Length(), bearing))
-            {
-                return true;
-            }
-
-            (place, motion) = (place + way, motion + (pull * Stride));
-        }
-
-        return false;
+        return Physics.LookPast(Transform, place + up, -up, out _, layers: bearing)
+            || leapPath.findEnd(Transform, place, motion, pull, bearing, out _);
     }
 
     /// <summary>
@@ -332,7 +319,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         }
 
         seated = Time.Now;
-        leap = !Owner.usedByAI && canStand() ? Vector3.Zero : leap;
+        leap = !Owner.usedByAI && !savedProgress.isSameMoment(Scene) && canStand() ? Vector3.Zero : leap;
         riders.ForEach(seat);
 
         // They needn't find their way to the door: the car may hang in the air, and nobody knows a way yet when a level has just begun. If
