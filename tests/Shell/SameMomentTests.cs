@@ -100,4 +100,53 @@ public sealed class SameMomentTests
             Assert.InRange(Vector3.Distance(landed ??= hero.Transform.Position, hero.Transform.Position), 0f, 0.4f);
         }
     }
+
+    /// <summary>As fast as he was, looking to the side.</summary>
+    [Theory]
+    [InlineData("car", 12f)]
+    [InlineData("motorbike", 12f)]
+    [InlineData("hovercraft", 8f)]
+    public void WhoDrivesDrivesOnAndLooksWhereHeLooked(string vehicle, float speed)
+    {
+        using TestGame game = TestGame.FromObjects($$"""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" }, { "template": "{{vehicle}}", "name": "Car", "position": [4, 0.1, -12] }
+            """);
+        game.Run(0.5);
+        game.Get<vehicleHUDManager>("Car").manualStartOrStopVehicle(true, game[Character]);
+        game.Run(1);
+        game.Get<Rigidbody>("Car").Velocity = new Vector3(0f, 0f, speed);
+        for (int i = 0; i < 10; i++)
+        {
+            game.Scene.Input.MoveMouseBy(new Vector2(60f, 0f));
+            game.Frames(1);
+        }
+
+        (Vector3 velocity, Vector3 look) = (game.Get<Rigidbody>("Car").Velocity, Eye().Forward);
+        Assert.True(Maths.Angle(look, Vector3.UnitZ) > 30f);
+        game.SaveAndLoad();
+        Assert.Equal(game[Character], game.Get<vehicleHUDManager>("Car").getCurrentDriver());
+        Assert.InRange(Vector3.Distance(velocity, game.Get<Rigidbody>("Car").Velocity), 0f, 1.5f);
+        Assert.InRange(Maths.Angle(look, Eye().Forward), 0f, 12f);
+
+        Transform Eye() => game.Scene.Rendering.MainCamera!.Transform;
+    }
+
+    /// <summary>The driver had got out.</summary>
+    [Fact]
+    public void WhoRodeAlongStaysInHisSeatThoughTheWheelIsFree()
+    {
+        using var game = TestGame.LoadToSave("two-in-a-car");
+        vehicleHUDManager car = game.Get<vehicleHUDManager>("Car");
+        car.manualStartOrStopVehicle(true, game[Character]);
+        car.manualStartOrStopVehicle(true, game["Game/Players/Player 2/Character"]);
+        game.Run(1);
+        car.manualStartOrStopVehicle(false, game[Character]);
+        game.Run(1);
+        game.SaveAndLoad();
+        game.Run(1);
+        car = game.Get<vehicleHUDManager>("Car");
+        Assert.False(car.isVehicleBeingDriven());
+        Assert.True(game.Get<playerController>("Game/Players/Player 2/Character").driving);
+        Assert.False(game.Get<playerController>(Character).driving);
+    }
 }

@@ -11,6 +11,8 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
     /// </summary>
     private const float Airborne = 1.5f;
 
+    private const string Seat = "seat of ", Look = "look of ";
+
     /// <summary>Seconds.</summary>
     private const double TimeToSit = 0.1;
 
@@ -26,9 +28,9 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
     /// <summary>The height of a slope's normal, below which it is a wall.</summary>
     private const float Wall = 0.7f;
 
-    /// <summary>The players' numbers, the driver's first.</summary>
-    private readonly List<int> riders = [];
-    private readonly List<string> companions = [];
+    /// <summary>The players' numbers, the driver's first, and where they sat.</summary>
+    private readonly List<(int Player, int Seat)> riders = [];
+    private readonly List<(string Path, int Seat)> companions = [];
     private savedValues? rounds;
 
     /// <summary>Until its riders sit in it: it would run over them.</summary>
@@ -43,9 +45,6 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
     private (bool Health, bool Boost, bool Fuel)? endless;
     private double seated = double.NegativeInfinity;
     private bool isOfLevel;
-
-    /// <summary>How its driver looked at it when the game was saved.</summary>
-    internal string view { get; private set; } = "";
 
     /// <summary>Whoever gets on now sat there when the game was saved.</summary>
     internal bool isGoingOn => Time.Now < seated + TimeToSit;
@@ -129,7 +128,6 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         kept.put("weapon", Owner.weaponsManager?.choosedWeapon ?? -1);
         kept.put("weapons taken", Owner.weaponsManager?.areLocked == true);
         Owner.spots.write(kept);
-        kept.put("view", Owner.vehicleCameraManager?.view ?? "");
         if (Owner.boarding.isVehicleBeingDriven() && Owner.Get<motorVehicle>() is { } motor)
         {
             kept.put("runs", motor.ignition.isTurnedOn);
@@ -138,13 +136,21 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         int count = 0, friends = 0;
         foreach (passengerComponents passenger in Owner.IKDrivingManager?.handover.all ?? [])
         {
+            int seat = Owner.IKDrivingManager!.IKVehiclePassengersList.IndexOf(passenger.seat);
+
             // Who drives it from afar stands elsewhere.
             if (passenger is { isPlayer: true, passengerPhysicallyOnVehicle: true })
             {
-                kept.put($"rider {(passenger.passengerOnDriverSeat ? 0 : ++count)}", passenger.playerControllerManager!.getPlayerSaveID());
+                string rider = $"rider {(passenger.passengerOnDriverSeat ? 0 : ++count)}";
+                kept.put(rider, passenger.playerControllerManager!.getPlayerSaveID());
+                kept.put(Seat + rider, seat);
+                var look = new savedValues();
+                Owner.vehicleCameraManager?.writeLook(passenger, look);
+                kept.put($"{Look}{passenger.playerControllerManager.getPlayerSaveID()} ", look);
             }
             else if (passenger is { isPlayer: false, passengerOnDriverSeat: false } && passenger.currentPassenger.IsAlive())
             {
+                kept.put(Seat + $"companion {friends}", seat);
                 kept.put($"companion {friends++}", savedProgress.pathOf(passenger.currentPassenger));
             }
         }
@@ -161,7 +167,6 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         bool isSameMoment = savedProgress.isSameMoment(Scene) && kept.hasPlace("speed");
         leap = kept.vector(isSameMoment ? "speed" : "leap");
         spin = isSameMoment ? kept.vector("spin") : Vector3.Zero;
-        view = kept.text("view");
         Owner.boarding.wasTaken = kept.isTrue("taken");
         endsItself = kept.isTrue("ends itself");
         runs = kept.has("runs") ? kept.isTrue("runs") : null;
@@ -182,7 +187,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         {
             if (kept.whole($"rider {seat}") is > 0 and int rider)
             {
-                riders.Add(rider);
+                riders.Add((rider, seatOf(kept, $"rider {seat}")));
             }
         }
 
@@ -194,9 +199,17 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
 
         for (int seat = 0; kept.has($"companion {seat}"); seat++)
         {
-            companions.Add(kept.text($"companion {seat}"));
+            companions.Add((kept.text($"companion {seat}"), seatOf(kept, $"companion {seat}")));
         }
     }
+
+    /// <summary>-1 where an older game doesn't tell.</summary>
+    private static int seatOf(savedValues kept, string who) => kept.has(Seat + who) ? kept.whole(Seat + who) : -1;
+
+    /// <summary>What a player saw of it who gets on now; nothing if he comes by himself.</summary>
+    internal savedValues lookOf(passengerComponents passenger) =>
+        isGoingOn && rounds != null && passenger.playerControllerManager.IsAlive()
+            ? rounds.below($"{Look}{passenger.playerControllerManager.getPlayerSaveID()} ") : new savedValues();
 
     /// <summary>Its wheels roll along: standing ones would brake it.</summary>
     private void setGoing()
@@ -208,19 +221,45 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         wheels.ForEach(one => one.Spin = Vector3.Dot(leap, one.Transform.Forward) / one.WorldRadius);
     }
 
-    private void seat(int rider)
+    /// <summary>Where somebody is missing today, the others may need the wheel.</summary>
+    private void seat((int Player, int Seat) rider)
     {
+        if (riders.Exists(one => !isHere(one.Player)))
+        {
+            rider.Seat = -1;
+        }
+
         foreach (playerController player in localPlayers.In(Scene))
         {
-            if (player.getPlayerSaveID() == rider)
+            if (player.getPlayerSaveID() == rider.Player)
             {
-                Owner.IKDrivingManager?.setDriverExternally(player.Object);
+                putOn(rider.Seat, () => Owner.IKDrivingManager?.setDriverExternally(player.Object));
                 if (leap.Length() > Rolling)
                 {
                     player.playerInput?.pauseManager?.shade.lift();
                 }
             }
         }
+    }
+
+    private bool isHere(int rider)
+    {
+        foreach (playerController player in localPlayers.In(Scene))
+        {
+            if (player.getPlayerSaveID() == rider)
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
+    private void putOn(int seat, Action getOn)
+    {
+        Owner.IKDrivingManager?.choice.ownSeat = seat;
+        getOn();
+        Owner.IKDrivingManager?.choice.ownSeat = -1;
     }
 
     /// <summary>That its driver had at hand.</summary>
@@ -324,11 +363,11 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
 
         // They needn't find their way to the door: the car may hang in the air, and nobody knows a way yet when a level has just begun. If
         // the player they were with isn't here today, nobody takes them along.
-        foreach (string companion in Owner.boarding.passengersOnVehicle ? companions : [])
+        foreach ((string companion, int seat) in Owner.boarding.passengersOnVehicle ? companions : [])
         {
             if (Scene.FindPath(companion) is { } friend)
             {
-                Owner.boarding.manualStartOrStopVehicle(true, friend);
+                putOn(seat, () => Owner.boarding.manualStartOrStopVehicle(true, friend));
             }
         }
 
