@@ -149,4 +149,40 @@ public sealed class SameMomentTests
         Assert.True(game.Get<playerController>("Game/Players/Player 2/Character").driving);
         Assert.False(game.Get<playerController>(Character).driving);
     }
+
+    /// <summary>A key, a button, a stick or a finger. A game that saved itself has spared him, and waits for nobody.</summary>
+    [Theory]
+    [InlineData("key")]
+    [InlineData("stick")]
+    [InlineData("finger")]
+    public void TheWorldWaitsForTheFirstMove(string move)
+    {
+        using var game = TestGame.LoadToSave("on-foot");
+        game.WaitsForFirstKey = true;
+        game.Scene.Input.PlugGamepad(1, "Pad");
+        game.SaveAndLoad(frames: 10);
+        double start = game.Scene.Time.Now;
+        game.Run(2);
+        Assert.Equal(start, game.Scene.Time.Now);
+        Assert.True(game[$"{Player}/HUD/First Key"].IsActive);
+        switch (move)
+        {
+            case "key":
+                game.Tap(KeyCode.W);
+                break;
+            case "stick":
+                game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftY, 1f);
+                break;
+            default:
+                game.Scene.Input.TouchDown(1, new Vector2(300f, 300f));
+                break;
+        }
+
+        game.Run(1);
+        Assert.InRange(game.Scene.Time.Now - start, 0.9, 1.1);
+        Assert.False(game[$"{Player}/HUD/First Key"].IsActive);
+        game.SaveAndLoad(atCheckpoint: true);
+        game.Run(1);
+        Assert.Equal(1f, game.Scene.Time.Scale);
+    }
 }

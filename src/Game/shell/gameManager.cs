@@ -59,6 +59,7 @@ public sealed partial class gameManager : Component, ISavedProgress
     [Part] internal readonly savedVisits visits = new();
     [Part] internal readonly savedEndings endings = new();
     [Part] internal readonly thingNames names = new();
+    [Part] internal readonly firstMove first = new();
 
     public bool touchPlatform { get; private set; }
 
@@ -205,6 +206,7 @@ public sealed partial class gameManager : Component, ISavedProgress
     {
         playTime += Time.Delta;
         progress.tellAgain();
+        first.look();
         writer.look();
         if (limitFps && Time.TargetFrameRate != targetFps)
         {
