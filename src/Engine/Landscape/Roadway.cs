@@ -16,7 +16,7 @@ internal readonly record struct Roadway(float Across, float Edge, float Ruts)
     {
         get
         {
-            float between = Maths.Clamp01((3f * Ruts) - (5f * MathF.Abs(Across)));
+            float between = Maths.Clamp01((3.3f * Ruts) - 0.4f - (5f * MathF.Abs(Across)));
             return Maths.Clamp01(0.5f - (4f * Edge)) * (1f - between);
         }
     }
