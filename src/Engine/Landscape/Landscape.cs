@@ -42,6 +42,9 @@ public sealed class Landscape : Component
 
     public Colour Sand { get; set; } = new(0.87f, 0.79f, 0.61f);
 
+    /// <summary>What water left in patches on sand that lies well below the shore; null leaves it clean.</summary>
+    public Colour? Silt { get; set; }
+
     public Colour Earth { get; set; } = new(0.82f, 0.71f, 0.54f);
 
     /// <summary>Plateaus and hollows. Later ones lie over earlier ones.</summary>

@@ -290,7 +290,7 @@ internal sealed class LandscapeForm
         Vector4 colour = (Maths.Lerp(land.Grass, land.DryGrass, patches).Channels * mix.Grass) + (land.Sand.Channels * mix.Sand)
             + (land.Rock.Channels * mix.Rock);
         float shade = 1f + (Noise.At(position.X / 1.7f, position.Z / 1.7f) * 0.04f);
-        return new Colour(colour.X * shade, colour.Y * shade, colour.Z * shade);
+        return Silted(new Colour(colour.X * shade, colour.Y * shade, colour.Z * shade), position.Y, (0.45f + (0.55f * patches)) * mix.Sand);
     }
 
     /// <param name="upright">How far the ground's normal points up.</param>
@@ -304,4 +304,7 @@ internal sealed class LandscapeForm
         float sand = Maths.Clamp01((land.Shore + 0.25f - height) / 0.4f) * (1f - way - rock);
         return new GroundMix(way, sand, rock, 1f - way - rock - sand);
     }
+
+    private Colour Silted(Colour colour, float height, float share) =>
+        land.Silt is { } silt ? Maths.Lerp(colour, silt, Maths.Clamp01((land.Shore - 0.6f - height) / 0.8f) * share) : colour;
 }
