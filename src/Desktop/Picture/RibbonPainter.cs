@@ -195,7 +195,7 @@ internal sealed class RibbonPainter : IDisposable
 
             Vector2 rise = new(Vector3.Dot(face.Normal, x), Vector3.Dot(face.Normal, y));
             float reach = rise.Length() * RoundPart, distance = MathF.Max(Plane.DotCoordinate(face, centre), 0f);
-            float inside = Maths.Clamp01((reach - distance) / MathF.Max(reach * 0.5f, 1e-4f)), whole = MathF.Max(distance, reach * 0.3f);
+            float inside = Maths.Clamp01((reach - distance) / MathF.Max(reach * 0.5f, 1e-4f)), whole = MathF.Max(distance, reach * 0.8f);
             middle = Maths.Lerp(1f, distance / MathF.Max(whole, 1e-4f), inside);
             slope = rise * (inside / MathF.Max(whole, 1e-4f));
         }

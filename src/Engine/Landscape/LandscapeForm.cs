@@ -91,7 +91,8 @@ internal sealed class LandscapeForm
                 continue;
             }
 
-            nearest = MathF.Min(nearest, beyond + (track.Width * (0.11f + (0.16f * ragged))) - 0.2f);
+            float verge = track.Width * track.Width * 0.01f;
+            nearest = MathF.Min(nearest, beyond + (verge * (1f + (1.7f * ragged))) - 0.15f);
             if (!track.HasRuts || isFound)
             {
                 continue;
@@ -109,7 +110,7 @@ internal sealed class LandscapeForm
             }
         }
 
-        return new Roadway(middle, nearest, ruts * Maths.Clamp01(0.8f + (0.6f * Noise.At(x / 6f, z / 6f))));
+        return new Roadway(middle, nearest, ruts * Maths.Clamp01(0.95f + (0.4f * Noise.At(x / 6f, z / 6f))));
     }
 
     /// <summary>Whether this is the level part of a place, which nothing later shapes.</summary>

@@ -199,8 +199,8 @@ void main()
     way += 4.0 * (texel.g - 0.88);
 #endif
     float rut = way.x - 0.85;
-    float earth = clamp(0.5 - 4.0 * way.y, 0.0, 1.0) * (1.0 - clamp(3.3 * alpha - 0.4 - 5.0 * way.x, 0.0, 1.0));
-    colour = mix(colour, uWayColour * (1.0 - 0.4 * alpha * max(1.0 - 10.0 * rut * rut, 0.0)), earth);
+    float earth = clamp(0.5 - 4.0 * way.y, 0.0, 1.0) * (1.0 - clamp(8.0 * alpha - 5.2 - 5.0 * way.x, 0.0, 1.0));
+    colour = mix(colour, uWayColour * (1.0 - max(1.2 * alpha - 0.78, 0.0) * max(1.0 - 10.0 * rut * rut, 0.0)), earth);
     alpha = 1.0;
 #endif
 #ifdef TEXTURED
