@@ -183,6 +183,39 @@ public abstract class acquaintances<TOwner> : ComponentPart<TOwner>
 
     internal void calmDown() => hasBeenAttacked = enemyAlertActive = false;
 
+    /// <summary>Whom it has before it, and what it is wary of.</summary>
+    internal virtual void write(savedValues kept)
+    {
+        if (Scene.Find<gameManager>() is { names: var names })
+        {
+            names.put(kept, "enemy", enemies);
+            names.put(kept, "foe", fullEnemyList);
+        }
+
+        if (hasBeenAttacked || enemyAlertActive)
+        {
+            kept.put("struck", hasBeenAttacked);
+            kept.put("alerted", enemyAlertActive);
+            kept.put("wary for", (float)(warnedAt + WarySeconds - Time.Now));
+        }
+    }
+
+    /// <summary>In the moment in which the game was saved.</summary>
+    internal void goOn(savedValues kept)
+    {
+        if (Scene.Find<gameManager>() is { names: var names })
+        {
+            fullEnemyList.AddRange(names.findAll(kept, "foe").Except(fullEnemyList));
+            enemies.AddRange(names.findAll(kept, "enemy").Except(enemies));
+        }
+
+        if (kept.has("wary for"))
+        {
+            (hasBeenAttacked, enemyAlertActive) = (kept.isTrue("struck"), kept.isTrue("alerted"));
+            warnedAt = Time.Now - WarySeconds + kept.number("wary for");
+        }
+    }
+
     /// <summary>An enemy sits in a vehicle that it looked at.</summary>
     private protected virtual void meetDriver(SceneObject driver) { }
 

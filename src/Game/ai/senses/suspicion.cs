@@ -58,6 +58,23 @@ public abstract class suspicion<TOwner> : ComponentPart<TOwner>
         calmDown();
     }
 
+    internal void write(savedValues kept)
+    {
+        if (checkingThreat && Scene.Find<gameManager>()?.names.nameOf(posibleThreat!) is { } suspect)
+        {
+            kept.put("suspect", suspect);
+            kept.put("looked", timeToCheck);
+            kept.put("missed", timeWithoutThreatFound);
+        }
+    }
+
+    /// <summary>In the moment in which the game was saved.</summary>
+    internal void goOn(savedValues kept)
+    {
+        posibleThreat = kept.has("suspect") ? Scene.Find<gameManager>()?.names.find(kept.text("suspect")) : null;
+        (timeToCheck, timeWithoutThreatFound) = (kept.number("looked"), kept.number("missed"));
+    }
+
     internal void examine()
     {
         if (!posibleThreat.IsAlive() || aiTarget.isDead(posibleThreat))

@@ -56,6 +56,26 @@ public sealed class turretTarget : ComponentPart<manageAITarget>
         }
     }
 
+    internal void write(savedValues kept)
+    {
+        if (onSpotted)
+        {
+            kept.put("fires within", Owner.sight.fovTrigger!.Radius);
+        }
+    }
+
+    /// <summary>It was after somebody when the game was saved, and still is.</summary>
+    internal void goOn(savedValues kept)
+    {
+        if (kept.has("fires within"))
+        {
+            onSpotted = true;
+            Owner.sight.reach(kept.number("fires within"));
+            closestTarget();
+            Object.Get<AITurret>()?.setOnSpottedState(onSpotted);
+        }
+    }
+
     /// <summary>It has looked at him for long enough, even if he crouches.</summary>
     internal void expect(SceneObject enemy) => certainOf = enemy;
 

@@ -107,6 +107,7 @@ public sealed partial class menuPause : Component, IAnswersKeys
         exits.closeForTheFallen();
         pausing.waitForReturn();
         pausing.followFriend();
+        pausing.showFirstKey();
         if (isClickedBack())
         {
             cursorState.forgetShows();

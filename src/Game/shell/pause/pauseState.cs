@@ -12,6 +12,9 @@ public sealed class pauseState : ComponentPart<menuPause>
     /// <summary>Shown while a friend has paused, to whoever talks, reads or uses something and so has no pause menu before him.</summary>
     public SceneObject? friendsPauseSign;
 
+    /// <summary>Tells, while a loaded game waits for the first key, what lets it go on.</summary>
+    public Text? firstKeyText;
+
     /// <summary>Heard when the game goes on.</summary>
     public AudioClip? resumeSound;
     public List<menuPause.submenuInfo> submeneInfoList = [];
@@ -215,6 +218,16 @@ public sealed class pauseState : ComponentPart<menuPause>
         }
 
         friendsPauseSign.OrNull()?.SetActive(isLeftOut && !gamePaused);
+    }
+
+    internal void showFirstKey()
+    {
+        bool isAwaited = Owner.mainGameManager is { first.isAwaited: true } && !gamePaused;
+        if (firstKeyText.IsAlive() && firstKeyText.Object.IsActiveSelf != isAwaited)
+        {
+            firstKeyText.Value = Owner.options.playerInput.OrNull()?.anyKeyGoesOn ?? "";
+            firstKeyText.Object.SetActive(isAwaited);
+        }
     }
 
     /// <summary>A page was closed that somebody may have waited for.</summary>

@@ -177,11 +177,12 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
         continueGame();
     }
 
+    /// <summary>After a death. In the moment in which the player had saved himself he might die again, for ever.</summary>
     public void reloadLastCheckpoint()
     {
         if (Owner.choice.chooseCheckpoint())
         {
-            loadGame();
+            load(inSameMoment: false);
         }
     }
 
@@ -198,7 +199,9 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
         }
     }
 
-    public void loadGame()
+    public void loadGame() => load(inSameMoment: true);
+
+    private void load(bool inSameMoment)
     {
         if (Owner.choice.currentButtonIndex < 0 || !Owner.choice.canLoad || Owner.choice.asksBeforeLoading())
         {
@@ -216,7 +219,7 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
         saveStationInfo chosen = entries[index];
         Owner.slots.trace(chosen, index);
         makeWayFor(chosen, entries);
-        Owner.files.storeSaveHandOver(chosen);
+        Owner.files.place.handOver(chosen, inSameMoment && !chosen.isCheckpointSave);
     }
 
     public void deleteGame()
