@@ -164,6 +164,29 @@ public sealed class StolenLightTests : IDisposable
         Assert.Equal((true, false, 1), (song.objectiveComplete, song.objectiveInProcess, una.currentDialogIndex));
     }
 
+    /// <summary>Right beside her stands her piano, to which his task leads him.</summary>
+    [Fact]
+    public void WhoeverFacesUnaSpeaksToHer()
+    {
+        game.Run(0.5);
+        game.Get<objectiveEventSystem>("The evening song").startObjective();
+        game.Get<objectiveEventSystem>("The evening song").addSubObjectiveComplete("Read");
+        playerController hero = game.Get<playerController>("Game/Players/Player 1/Character");
+        Vector3 una = game["Una"].Transform.Position;
+        Assert.All((int[])[120, 150, 180, 210], turn => Assert.Equal("Una/Talk", FindMeant(una, turn)));
+        Assert.Equal("Piano", FindMeant(game["Piano"].Transform.Position, -90));
+
+        string? FindMeant(Vector3 thing, float turn)
+        {
+            Quaternion look = Rotation.Euler(0f, turn, 0f);
+            Vector3 place = thing - (look.Rotate(Vector3.Forward) * 1.4f) + new Vector3(0f, 0.1f, 0f);
+            hero.Transform.SetPose(place, look);
+            hero.playerCameraGameObject!.Transform.SetPose(place, look);
+            game.Run(0.4);
+            return hero.Get<usingDevicesSystem>()!.objectToUse?.Path;
+        }
+    }
+
     /// <summary>Una's friends may ask for her song once more, before the ravine.</summary>
     [Fact]
     public void HerBellSendsTheRavineToSleep()
