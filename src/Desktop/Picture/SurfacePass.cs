@@ -83,6 +83,11 @@ internal sealed class SurfacePass(TextureStore textures, Sunlight light, Lamps l
             program.Set("uTime", light.Time);
         }
 
+        if ((look.Features & SurfaceFeatures.Ways) != 0)
+        {
+            program.Set("uWayColour", look.WayColour);
+        }
+
         if ((look.Features & SurfaceFeatures.Dissolve) != 0)
         {
             program.Set("uDissolveAmount", look.DissolveAmount);

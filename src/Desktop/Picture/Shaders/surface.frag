@@ -15,6 +15,9 @@ uniform vec3 uGlow;
 uniform vec3 uSkyColour;
 uniform float uTime;
 #endif
+#ifdef WAYS
+uniform vec3 uWayColour;
+#endif
 #ifdef OUTLINE
 uniform vec3 uOutlineColour;
 #endif
@@ -188,6 +191,19 @@ void main()
 #else
     vec4 texel = texture(uTexture, vTexture);
 #endif
+#endif
+#ifdef WAYS
+    // The blades of the texture fray the edges. What is painted here, "Roadway" in the engine tells to feet and wheels.
+    vec2 way = vec2(abs(vTexture.x), vTexture.y);
+#ifdef TEXTURED
+    way += 4.0 * (texel.g - 0.88);
+#endif
+    float rut = way.x - 0.85;
+    float earth = clamp(0.5 - 4.0 * way.y, 0.0, 1.0) * (1.0 - clamp(3.0 * alpha - 5.0 * way.x, 0.0, 1.0));
+    colour = mix(colour, uWayColour * (1.0 - 0.4 * alpha * max(1.0 - 10.0 * rut * rut, 0.0)), earth);
+    alpha = 1.0;
+#endif
+#ifdef TEXTURED
     colour *= texel.rgb * texel.rgb;
     alpha *= texel.a;
 #endif

@@ -41,8 +41,6 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
     private bool wasLeft;
     private bool endsItself;
 
-    /// <summary>What never runs out: an event may have said so through whoever drove it then.</summary>
-    private (bool Health, bool Boost, bool Fuel)? endless;
     private double seated = double.NegativeInfinity;
     private bool isOfLevel;
 
@@ -179,8 +177,13 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         Owner.life.goOnWithout(MathF.Min(kept.number("damage"), Owner.life.limit - 1f));
         Owner.tank.goOnWithout(kept.number("fuel used"));
         Owner.boost.goOnWithout(kept.number("boost used"));
-        endless = kept.has("endless fuel")
-            ? (kept.isTrue("endless health"), kept.isTrue("endless boost"), kept.isTrue("endless fuel")) : null;
+        if (kept.has("endless fuel"))
+        {
+            // An event may have said so through whoever drove it then.
+            savedDeeds.endAfterLoading(Owner, () => (Owner.hull.invincible, Owner.boost.isEndless, Owner.tank.isEndless) =
+                (kept.isTrue("endless health"), kept.isTrue("endless boost"), kept.isTrue("endless fuel")));
+        }
+
         Owner.spots.read(kept);
         rounds = kept;
         for (int seat = 0; seat <= 1 + (Owner.IKDrivingManager?.IKVehiclePassengersList.Count ?? 0); seat++)
@@ -270,7 +273,8 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
     {
         for (int i = 0; rounds?.has($"clip {i}") == true && i < weapons.Count; i++)
         {
-            weapons[i].ammunition.goOnWith(rounds.whole($"clip {i}"), rounds.whole($"reserve {i}"));
+            weapons[i].ammunition.goOnWith(
+                Math.Min(rounds.whole($"clip {i}"), weapons[i].ammoPerClip), rounds.whole($"reserve {i}"));
         }
     }
 
@@ -331,12 +335,6 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
             // From its beginning, so that those around it can get away.
             endsItself = false;
             Owner.countdown.activateSelfDestruction();
-        }
-
-        if (endless is { } states)
-        {
-            endless = null;
-            (Owner.hull.invincible, Owner.boost.isEndless, Owner.tank.isEndless) = states;
         }
 
         if (wasLeft)

@@ -48,7 +48,7 @@ public sealed class weaponsSaving : ComponentPart<playerWeaponsManager>
                     index = index,
                     isWeaponEnabled = weapon.weaponEnabled,
                     isCurrentWeapon = weapon.currentWeapon,
-                    remainingAmmo = settings.remainAmmo + settings.clipSize,
+                    remainingAmmo = settings.remainAmmo + settings.ammunition.inClip,
                 });
             }
         }
@@ -92,7 +92,7 @@ public sealed class weaponsSaving : ComponentPart<playerWeaponsManager>
 
             // A magazine may hold more than the weapon came with. One that he dropped keeps its rounds for when he takes it up again.
             string name = weapon.getWeaponSystemName();
-            kept.put(Clip + name, settings.clipSize);
+            kept.put(Clip + name, settings.ammunition.inClip);
             if (weapon.getWeaponSystemManager() is { reload: { reloading: true } reload })
             {
                 kept.put(Reloads, name);
@@ -183,7 +183,7 @@ public sealed class weaponsSaving : ComponentPart<playerWeaponsManager>
         }
     }
 
-    /// <summary>In the first frame: until then a weapon takes its rounds for the size of its magazine.</summary>
+    /// <summary>In the first frame, with the sights and magazines that are on them.</summary>
     internal void fillMagazines()
     {
         foreach (persistanceWeaponInfo weapon in persistanceWeaponInfoList)
@@ -191,9 +191,9 @@ public sealed class weaponsSaving : ComponentPart<playerWeaponsManager>
             if (Owner.rack.getWeaponSystemByName(weapon.Name) is { weaponSettings: { } settings })
             {
                 int all = Math.Max(weapon.remainingAmmo, 0);
-                settings.clipSize = Math.Min(
+                int clip = Math.Min(
                     saved.has(Clip + weapon.Name) ? Math.Max(saved.whole(Clip + weapon.Name), 0) : settings.clipSize, all);
-                settings.remainAmmo = settings.auxRemainAmmo = all - settings.clipSize;
+                settings.ammunition.goOnWith(clip, all - clip);
             }
         }
 
