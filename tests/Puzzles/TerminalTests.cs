@@ -358,6 +358,30 @@ public sealed class TerminalTests
         Assert.Equal("ab1", game.Get<Text>("Computer/Screen/Locked/Code/Typed").Value);
     }
 
+    /// <summary>Read somewhere as "MAREN", typed as it pleases.</summary>
+    [Theory]
+    [InlineData(KeyCode.LeftShift, true, "mAREN")]
+    [InlineData(KeyCode.RightShift, true, "mAREN")]
+    [InlineData(KeyCode.RightControl, true, "maren")]
+    [InlineData(KeyCode.RightShift, false, "mAREN")]
+    public void APasswordMindsCapitalsOnlyWhereTheLevelSaysSo(KeyCode held, bool opens, string typed)
+    {
+        TestGame game = TestGame.Load("the-lake");
+        computerDevice computer = game.Get<computerDevice>("Pump computer");
+        computer.mindsCapitals |= !opens;
+        Transform place = computer.Transform;
+        game.Get<playerController>(PuzzleGame.Player).Transform.SetPose(place.ToWorldPoint(new Vector3(0f, 0.1f, -1f)), place.Rotation);
+        using var puzzle = new PuzzleGame(game);
+        Type(game, "M");
+        game.Scene.Input.Press(held);
+        game.Frames(1);
+        Type(game, "AREN");
+        game.Scene.Input.Release(held);
+        Assert.Equal(typed, computer.currentCode!.Value);
+        Tap(game, KeyCode.Return);
+        Assert.Equal(opens, computer.unlocked);
+    }
+
     private static void Type(TestGame game, string text)
     {
         foreach (char letter in text)
