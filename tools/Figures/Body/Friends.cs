@@ -210,19 +210,18 @@ internal static class Friends
     public static Figure Villager()
     {
         var build = new Build();
-        var face = new Face(0xDDA07A, 0x4A3226, 0x5A4630);
+        var face = new Face(0xF2C4A0, 0xEAC98C, 0x5A4630);
         Field torso = build.Torso(0.90f), sleeves = build.Sleeves(), shirt = Form.Join(0.055f, torso, sleeves);
         return new Figure("villager", build, 1, Brass,
         [
             new("shirt", shirt, Cream, 1400),
-            new("waistcoat", Form.Common(torso.Raised(0.018f), Form.Both(Form.Behind(new(0.132f, 0, 0), Vector3.UnitX)), 0.006f), 0x7C8F3F,
-                620, 0.006f),
+            new("waistcoat", Form.Common(torso.Raised(0.018f), Form.Both(Form.Behind(new(0.132f, 0, 0), Vector3.UnitX)), 0.006f), 0xF4F1EA, 620, 0.006f, Dye: Dye.Cloth),
             Buttons(torso, 0.020f, Brass), new("collar", Collar(0.022f), 0x9A4B33, 220),
             new("trousers", Inside(build.Trousers(), torso), 0x6B5A48, 900),
             new("boots", Form.Both(build.Boot(0.30f)), Leather, 560), new("soles", Form.Both(build.Sole()), Dark, 200, 0.006f),
-            new("hands", build.Hands(), face.Skin, 1150, 0.0045f),
+            new("hands", build.Hands(), face.Skin, 1150, 0.0045f, Dye: Dye.Skin),
             .. face.Parts(build),
-            new("hair", build.Head(Hair.Short), face.Hair, 560, 0.006f, Bone.Head),
+            new("hair", build.Head(Hair.Short), face.Hair, 560, 0.006f, Bone.Head, Dye: Dye.Hair),
         ]);
     }
 
