@@ -29,7 +29,8 @@ internal sealed record Face(
             Form.Egg(new(0, 1.630f, 0.103f), new Vector3(0.0150f, 0.0125f, 0.0140f) * Nose));
         Field ears = Form.Both(Form.Turned(
             Form.Egg(new(0.089f * Wide, 1.650f, -0.006f), new(0.011f, 0.026f, 0.018f)), new(0.089f * Wide, 1.650f, 0), Turn.Yaw(16)));
-        yield return new("face", Form.Join(0.02f, build.Head(Form.Join(0.014f, Skull, nose, ears)), build.Neck()), Skin, 900, 0.006f, Dye: Dye.Skin);
+        yield return new("face", Form.Join(0.02f, build.Head(Form.Join(0.014f, Skull, nose, ears)), build.Neck()), Skin, 900, 0.006f,
+            Dye: Dye.Skin);
         if (Tip != 0)
         {
             yield return new("nose", build.Head(Form.Egg(new(0, 1.631f, 0.1055f), new Vector3(0.0155f, 0.0130f, 0.0145f) * Nose)),

@@ -8,9 +8,9 @@ internal static class Hats
     private static readonly Field Crown = Form.Common(Form.Egg(new(0, 1.752f, -0.014f), new(0.112f, 0.096f, 0.124f)),
         Form.Block(new(0, 1.83f, 0), new(0.2f, 0.085f, 0.2f), 0.01f), 0.012f);
 
-    public static Part[] Straw(Build build, int colour, int band, float wide = 0.235f) =>
+    public static Part[] Straw(Build build, int colour, int band, float wide = 0.235f, int triangles = 560) =>
         Make(build, Form.Join(0.008f, Crown, Form.Egg(new(0, 1.752f, -0.010f), new(wide, 0.014f, wide * 1.04f))), colour, band,
-            (int)(wide * 3400));
+            triangles);
 
     /// <summary>With a peak, and a badge over it.</summary>
     public static Part[] Post(Build build, int colour, int band, int badge) =>
