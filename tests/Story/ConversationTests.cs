@@ -111,6 +111,23 @@ public sealed class ConversationTests : IDisposable
         Assert.Equal(1f, board.Opacity);
     }
 
+    /// <summary>The picture stays where it is, and whoever steps into it is faint as long as he stands there.</summary>
+    [Fact]
+    public void AFriendWhoComesToListenHidesNobody()
+    {
+        Talk();
+        game.Run(1.5);
+        Transform eye = Hero.getPlayerCameraManager()!.mainCamera!.Transform;
+        Vector3 heads = (Hero.Transform.Position + game["Mira"].Transform.Position) * 0.5f, away = (eye.Position - heads).OnPlane(Vector3.UnitY);
+        SceneObject friend = game["Old Man"];
+        friend.Transform.Position = heads + (away * 0.6f);
+        game.Run(1);
+        Assert.InRange((eye.Position - heads).OnPlane(Vector3.UnitY).Length(), away.Length() - 0.2f, away.Length() + 0.2f);
+        Assert.True(Opacity(friend) < 0.7f && Opacity(Hero.Object) == 1f && Opacity(game["Mira"]) == 1f);
+
+        static float Opacity(SceneObject who) => who.GetInChildren<SkinnedRenderer>()!.Opacity;
+    }
+
     [Fact]
     public void WhoTalksThroughHisVisorHasHisOwnViewAfterwards()
     {
