@@ -38,7 +38,7 @@ public sealed class ConversationTests : IDisposable
     {
         for (int i = 0; i < 2; i++)
         {
-            Mira.completeDialogInfoList.Add(new completeDialogInfo { dialogInfoList = [new dialogInfo { dialogContent = "Hello again." }] });
+            Mira.completeDialogInfoList.Add(new() { dialogInfoList = [new() { dialogContent = "Hello again." }] });
         }
 
         Lines[1].eventOnDialog.Add(() => Mira.setCompleteDialogIndex(1));
@@ -118,7 +118,8 @@ public sealed class ConversationTests : IDisposable
         Talk();
         game.Run(1.5);
         Transform eye = Hero.getPlayerCameraManager()!.mainCamera!.Transform;
-        Vector3 heads = (Hero.Transform.Position + game["Mira"].Transform.Position) * 0.5f, away = (eye.Position - heads).OnPlane(Vector3.UnitY);
+        Vector3 heads = (Hero.Transform.Position + game["Mira"].Transform.Position) * 0.5f;
+        Vector3 away = (eye.Position - heads).OnPlane(Vector3.UnitY);
         SceneObject friend = game["Old Man"];
         friend.Transform.Position = heads + (away * 0.6f);
         game.Run(1);
