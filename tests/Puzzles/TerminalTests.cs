@@ -244,7 +244,7 @@ public sealed class TerminalTests
         Hand.Touch(game, use);
         game.Run(0.8);
         Assert.True(terminal.usingDevice);
-        Hand.Touch(game, "Game/Players/Player 1/HUD/Touch Controls/Panel/Pause");
+        Hand.Touch(game, "Game/Players/Player 1/HUD/Touch Controls/Panel/Leave");
         game.Run(0.8);
         Assert.False(terminal.usingDevice);
         Hand.Touch(game, use);

@@ -185,4 +185,55 @@ public sealed class SameMomentTests
         game.Run(1);
         Assert.Equal(1f, game.Scene.Time.Scale);
     }
+
+    /// <summary>In the first picture his weapon is in his hands, and its magazine comes in as soon as it would have.</summary>
+    [Fact]
+    public void WhoReloadsHasHisWeaponInHandAndGoesOnReloading()
+    {
+        using var armed = new ArmedGame("checkpoints");
+        armed.Own("Rifle");
+        armed.Draw("Rifle");
+        armed.Game.Hold(0.5, KeyCode.Mouse0);
+        armed.Game.Run(1);
+        int full = Gun().weaponSettings.ammoPerClip;
+        Gun().manualReload();
+        armed.Game.Run(0.3);
+        Assert.True(Gun().reloading);
+        armed.Game.SaveAndLoad(frames: 4);
+        Assert.Equal("Rifle", armed.InHands);
+        Assert.True(Gun().weaponSettings.clipSize < full);
+        armed.Game.Run(0.3);
+        Assert.True(Gun().reloading);
+        armed.Game.RunUntil(() => Gun().weaponSettings.clipSize == full && !Gun().reloading, atMost: 3);
+
+        playerWeaponSystem Gun() => armed["Rifle"].getWeaponSystemManager()!;
+    }
+
+    [Fact]
+    public void TheRadioPlaysOn()
+    {
+        using var game = TestGame.LoadToSave("radio");
+        LoadSongs();
+        radioSystem radio = Radio();
+        radio.setRadioActiveState(true);
+        radio.setNextSong();
+        game.Run(3);
+        (int song, float seconds) = (radio.currentIndex, radio.source!.PlayTime);
+        Assert.InRange(seconds, 2f, 4f);
+        game.SaveAndLoad();
+        LoadSongs();
+        radio = Radio();
+        Assert.Equal((true, song), (radio.playingSong, radio.currentIndex));
+        Assert.InRange(radio.source!.PlayTime, seconds, seconds + 1f);
+
+        void LoadSongs()
+        {
+            songsManager songs = game.Get<songsManager>("Game");
+            songs.absolutePathBuild = Path.Combine(ContentFiles.FindFolder(), "..", "Music");
+            songs.ReloadSounds();
+            game.Run(0.5);
+        }
+
+        radioSystem Radio() => game.Get<radioSystem>($"{Player}/HUD/Radio");
+    }
 }

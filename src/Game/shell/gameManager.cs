@@ -219,9 +219,12 @@ public sealed partial class gameManager : Component, ISavedProgress
     private IEnumerator<Wait> saveBeginning()
     {
         yield return Wait.Seconds(TimeToSettle);
+        saveByItself();
+    }
+
+    internal void saveByItself() =>
         mainPlayerGameObject.OrNull()?.Get<playerController>()?.getPlayerManagersParentGameObject()?.Get<saveGameSystem>()?
             .saveGameCheckpoint(null, 0, Scene.ActiveLevelIndex, overwriteThisCheckpoint: true);
-    }
 
     /// <summary>Nobody looks at a console while playing.</summary>
     internal void tellFailure() => Scene.Toasts.Show("The game could not be saved", isLong: true);

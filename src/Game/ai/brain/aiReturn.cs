@@ -12,6 +12,9 @@ public sealed class aiReturn : ComponentPart<findObjectivesSystem>
     /// <summary>Metres of air below the feet. More, and what it stood on is elsewhere now.</summary>
     private const float HarmlessFall = 1f;
 
+    /// <summary>Metres to both sides: one of them may stand on an edge.</summary>
+    private const float FeetApart = 0.3f;
+
     /// <summary>Nobody needs to be spared by his leaving.</summary>
     internal const string Stays = "there";
 
@@ -200,7 +203,9 @@ public sealed class aiReturn : ComponentPart<findObjectivesSystem>
     private bool standAt(Vector3 place, Quaternion turn)
     {
         Vector3 up = turn.Rotate(Vector3.UnitY);
-        if (!Physics.LookPast(Transform, place + up, -up, out _, 1f + HarmlessFall, layers: Owner.playerControllerManager!.layer))
+        LayerMask ground = Owner.playerControllerManager!.layer;
+        if (!Physics.LookPast(Transform, place + up, -up, out _, 1f + HarmlessFall, ground)
+            && !Physics.LookWide(place + up, FeetApart, -up, out _, 1f + HarmlessFall, ground))
         {
             return false;
         }

@@ -14,17 +14,17 @@ public abstract class acquaintances<TOwner> : ComponentPart<TOwner>
     private bool wasWarned;
 
     /// <summary>Those it perceives now.</summary>
-    [BeginsAnew("a guard looks for enemies anew")] public List<SceneObject> enemies { get; } = [];
+    [BeginsAnew("a guard looks for enemies anew", OnlyIfSpared = true)] public List<SceneObject> enemies { get; } = [];
 
-    [BeginsAnew("a guard looks for enemies anew")] public List<SceneObject> notEnemies { get; } = [];
+    [BeginsAnew("a guard looks for enemies anew", OnlyIfSpared = true)] public List<SceneObject> notEnemies { get; } = [];
 
     /// <summary>Once an enemy, always an enemy, whatever the factions say.</summary>
-    [BeginsAnew("a guard looks for enemies anew")] public List<SceneObject> fullEnemyList { get; } = [];
+    [BeginsAnew("a guard looks for enemies anew", OnlyIfSpared = true)] public List<SceneObject> fullEnemyList { get; } = [];
 
     /// <summary>Hit or warned: looks out for enemies beyond what it sees.</summary>
-    [BeginsAnew("a guard looks for enemies anew")] public bool hasBeenAttacked { get; private set; }
+    [BeginsAnew("a guard looks for enemies anew", OnlyIfSpared = true)] public bool hasBeenAttacked { get; private set; }
 
-    [BeginsAnew("a guard looks for enemies anew")] public bool enemyAlertActive { get; private set; }
+    [BeginsAnew("a guard looks for enemies anew", OnlyIfSpared = true)] public bool enemyAlertActive { get; private set; }
 
     internal bool isWarned => (hasBeenAttacked || enemyAlertActive) && Time.Now < warnedAt + WarySeconds;
 

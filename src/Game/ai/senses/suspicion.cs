@@ -19,9 +19,9 @@ public abstract class suspicion<TOwner> : ComponentPart<TOwner>
     private float timeWithoutThreatFound;
     private int glances;
 
-    [BeginsAnew("a guard looks for enemies anew")] public SceneObject? posibleThreat { get; private set; }
+    [BeginsAnew("a guard looks for enemies anew", OnlyIfSpared = true)] public SceneObject? posibleThreat { get; private set; }
 
-    [BeginsAnew("a guard looks for enemies anew")] public bool checkingThreat => posibleThreat.IsAlive();
+    [BeginsAnew("a guard looks for enemies anew", OnlyIfSpared = true)] public bool checkingThreat => posibleThreat.IsAlive();
 
     /// <summary>It lies there, or is not itself: it minds nobody, and looks anew who is in view once that is over.</summary>
     private protected abstract bool isPaused { get; }

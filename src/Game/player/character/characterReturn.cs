@@ -23,6 +23,7 @@ public sealed class characterReturn : characterPart
     private bool isLoaded;
     private bool isFloatingDue;
     private float damage;
+    private float peaceLeft;
     private bool goesRound;
 
     /// <summary>From where he leapt or fell on, and how fast.</summary>
@@ -143,13 +144,7 @@ public sealed class characterReturn : characterPart
     }
 
     /// <summary>Whoever saved by himself knows who is before him.</summary>
-    internal void beginAfterLoading()
-    {
-        if (!savedProgress.isSameMoment(Scene))
-        {
-            beginInPeace();
-        }
-    }
+    internal void beginAfterLoading() => peaceUntil = Time.Now + (savedProgress.isSameMoment(Scene) ? peaceLeft : SecondsOfPeace);
 
     /// <summary>A loaded game puts him here, or he comes back from the dead or out of the depth.</summary>
     internal void beginInPeace() => peaceUntil = Time.Now + SecondsOfPeace;
@@ -164,6 +159,7 @@ public sealed class characterReturn : characterPart
         if (!Owner.requests.usedByAI && Owner.healthManager?.life is { } life)
         {
             kept.put("damage", life.limit - life.amount);
+            kept.put("peace", isLeftInPeace ? (float)(peaceUntil - Time.Now) : 0f);
             kept.put("crouches", Owner.posture.crouching);
             kept.put("hunted", fightWatch.Of(Scene).isAnybodyInDanger());
             if (Object.IsActive)
@@ -197,6 +193,7 @@ public sealed class characterReturn : characterPart
 
         isLoaded = true;
         damage = kept.number("damage");
+        peaceLeft = kept.number("peace");
         isCrouchDue = kept.isTrue("crouches");
         wasHunted = kept.isTrue("hunted");
         place = kept.hasPlace("place") ? (kept.vector("place"), Rotation.Euler(kept.vector("turn"))) : null;

@@ -190,12 +190,22 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
     {
         if (Owner.choice.currentButtonIndex >= 0 && Owner.choice.canSave && !Owner.choice.asksBeforeSaving())
         {
-            Button? slot = Owner.choice.currentButton;
+            (Button? slot, int number) = (Owner.choice.currentButton, Owner.choice.currentButtonIndex);
+            keepAnother();
 
             // It may stand in a lift.
             Owner.moment.setSaveGameTransformInfo(Owner.moment.saveStationPosition, true);
-            saveCurrentGame(Owner.choice.currentButtonIndex, false, false, -1, -1);
+            saveCurrentGame(number, false, false, -1, -1);
             Owner.choice.returnTo(slot);
+        }
+    }
+
+    /// <summary>Whoever saves in a moment that he can't survive finds a game of this level beside it that spares him.</summary>
+    private void keepAnother()
+    {
+        if (findSaveList()?.Exists(entry => entry.isCheckpointSave && entry.saveStationScene == Scene.ActiveLevelIndex) == false)
+        {
+            Owner.files.saveByItself();
         }
     }
 

@@ -77,9 +77,11 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
     public bool usedByAI => playerManager is { usedByAI: true };
 
     /// <summary>Only what the hands hold strikes, and all else needs hands that can hold a weapon: in deep water they can't.</summary>
-    bool IAnswersKeys.answers(string operation) =>
-        drawing.isUsingWeapons() || (weaponsActions.callForWeapon(operation) && bearer.holdsPhone)
-        || (operation != nameof(inputWeaponMeleeAttack) && drawing.canUseWeapons());
+    bool IAnswersKeys.answers(string operation) => drawing.isUsingWeapons()
+        ? operation != nameof(inputHoldOrReleaseShootWeapon) || hands.held.any(static weapon => weapon.getWeaponSystemManager() is not
+            { weaponSettings.ammunition: { isEmpty: true, hasReserve: false } })
+        : (weaponsActions.callForWeapon(operation) && bearer.holdsPhone)
+            || (operation != nameof(inputWeaponMeleeAttack) && drawing.canUseWeapons());
 
     bool IAnswersKeys.isOn(string operation) => operation switch
     {
