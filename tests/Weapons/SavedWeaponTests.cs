@@ -189,6 +189,46 @@ public sealed class SavedWeaponTests
         }
     }
 
+    /// <summary>It was shot empty and taken off, and is in the bag when somebody finds grenades for it.</summary>
+    [Fact]
+    public void ALauncherInTheBagKeepsWhatIsFoundForIt()
+    {
+        using var armed = new ArmedGame("checkpoints");
+        armed.Own("Rifle");
+        armed.Weapons.pickupAttachment("Rifle", "Launcher");
+        armed.Draw("Rifle");
+        armed.Game.Run(0.5);
+        int size = Launcher().weaponSettings.ammoPerClip;
+        (Launcher().weaponSettings.clipSize, Launcher().weaponSettings.remainAmmo) = (0, 2);
+        Mount(false);
+        for (int round = 0; round < 3; round++)
+        {
+            armed.Game.SaveAndLoad();
+            Launcher().getAmmo(3);
+            armed.Game.Run(0.5);
+        }
+
+        Mount(true);
+        armed.Game.Run(0.5);
+        playerWeaponSystem.weaponInfo left = Launcher().weaponSettings;
+        Assert.Equal((0, 11, size), (left.clipSize, left.remainAmmo, left.ammoPerClip));
+
+        weaponSystem Launcher()
+        {
+            List<weaponSystem> all = [];
+            armed["Rifle"].getWeaponSystemManager()!.Object.GetInChildren(all, includeInactive: true);
+            return Assert.Single(all);
+        }
+
+        void Mount(bool state)
+        {
+            weaponAttachmentSystem places = armed["Rifle"].getWeaponSystemManager()!.Get<weaponAttachmentSystem>()!;
+            int place = places.attachmentInfoList.FindIndex(
+                static one => one.attachmentPlaceInfoList.Exists(static part => part.Name == "Launcher"));
+            places.setAttachmentState(state, place, 0, state ? "Launcher" : "");
+        }
+    }
+
     [Fact]
     public void WeaponsInTheInventoryComeBackWithTheirRounds()
     {

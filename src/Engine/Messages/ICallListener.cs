@@ -1,7 +1,7 @@
 namespace Tarnwick.Engine;
 
 /// <summary>
-/// Hears all that the data of a level calls by name, for saved games. What code calls or sends is its own matter, and so is what acts once.
+/// Hears all that the data of a level calls by name, for saved games. What code calls or sends is its own matter.
 /// </summary>
 public interface ICallListener
 {

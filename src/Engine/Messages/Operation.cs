@@ -97,11 +97,9 @@ public abstract class Operation
         }
     }
 
-    private bool IsLeftOut(SceneItem target, object? argument, SceneObject? caller) => ActsOnce
-        ? target.Scene.IsBack && !Senses
-
-        // A raised value that the operation doesn't want is none.
-        : target.Scene.CallListener?.LeavesOut(caller, target, this, Accepts(argument) ? argument : null) == true;
+    /// <summary>A raised value that the operation doesn't want is none.</summary>
+    private bool IsLeftOut(SceneItem target, object? argument, SceneObject? caller) =>
+        target.Scene.CallListener?.LeavesOut(caller, target, this, Accepts(argument) ? argument : null) == true;
 
     private protected abstract void Run(object target, object? argument);
 

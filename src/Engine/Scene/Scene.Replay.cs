@@ -21,6 +21,13 @@ public sealed partial class Scene
     /// </summary>
     public bool IsBack { get; internal set; }
 
+    /// <summary>What woke just now begins, before anybody tells it anything. False while others begin.</summary>
+    public bool StartWoken()
+    {
+        Callbacks.StartWaiting();
+        return !IsStarting;
+    }
+
     /// <summary>Tells it. What wakes from it has started when this returns, unless all are just starting.</summary>
     public void Replay(Action tell)
     {

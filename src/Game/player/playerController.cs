@@ -71,7 +71,6 @@ public sealed partial class playerController : Component, ISavedProgress, IAnswe
     [Part] internal readonly characterLandMark mark = new();
     [Part] internal readonly characterOccupation occupation = new();
     [Part] internal readonly characterPresence presence = new();
-    [Part] internal readonly figureGlide figureGlide = new();
     [Part] internal readonly characterHabits habits = new();
     [Part] internal readonly characterReturn comeback = new();
 

@@ -21,6 +21,12 @@ public sealed class lastingCalls : ComponentPart<gameManager>, ICallListener
 
     bool ICallListener.LeavesOut(SceneObject? caller, SceneItem target, Operation operation, object? argument)
     {
+        Owner.deeds.catchUp();
+        if (operation.ActsOnce)
+        {
+            return Scene.IsBack && !operation.Senses;
+        }
+
         // What things do when they start they do in each loaded game, and what a player does with his own keys, weapons and screens is no
         // matter of the level.
         SceneObject thing = itemOf(target);

@@ -110,6 +110,15 @@ public sealed class savedDeeds : ComponentPart<gameManager>
         ends.Add((who, () => who.tellAgain(kept)));
     }
 
+    /// <summary>What an event woke just now knows how it stood before it is told more, or that would be undone.</summary>
+    internal void catchUp()
+    {
+        if (isTold && !isTelling && !isEnding && news.Count + ends.Count > 0 && Scene.StartWoken())
+        {
+            tellAgain();
+        }
+    }
+
     /// <summary>Once everybody has started and before anything moves.</summary>
     internal void tellAgain()
     {

@@ -35,33 +35,25 @@ public sealed partial class weaponSystem : Component, ISavedProgress
 
     void ISavedProgress.write(savedValues kept)
     {
-        if (gun.IsAlive())
+        if (gun.IsAlive() || magazine.waitsWithRounds)
         {
-            kept.put("clip", weaponSettings.clipSize);
+            kept.put("clip", weaponSettings.ammunition.inClip);
             kept.put("spare", weaponSettings.remainAmmo);
-        }
-        else if (magazine.waitsWithRounds)
-        {
-            kept.put("found", weaponSettings.remainAmmo);
         }
     }
 
     void ISavedProgress.read(savedValues kept)
     {
-        magazine.waitsWithRounds = kept.has("found");
-        weaponSettings.remainAmmo = magazine.waitsWithRounds ? kept.whole("found") : weaponSettings.remainAmmo;
-    }
-
-    /// <summary>Until it has started it takes its rounds for the size of its magazine.</summary>
-    void ISavedProgress.tellAgain(savedValues kept)
-    {
+        magazine.waitsWithRounds = true;
         if (kept.has("found"))
         {
-            return;
+            // As it was written once, for a launcher that had never been mounted.
+            weaponSettings.remainAmmo = kept.whole("found");
         }
-
-        weaponSettings.clipSize = Math.Max(kept.whole("clip"), 0);
-        weaponSettings.remainAmmo = weaponSettings.auxRemainAmmo = Math.Max(kept.whole("spare"), 0);
+        else
+        {
+            weaponSettings.ammunition.goOnWith(kept.whole("clip"), kept.whole("spare"));
+        }
     }
 
     protected override void OnCreate()

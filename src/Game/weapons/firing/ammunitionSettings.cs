@@ -38,6 +38,14 @@ public sealed class ammunitionSettings
     /// <summary>The reserve with what pickups have promised.</summary>
     public int auxRemainAmmo;
 
+    private bool hasBegun;
+
+    /// <summary>In a loaded game, until it begins.</summary>
+    private int? clipLeft;
+
+    /// <summary>Rounds in the clip, also of what still lies in the bag.</summary>
+    internal int inClip => clipLeft ?? (startWithEmptyClip && !hasBegun ? 0 : clipSize);
+
     internal bool isEmpty => weaponUsesAmmo && clipSize < 1;
 
     internal bool isClipFull => !weaponUsesAmmo || clipSize >= ammoPerClip;
@@ -59,12 +67,19 @@ public sealed class ammunitionSettings
         ammoPerClip = clipSize;
         auxRemainAmmo = remainAmmo;
         clipSize = startWithEmptyClip ? 0 : clipSize;
+        hasBegun = true;
+        if (clipLeft is { } rounds)
+        {
+            goOnWith(rounds, remainAmmo);
+        }
     }
 
-    /// <summary>What a loaded game knows of it.</summary>
+    /// <summary>What a loaded game knows of it. Until it begins, its clip says how much goes in.</summary>
     internal void goOnWith(int clip, int reserve)
     {
-        clipSize = Math.Clamp(clip, 0, ammoPerClip);
+        clip = Math.Max(clip, 0);
+        clipLeft = hasBegun ? null : clip;
+        clipSize = hasBegun ? clip : clipSize;
         remainAmmo = auxRemainAmmo = Math.Max(reserve, 0);
     }
 

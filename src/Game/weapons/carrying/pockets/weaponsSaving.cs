@@ -11,6 +11,9 @@ public sealed class weaponsSaving : ComponentPart<playerWeaponsManager>
     private const string Clip = "rounds in ";
     private const string Places = "place of ";
 
+    /// <summary>Seconds until its magazine is in.</summary>
+    private const string Reloads = "reloads ";
+
     /// <summary>By the right one.</summary>
     private const string Pairs = "beside ";
 
@@ -20,6 +23,9 @@ public sealed class weaponsSaving : ComponentPart<playerWeaponsManager>
     public bool saveCurrentPlayerWeaponsToSaveFile;
 
     private savedValues saved = new();
+
+    /// <summary>The weapon whose magazine his hand was just changing.</summary>
+    private string reloaded = "";
 
     [BeginsAnew("what the loaded game says")] public List<persistanceWeaponInfo> persistanceWeaponInfoList { get; private set; } = [];
 
@@ -42,7 +48,7 @@ public sealed class weaponsSaving : ComponentPart<playerWeaponsManager>
                     index = index,
                     isWeaponEnabled = weapon.weaponEnabled,
                     isCurrentWeapon = weapon.currentWeapon,
-                    remainingAmmo = settings.remainAmmo + settings.clipSize,
+                    remainingAmmo = settings.remainAmmo + settings.ammunition.inClip,
                 });
             }
         }
@@ -86,7 +92,13 @@ public sealed class weaponsSaving : ComponentPart<playerWeaponsManager>
 
             // A magazine may hold more than the weapon came with. One that he dropped keeps its rounds for when he takes it up again.
             string name = weapon.getWeaponSystemName();
-            kept.put(Clip + name, settings.clipSize);
+            kept.put(Clip + name, settings.ammunition.inClip);
+            if (weapon.getWeaponSystemManager() is { reload: { reloading: true } reload })
+            {
+                kept.put(Reloads, name);
+                kept.put(Reloads + name, reload.secondsLeft);
+            }
+
             if (weaponsRack.isOwned(weapon))
             {
                 kept.put(Places + name, weapon.getWeaponSystemKeyNumber());
@@ -101,7 +113,13 @@ public sealed class weaponsSaving : ComponentPart<playerWeaponsManager>
     /// <summary>Before the first frame, in which the weapons mount what is there.</summary>
     internal void read(savedValues kept)
     {
+        if (Owner.usedByAI)
+        {
+            return;
+        }
+
         saved = kept;
+        reloaded = kept.text(Reloads);
         foreach ((string name, attachmentInfo info, attachmentPlace place) in listAttachments())
         {
             info.attachmentEnabled = kept.text(name).Length > 0;
@@ -165,7 +183,7 @@ public sealed class weaponsSaving : ComponentPart<playerWeaponsManager>
         }
     }
 
-    /// <summary>In the first frame: until then a weapon takes its rounds for the size of its magazine.</summary>
+    /// <summary>In the first frame, with the sights and magazines that are on them.</summary>
     internal void fillMagazines()
     {
         foreach (persistanceWeaponInfo weapon in persistanceWeaponInfoList)
@@ -173,14 +191,28 @@ public sealed class weaponsSaving : ComponentPart<playerWeaponsManager>
             if (Owner.rack.getWeaponSystemByName(weapon.Name) is { weaponSettings: { } settings })
             {
                 int all = Math.Max(weapon.remainingAmmo, 0);
-                settings.clipSize = Math.Min(
+                int clip = Math.Min(
                     saved.has(Clip + weapon.Name) ? Math.Max(saved.whole(Clip + weapon.Name), 0) : settings.clipSize, all);
-                settings.remainAmmo = settings.auxRemainAmmo = all - settings.clipSize;
+                settings.ammunition.goOnWith(clip, all - clip);
             }
         }
 
         // Whoever holds the trigger while he loads had it in his hands before.
         Owner.display.updateAmmo();
+    }
+
+    /// <summary>As soon as he has it in his hands again.</summary>
+    internal void reloadOn()
+    {
+        if (reloaded.Length > 0 && Owner.hands.areReady)
+        {
+            if (reloaded == Owner.hands.currentWeaponName)
+            {
+                Owner.hands.currentWeaponSystem!.reload.reloadWithin(saved.number(Reloads + reloaded));
+            }
+
+            reloaded = "";
+        }
     }
 
     private int findPlayerID() => Owner.playerManager?.getPlayerSaveID() ?? 1;
