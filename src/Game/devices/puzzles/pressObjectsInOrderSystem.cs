@@ -87,6 +87,10 @@ public sealed class pressObjectsInOrderSystem : touchedDevice, ISavedProgress
     {
         kept.put("solved", allPositionsPressed);
         kept.put("pressed", correctPressedIndex);
+        if (!electronicDevice.isUsed(this))
+        {
+            kept.put("is on", usingPressedObjectSystem);
+        }
     }
 
     void ISavedProgress.read(savedValues kept)
@@ -98,6 +102,11 @@ public sealed class pressObjectsInOrderSystem : touchedDevice, ISavedProgress
 
     void ISavedProgress.tellAgain(savedValues kept)
     {
+        if (kept.has("is on"))
+        {
+            savedDeeds.endAfterLoading(this, () => setUsingPressedObjectSystemState(kept.isTrue("is on")));
+        }
+
         if (allPositionsPressed)
         {
             correctPressedIndex = positionInfoList.Count;
