@@ -118,7 +118,7 @@ internal sealed class GameWindow(StartOptions options)
         // The library would stop the whole program while the window is minimised, and the game would never hear that its player left.
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow);
         (int width, int height) = options.Size ?? (UsualWidth, UsualHeight);
-        Raylib.InitWindow(width, height, "Tarnwick");
+        Raylib.InitWindow(width, height, scene.Project.Name);
         if (!Raylib.IsWindowReady())
         {
             Console.Error.WriteLine("No window could be opened: the graphics driver must offer OpenGL 3.3.");

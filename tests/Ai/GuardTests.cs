@@ -366,6 +366,29 @@ public sealed class GuardTests : IDisposable
             Maths.Angle(guard.Transform.Forward, (player.Transform.Position - guard.Transform.Position).OnPlane(Vector3.UnitY));
     }
 
+    /// <summary>Wherever the enemy stands: the steps lead away from him, and not by the compass.</summary>
+    [Theory]
+    [InlineData("guard", 0f, 1f)]
+    [InlineData("guard", 90f, 1f)]
+    [InlineData("guard", 180f, 1f)]
+    [InlineData("armed-guard", 90f, 4f)]
+    [InlineData("armed-guard", 180f, 4f)]
+    public void WhoKeepsADistanceBacksOffFromEverySide(string template, float heading, float distance)
+    {
+        guard.Object.DestroyNow();
+        player.Get<health>()!.invincible = true;
+        Vector3 north = Vector3.Transform(Vector3.UnitZ, Rotation.Euler(0f, heading, 0f));
+        player.Transform.Position = north * distance * 0.6f;
+        SceneObject other = game.Scene.Copy(game.Scene.Templates.Find(template)!, Vector3.Zero, Rotation.Euler(0f, heading, 0f));
+        AINavMesh ways = other.Get<AINavMesh>()!;
+        (ways.minDistanceToMoveBack, ways.minDistanceToEnemy) = (distance, distance * 1.3f);
+        game.Run(4);
+        Vector3 way = other.Transform.Position - player.Transform.Position;
+        Assert.InRange(way.Length(), distance * 0.97f, distance * 1.4f);
+        Assert.InRange(Maths.Angle(way, -north), 0f, 25f);
+        Assert.InRange(Maths.Angle(other.Transform.Forward, -way), 0f, 15f);
+    }
+
     /// <summary>His body turns after them, and doesn't carry them past whom they look at.</summary>
     [Fact]
     public void HisEyesFindAtOnceWhoeverLeaptAside()

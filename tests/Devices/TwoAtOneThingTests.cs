@@ -62,17 +62,21 @@ public sealed class TwoAtOneThingTests
         Assert.False(Player(game, 2).Get<playerController>()!.isFree(claims.load));
     }
 
-    [Fact]
-    public void WhoeverFindsNoFreeSeatReadsSo()
+    [Theory]
+    [InlineData(1, "One seat")]
+    [InlineData(2, "Cart has no free seat")]
+    public void WhoeverFindsNoFreeSeatReadsSo(int seats, string words)
     {
         using TestGame game = Party.OfTwo("getting-in", new(-1.6f, 0f, 0f), new(1.6f, 0f, 0f));
-        game.Get<IKDrivingSystem>("Cart/Seats").IKVehiclePassengersList.RemoveAt(1);
+        List<IKDrivingSystem.IKDrivingInformation> all = game.Get<IKDrivingSystem>("Cart/Seats").IKVehiclePassengersList;
+        all[1].vehicleSeatInfo.currentPassenger = game["Cart"];
+        all.RemoveRange(seats, all.Count - seats);
         game["Game/Players/Player 2/Camera Rig"].Transform.Rotation = Rotation.Euler(0f, -90f, 0f);
         game.Tap(HostKey);
         game.Run(1);
         game.Tap(GuestKey);
         game.Run(0.2);
-        Assert.Equal("Cart has no free seat", ToldTo(game, 2));
+        Assert.Equal(words, ToldTo(game, 2));
     }
 
     /// <summary>

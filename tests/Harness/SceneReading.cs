@@ -33,7 +33,7 @@ public sealed class SceneReading
     /// <summary>Stands for what changes by itself.</summary>
     private static readonly object Lively = new();
 
-    private static readonly ConcurrentDictionary<Type, Member[]> Members = new();
+    private static readonly ConcurrentDictionary<(Type, bool), Member[]> Members = new();
     private static readonly ConcurrentDictionary<Type, Holder[]> Holders = new();
     private static readonly ConcurrentDictionary<Type, AnewReach?> Reaches = new();
 
@@ -43,8 +43,12 @@ public sealed class SceneReading
     /// <summary>What components say of other objects that they hold.</summary>
     private readonly Dictionary<SceneObject, AnewReach> excused = [];
 
-    private SceneReading(Scene scene)
+    /// <summary>Whoever fights goes on with it in the loaded game.</summary>
+    private readonly bool isSameMoment;
+
+    private SceneReading(Scene scene, bool isSameMoment)
     {
+        this.isSameMoment = isSameMoment;
         foreach (Transform root in scene.Roots)
         {
             Excuse(root);
@@ -54,11 +58,11 @@ public sealed class SceneReading
     }
 
     /// <summary>Reads twice.</summary>
-    public static SceneReading Of(TestGame game)
+    public static SceneReading Of(TestGame game, bool isSameMoment = false)
     {
-        var reading = new SceneReading(game.Scene);
+        var reading = new SceneReading(game.Scene, isSameMoment);
         game.Run(1);
-        var later = new SceneReading(game.Scene);
+        var later = new SceneReading(game.Scene, isSameMoment);
         foreach ((SceneObject item, Thing thing) in reading.things)
         {
             thing.Follow(later.things.GetValueOrDefault(item));
@@ -160,23 +164,27 @@ public sealed class SceneReading
     }
 
     /// <summary>What a level can see of a component or record: its public fields and properties.</summary>
-    private static Member[] MembersOf(Type type) => Members.GetOrAdd(type, static type =>
+    private Member[] MembersOf(Type type) => Members.GetOrAdd((type, isSameMoment), static key => FindMembers(key.Item1, key.Item2));
+
+    private static Member[] FindMembers(Type type, bool isSameMoment) =>
     [
-        .. type.GetFields(BindingFlags.Instance | BindingFlags.Public).Where(static field => IsRead(field, field.FieldType))
+        .. type.GetFields(BindingFlags.Instance | BindingFlags.Public).Where(field => IsRead(field, field.FieldType, isSameMoment))
             .Select(static field => new Member(field.Name, field.GetValue)),
-        .. type.GetProperties(BindingFlags.Instance | BindingFlags.Public).Where(static property => property.GetMethod is { IsPublic: true }
+        .. type.GetProperties(BindingFlags.Instance | BindingFlags.Public).Where(property => property.GetMethod is { IsPublic: true }
             && property.GetIndexParameters().Length == 0 && property.DeclaringType != typeof(SceneItem)
             && property.DeclaringType != typeof(Component)
-            && IsRead(property, property.PropertyType)).Select(static property => new Member(property.Name, property.GetValue)),
-    ]);
+            && IsRead(property, property.PropertyType, isSameMoment))
+            .Select(static property => new Member(property.Name, property.GetValue)),
+    ];
 
-    private static bool IsRead(MemberInfo member, Type type)
+    private static bool IsRead(MemberInfo member, Type type, bool isSameMoment)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
 
         // Moments are counted from the level's start, and are the only numbers of this type.
         return type != typeof(object) && type != typeof(double) && !typeof(SceneEventBase).IsAssignableFrom(type)
-            && DataType.IsData(type) && !member.IsDefined(typeof(BeginsAnewAttribute));
+            && DataType.IsData(type)
+            && (member.GetCustomAttribute<BeginsAnewAttribute>() is not { } mark || (isSameMoment && mark.OnlyIfSpared));
     }
 
     /// <summary>Members whose marks say something of the objects that they hold, also those of records.</summary>
@@ -302,7 +310,7 @@ public sealed class SceneReading
     }
 
     /// <summary>Numbers, texts, and lists of such: nothing that lives on.</summary>
-    private static object? Simplify(object? value, int depth)
+    private object? Simplify(object? value, int depth)
     {
         switch (value)
         {

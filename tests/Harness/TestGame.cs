@@ -66,6 +66,9 @@ public sealed class TestGame : IDisposable
 
     private static int Rate => FrameByFrameAttribute.IsOn ? Usual : Wanted;
 
+    /// <summary>Else somebody has his hands on the keys as soon as a loaded game begins.</summary>
+    public bool WaitsForFirstKey { get; set; }
+
     /// <summary>Real seconds of all frames until now, over all levels and pauses.</summary>
     public double Passed { get; private set; }
 
@@ -161,6 +164,11 @@ public sealed class TestGame : IDisposable
         for (int i = 0; i < count; i++)
         {
             // The first frame of a level lasts for a whole step by itself.
+            if (!WaitsForFirstKey && Scene.Time.Scale == 0f && Scene.Find<gameManager>() is { first: { isAwaited: true } first })
+            {
+                first.goOn();
+            }
+
             for (int part = Scene.Time.IsLevelNew ? parts - 1 : 0; part < parts; part++)
             {
                 Scene.Frame((FrameLength / parts) + (Scene.Time.IsLevelNew ? SecondsOfLoading : 0.0));

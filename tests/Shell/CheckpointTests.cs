@@ -164,7 +164,7 @@ public sealed class CheckpointTests
         }
         else
         {
-            game.SaveAndLoad();
+            game.SaveAndLoad(atCheckpoint: true);
         }
 
         game.Run(1);

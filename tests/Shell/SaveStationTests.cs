@@ -66,7 +66,7 @@ public sealed class SaveStationTests
         game["Save Station"].Transform.Position += new Vector3(0f, 7f, 0f);
         Choose(game, 0, station);
         station.saveGame();
-        Assert.Equal(game["Save Station/Place"].Transform.Position.Y, station.loadFile()[0].saveStationPositionY, 0.01f);
+        Assert.Equal(game["Save Station/Place"].Transform.Position.Y, station.loadFile().Single(static one => !one.isCheckpointSave).saveStationPositionY, 0.01f);
     }
 
     /// <summary>A friend may be playing, too, and "Load" lies beside "Save".</summary>
@@ -293,7 +293,23 @@ public sealed class SaveStationTests
 
         Assert.Equal("Chapter -", Shown(game, 1, "Chapter"));
         Assert.Equal(before, files.Select(File.ReadAllBytes));
-        Assert.Single(station.loadFile());
+        Assert.Single(station.loadFile(), static one => !one.isCheckpointSave);
+    }
+
+    /// <summary>He may have saved in a moment that he can't survive.</summary>
+    [Fact]
+    public void BesideAGameOfHisOwnLiesOneThatSparesHim()
+    {
+        using var game = TestGame.Load("save-station");
+        saveGameSystem station = game.Get<saveGameSystem>("Save Station");
+        game.Frames(1);
+        for (int slot = 0; slot < 2; slot++)
+        {
+            Choose(game, slot, station);
+            station.saveGame();
+            Assert.Equal([true, .. Enumerable.Repeat(false, slot + 1)], station.loadFile().Select(static one => one.isCheckpointSave));
+            Assert.False(station.loadFile().MaxBy(static one => one.saveOrder)!.isCheckpointSave);
+        }
     }
 
     [Fact]

@@ -118,10 +118,10 @@ public sealed class SavedSceneTests
                 calm = IsAtRest(game) ? calm + 1 : 0;
             }
 
-            SceneReading saved = SceneReading.Of(game);
+            SceneReading saved = SceneReading.Of(game, isSameMoment: !atCheckpoint);
             game.SaveAndLoad(atCheckpoint);
             game.Run(2);
-            Check($"{level}{(atCheckpoint ? ", at a checkpoint" : "")}", saved, game, static _ => false);
+            Check($"{level}{(atCheckpoint ? ", at a checkpoint" : "")}", saved, game, static _ => false, isSameMoment: !atCheckpoint);
         }
     }
 
@@ -147,7 +147,8 @@ public sealed class SavedSceneTests
                     }));
     }
 
-    private static void Check(string what, SceneReading saved, TestGame game, Predicate<SceneReading.Difference> isRight)
+    private static void Check(
+        string what, SceneReading saved, TestGame game, Predicate<SceneReading.Difference> isRight, bool isSameMoment = false)
     {
         List<SceneReading.Difference> found = Find();
         for (int i = 0; i < LaterLooks && found.Count > 0; i++)
@@ -161,6 +162,6 @@ public sealed class SavedSceneTests
         Assert.True(found.Count == 0, $"{what}:\n{string.Join('\n', found)}");
 
         List<SceneReading.Difference> Find() =>
-            saved.Compare(SceneReading.Of(game)).FindAll(one => !isRight(one) && !one.Path.StartsWith(Figure, StringComparison.Ordinal));
+            saved.Compare(SceneReading.Of(game, isSameMoment)).FindAll(one => !isRight(one) && !one.Path.StartsWith(Figure, StringComparison.Ordinal));
     }
 }

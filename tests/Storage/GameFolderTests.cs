@@ -34,6 +34,7 @@ public sealed class GameFolderTests : IDisposable
         string[] contents = [new SceneOptions().ContentFolder, place.Path + "/isle/content", place.Path + "/moor/content"];
         Assert.Equal(3, contents.Select(GameFolder.OfPlayer).Distinct().Count());
         Assert.Equal(GameFolder.OfPlayer(contents[1]), GameFolder.OfPlayer(contents[1] + "/"));
+        Assert.EndsWith("/Tarnwick", GameFolder.OfPlayer(contents[0]));
     }
 
     [Theory]

@@ -29,7 +29,7 @@ public sealed class DriverSeatTests
             $"{vehicle}/Seats").IKVehiclePassengersList[0].IKDrivingPos)
         {
             HumanBone bone = Enum.Parse<HumanBone>(limb.limb.ToString());
-            Assert.InRange(Vector3.Distance(body.Bone(bone)!.Position, limb.position!.Position), 0f, 0.12f);
+            Assert.InRange(Vector3.Distance(body.Bone(bone)!.Position, limb.position!.Position), 0f, 0.02f);
         }
     }
 

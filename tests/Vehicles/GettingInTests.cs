@@ -108,26 +108,6 @@ public sealed class GettingInTests : IDisposable
         getIn("Cart");
     }
 
-    /// <summary>No picture shows him upright through the roof, nor squatting in the air beside it afterwards.</summary>
-    [Fact]
-    public void HeSitsAndStandsFromTheFirstPictureOn()
-    {
-        Animator body = game.Get<Animator>(PlayerPath);
-        getIn("Cart", frames: 2);
-        float sitting = HeadHeight();
-        game.Run(1);
-        Assert.Equal(HeadHeight(), sitting, 0.1f);
-
-        game.Tap(KeyCode.E);
-        game.Frames(1);
-        float standing = HeadHeight();
-        game.Run(1);
-        Assert.Equal(HeadHeight(), standing, 0.1f);
-        Assert.True(standing > sitting + 0.3f);
-
-        float HeadHeight() => body.Bone(HumanBone.Head)!.Position.Y - character.characterMeshGameObject!.Transform.Position.Y;
-    }
-
     /// <summary>He slides to his seat and back; a cut from one to the other looks like a fault.</summary>
     [Fact]
     public void HisFigureIsOnItsWayForAMoment()

@@ -6,6 +6,29 @@ namespace Tarnwick.Tests;
 /// <summary>Vehicles that float over the ground.</summary>
 public sealed class HoverTests
 {
+    /// <summary>Whoever stands on its deck isn't run over by it: he rides along, or slides off on his feet.</summary>
+    [Theory]
+    [InlineData("hovercraft")]
+    [InlineData("car")]
+    public void ThereIsRoomOnItsDeckForAFriend(string kind)
+    {
+        using TestGame game = TestGame.LoadChanged(
+            "two-in-a-car", "levels/rooms/two-in-a-car.json", text => text.Replace("\"template\": \"car\"", $"\"template\":  \"{kind}\""));
+        playerController friend = game.Get<playerController>("Game/Players/Player 2/Character");
+        game.Scene.Input.PlugGamepad(1, "Gamepad");
+        game.Run(0.5);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Transform craft = game["Car"].Transform;
+        friend.Transform.Position = craft.ToWorldPoint(new Vector3(0f, 1f, 1.2f));
+        game.Run(1);
+        game.Scene.Input.Press(KeyCode.W);
+        game.Run(3);
+        Assert.True(friend.canMove && !friend.isDown);
+        Assert.True(game.Get<Rigidbody>("Car").Velocity.Length() > 9f);
+        Assert.InRange(Vector3.Distance(friend.Transform.Position, craft.Position), 0f, 2f);
+    }
+
     /// <summary>Whoever jumps off at full speed falls, but isn't run over by what he left, and finds it again.</summary>
     [Theory]
     [InlineData("hovercraft", "Hovercraft")]

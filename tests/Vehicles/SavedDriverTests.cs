@@ -141,7 +141,7 @@ public sealed class SavedDriverTests
     }
 
     /// <summary>
-    /// Saved at full speed on the road: it would be in the next wall before he has his hands on the wheel. Right before a gap it has to go
+    /// Past a checkpoint at full speed on the road: it would be in the next wall before he has his hands on the wheel. Right before a gap it has to go
     /// on.
     /// </summary>
     [Theory]
@@ -160,7 +160,7 @@ public sealed class SavedDriverTests
         game.Get<Rigidbody>("Car").Velocity = new Vector3(0f, 0f, -12f);
         game.Frames(2);
         float place = game["Car"].Transform.Position.Z;
-        game.SaveAndLoad();
+        game.SaveAndLoad(atCheckpoint: true);
         game.Run(0.3);
         Assert.Equal(game[$"{Player}/Character"], game.Get<vehicleHUDManager>("Car").getCurrentDriver());
         Assert.Equal(rollsOn, place - game["Car"].Transform.Position.Z > 1.5f);

@@ -5,6 +5,9 @@ namespace Tarnwick.Tests.Window;
 /// <summary>Small scenes, drawn by the real window.</summary>
 public sealed class PictureTests
 {
+    /// <summary>At a distance of 20 metres.</summary>
+    private const float MetresOfAPixel = 20f * 2f * 0.57735f / 200f;
+
     /// <summary>Also shows that a picture stands upright: the camera sees red above and blue below.</summary>
     [DisplayFact]
     public void ACameraTakesAPictureOfAnySize()
@@ -429,5 +432,40 @@ public sealed class PictureTests
         }
 
         return count;
+    }
+
+    /// <summary>
+    /// A road with grass between its ruts, and a lesser one that joins it: what looks like grass is grass to feet and wheels, and earth earth.
+    /// </summary>
+    [DisplayFact]
+    public void RoadsAreMadeOfWhatTheyLookLike()
+    {
+        const string Country = """
+            {
+              "name": "Country", "position": [0, 0, 20], "rotation": [-90, 0, 0],
+              "Landscape": {
+                "size": [60, 60], "waves": 0, "grassDensity": 0, "grass": "#20c020", "dryGrass": "#20c020", "earth": "#c02020",
+                "ways": [{ "width": 6, "points": [[0, 0, -40], [0, 0, 40]] }, { "width": 4, "points": [[0, 0, 4], [40, 0, 4]] }]
+              }
+            },
+            """;
+        Picture picture = Studio.Photograph("""{ "Light": { "type": "sun", "intensity": 0 } }, """ + Country);
+        using var game = TestGame.FromText($$"""{ "objects": [{{Country}}] }""");
+        Landscape land = game.Get<Landscape>("Country");
+        int wrong = 0, all = 0, earth = 0, between = 0;
+        for (int x = 20; x < 280; x += 2)
+        {
+            for (int y = 20; y < 180; y += 2)
+            {
+                Vector3 colour = picture.ColourAt(x, y), place = new((x + 0.5f - 150f) * MetresOfAPixel, (y + 0.5f - 100f) * MetresOfAPixel, 20f);
+                bool isEarth = land.GroundAt(place).Main == GroundKind.Way;
+                wrong += isEarth == colour.X > colour.Y ? 0 : 1;
+                earth += isEarth ? 1 : 0;
+                between += !isEarth && MathF.Abs(place.X) < 0.6f ? 1 : 0;
+                all++;
+            }
+        }
+
+        Assert.True(wrong < all * 0.02f && earth > all * 0.15f && between > 40, $"{wrong} of {all} wrong, {earth} earth, {between} between ruts.");
     }
 }

@@ -2,16 +2,18 @@ namespace Tarnwick.Figures;
 
 internal static class Builder
 {
-    public static IEnumerable<Figure> Figures()
+    public static IEnumerable<Func<Figure>> Figures()
     {
-        yield return Explorer.Make();
-        yield return Explorer.MakeCompanion();
-        yield return Explorer.MakeVillager();
-        yield return Explorer.MakeKeeper();
-        yield return Explorer.MakeCourier();
-        yield return Explorer.MakeElder();
-        yield return Guard.Make();
-        yield return Guard.Friend();
+        yield return Explorer.Make;
+        yield return Explorer.MakeCompanion;
+        yield return Friends.Ada;
+        yield return Friends.Tam;
+        yield return Friends.Una;
+        yield return Friends.Bo;
+        yield return Friends.Ira;
+        yield return Friends.Villager;
+        yield return Guard.Make;
+        yield return Guard.Friend;
     }
 
     public static IEnumerable<Clip> Clips()
@@ -20,7 +22,7 @@ internal static class Builder
         return
         [
             .. Idles.All(skeleton), .. Gaits.All(skeleton), .. Airborne.All(skeleton), .. Ledge.All(skeleton), .. Deeds.All(skeleton),
-            .. Rising.All(skeleton), .. Fighting.All(skeleton),
+            .. Rising.All(skeleton), .. Fighting.All(skeleton), .. Manners.All(skeleton),
         ];
     }
 
@@ -28,10 +30,11 @@ internal static class Builder
     {
         string models = Directory.CreateDirectory(Path.Combine(content, "models")).FullName;
         string animations = Directory.CreateDirectory(Path.Combine(content, "animations")).FullName;
-        foreach (Figure figure in Figures())
+        Parallel.ForEach(Figures(), new() { MaxDegreeOfParallelism = 4 }, make =>
         {
+            Figure figure = make();
             GltfFile.Write(figure, Path.Combine(models, $"{figure.Name}.glb"));
-        }
+        });
 
         Clip[] clips = Clips().ToArray();
         GltfFile.Write(Skeleton.Reference, clips, Path.Combine(animations, "humanoid.glb"));

@@ -19,7 +19,8 @@ internal sealed class GrassPainter(Lamps lamps, Statistics statistics) : IDispos
     private const float Shade = 0.78f;
 
     private readonly MaterialLook look = MaterialLook.Of(new Material { Roughness = 1f });
-    private readonly Vertex[] model = MakeTuft();
+    private readonly Vertex[] tuft = MakeTuft();
+    private readonly Vertex[] stone = MakeStone();
     private readonly SmallPieces tufts = new(Blades * 3, [.. Enumerable.Range(0, Blades).SelectMany(static blade => TwoSides(blade * 3))]);
     private readonly DrawQueue queue = new(statistics);
     private int newTiles;
@@ -84,6 +85,36 @@ internal sealed class GrassPainter(Lamps lamps, Statistics statistics) : IDispos
         return [.. vertices];
     }
 
+    /// <summary>A flat foot with five corners below a top with three.</summary>
+    private static Vertex[] MakeStone()
+    {
+        List<Vertex> vertices = [];
+        for (int foot = 0, top = 0; foot < 5 || top < 3;)
+        {
+            bool isFootNext = (foot + 0.5f) / 5f < (top + 0.9f) / 3f;
+            Add(Foot(foot), Top(top), isFootNext ? Foot(++foot) : Top(++top));
+        }
+
+        Add(Top(0), Top(2), Top(1));
+        return [.. vertices];
+
+        static Vector3 Foot(int corner) => Around(corner / 5f, 1f, -0.2f);
+
+        static Vector3 Top(int corner) => Around((corner + 0.4f) / 3f, 0.6f, 0.6f + (corner % 3 * 0.12f));
+
+        static Vector3 Around(float part, float radius, float height) =>
+            new(MathF.Cos(part * MathF.Tau) * radius, height, MathF.Sin(part * MathF.Tau) * radius * 0.75f);
+
+        void Add(Vector3 a, Vector3 b, Vector3 c)
+        {
+            Vector3 normal = Vector3.Cross(b - a, c - a).Normalized();
+            foreach (Vector3 corner in (ReadOnlySpan<Vector3>)[a, b, c])
+            {
+                vertices.Add(new Vertex(corner, normal, default, Vector4.One));
+            }
+        }
+    }
+
     private void Gather(Meadow meadow, in View view)
     {
         const float side = Meadow.TileSize;
@@ -112,27 +143,30 @@ internal sealed class GrassPainter(Lamps lamps, Statistics statistics) : IDispos
             grown = meadow.TileAt(column, row, mayGrow: true);
         }
 
-        foreach (ref readonly GrassTuft tuft in grown.AsSpan())
+        foreach (ref readonly GrassTuft piece in grown.AsSpan())
         {
-            float share = Maths.Clamp01((1f - (Vector3.Distance(tuft.Position, eye) / Reach)) * 3f);
-            if (share > 0.05f && !tufts.IsFull)
+            float share = Maths.Clamp01((1f - (Vector3.Distance(piece.Position, eye) / Reach)) * 3f);
+            ReadOnlySpan<Vertex> left = piece.IsStone ? stone : tuft;
+            while (share > 0.05f && !left.IsEmpty && !tufts.IsFull)
             {
-                Write(tuft, share);
+                Span<Vertex> corners = tufts.Add();
+                Write(piece, share, left, corners);
+                left = left[corners.Length..];
             }
         }
     }
 
-    private void Write(in GrassTuft tuft, float share)
+    private static void Write(in GrassTuft piece, float share, ReadOnlySpan<Vertex> model, Span<Vertex> corners)
     {
-        (float sin, float cos) = MathF.SinCos(tuft.Turn);
-        float size = Height * tuft.Size;
-        Vector4 colour = tuft.Colour.ToLinear() * Shade;
-        Span<Vertex> corners = tufts.Add();
+        (float sin, float cos) = MathF.SinCos(piece.Turn);
+        float size = Height * piece.Size;
+        Vector4 colour = piece.Colour.ToLinear() * Shade;
         for (int i = 0; i < corners.Length; i++)
         {
-            Vector3 own = model[i].Position * size;
-            var position = new Vector3((own.X * cos) + (own.Z * sin), own.Y * share, (own.Z * cos) - (own.X * sin));
-            corners[i] = new Vertex(tuft.Position + position, Vector3.UnitY, default, (model[i].Colour * colour) with { W = 1f });
+            Vector3 position = Turn(model[i].Position * size) * new Vector3(1f, share, 1f);
+            corners[i] = new Vertex(piece.Position + position, Turn(model[i].Normal), default, (model[i].Colour * colour) with { W = 1f });
         }
+
+        Vector3 Turn(Vector3 own) => new((own.X * cos) + (own.Z * sin), own.Y, (own.Z * cos) - (own.X * sin));
     }
 }

@@ -42,6 +42,9 @@ internal sealed class MaterialLook
 
     public Vector3 Glow { get; private set; }
 
+    /// <summary>What roads on this ground are made of.</summary>
+    public Vector3 WayColour { get; private set; }
+
     /// <summary>Linear.</summary>
     public Vector4 Colour { get; private set; }
 
@@ -75,7 +78,8 @@ internal sealed class MaterialLook
             | (Texture != null && material.IsWorldTextured ? SurfaceFeatures.WorldTextured : 0)
             | (shader == Shader.Beam ? SurfaceFeatures.Additive : 0) | (shader == Shader.Dissolve ? SurfaceFeatures.Dissolve : 0)
             | (shader == Shader.Water ? SurfaceFeatures.Water : 0) | (shader == Shader.SkidMarks ? SurfaceFeatures.Decal : 0)
-            | (isLit && Roughness < ShinyBelow ? SurfaceFeatures.Shiny : 0);
+            | (isLit && Roughness < ShinyBelow ? SurfaceFeatures.Shiny : 0) | (material.WayColour != null ? SurfaceFeatures.Ways : 0);
+        WayColour = Light((material.WayColour ?? default).Times(material.Colour));
         IsTransparent = shader.IsTransparent;
         IsTwoSided = shader == Shader.Dissolve || (IsTransparent && !isLit);
         TextureArea = new Vector4(material.TextureScale, material.TextureOffset.X, material.TextureOffset.Y);
@@ -84,7 +88,7 @@ internal sealed class MaterialLook
         Colour = (shader == Shader.Beam && material.Has(BeamColour) ? material.GetColour(BeamColour) : material.Colour).ToLinear();
         Key = HashCode.Combine(
             shader, Texture, TextureArea, Features, Roughness, Glow, DissolveAmount,
-            HashCode.Combine(DissolveColour, DissolveTexture, OutlineWidth, OutlineColour));
+            HashCode.Combine(DissolveColour, DissolveTexture, OutlineWidth, OutlineColour, WayColour));
     }
 
     private static Vector3 Light(Colour colour) => colour.ToLinear().AsVector3();

@@ -47,4 +47,10 @@ internal enum SurfaceFeatures
 
     /// <summary>Some of its lamps shine as cones.</summary>
     Spots = 262144,
+
+    /// <summary>Ground that roads and paths lead over.</summary>
+    Ways = 524288,
+
+    /// <summary>Water over ground whose height is known.</summary>
+    Shores = 1048576,
 }

@@ -14,13 +14,15 @@ internal sealed class CoarseGround
     private readonly int across;
     private readonly int along;
     private readonly float error;
+    private readonly bool hasWays;
     private readonly bool[] isUsed;
     private readonly List<(int Column, int Row, int Size)> squares = [];
 
     /// <param name="across">Cells in a row of the tile.</param>
     /// <param name="error">How many metres the ground may lie higher or lower than it does.</param>
-    private CoarseGround(Mesh fine, int across, int along, float error)
+    private CoarseGround(Mesh fine, int across, int along, float error, bool hasWays)
     {
+        this.hasWays = hasWays;
         this.fine = fine;
         this.across = across;
         this.along = along;
@@ -33,9 +35,10 @@ internal sealed class CoarseGround
         }
     }
 
-    public static Mesh Of(Mesh fine, int across, int along, float error)
+    /// <inheritdoc cref="CoarseGround(Mesh, int, int, float, bool)"/>
+    public static Mesh Of(Mesh fine, int across, int along, float error, bool hasWays)
     {
-        var coarse = new CoarseGround(fine, across, along, error);
+        var coarse = new CoarseGround(fine, across, along, error, hasWays);
         for (int row = 0; row < along; row += LargestSquare)
         {
             for (int column = 0; column < across; column += LargestSquare)
@@ -108,7 +111,18 @@ internal sealed class CoarseGround
         float height = Maths.Lerp(fine.Vertices[middle].Y, Maths.Lerp(fine.Vertices[low].Y, fine.Vertices[high].Y, toHigh), outer);
 
         // On a steep slope a small step aside looks like a large one up.
-        return MathF.Abs(height - fine.Vertices[corner].Y) * fine.Normals[corner].Y <= error;
+        return MathF.Abs(height - fine.Vertices[corner].Y) * fine.Normals[corner].Y <= error
+            && (!hasWays || KeepsWay(Place(corner), Vector2.Lerp(Place(middle), Vector2.Lerp(Place(low), Place(high), toHigh), outer)));
+
+        Vector2 Place(int at) => fine.TextureCoordinates[at];
+    }
+
+    /// <summary>Whether the edges and ruts of a <see cref="Roadway"/> stay where they are, as far as one sees that from afar.</summary>
+    private static bool KeepsWay(Vector2 place, Vector2 seen)
+    {
+        Vector2 off = Vector2.Abs(place - seen);
+        return (off.Y < 0.9f || MathF.Min(place.Y, seen.Y) > 0.9f || MathF.Max(place.Y, seen.Y) < -0.9f)
+            && (off.X < 0.6f || place.Y > 0f || MathF.Min(MathF.Abs(place.X), MathF.Abs(seen.X)) > 1.2f);
     }
 
     private Mesh Build()

@@ -42,6 +42,9 @@ public sealed class Landscape : Component
 
     public Colour Sand { get; set; } = new(0.87f, 0.79f, 0.61f);
 
+    /// <summary>What water left in patches on sand that lies well below the shore; null leaves it clean.</summary>
+    public Colour? Silt { get; set; }
+
     public Colour Earth { get; set; } = new(0.82f, 0.71f, 0.54f);
 
     /// <summary>Plateaus and hollows. Later ones lie over earlier ones.</summary>
@@ -66,6 +69,9 @@ public sealed class Landscape : Component
 
     /// <summary>How low it lies; null for far hills that nobody reaches.</summary>
     internal GroundRelief? Relief => ground?.Relief;
+
+    /// <inheritdoc cref="Relief"/>
+    internal GroundSurface? Face => ground?.Surface;
 
     private LandscapeForm Form => form ??= new LandscapeForm(this);
 
@@ -102,7 +108,7 @@ public sealed class Landscape : Component
             return false;
         }
 
-        float height = Form.HeightAt(own.X, own.Z, out float way);
+        float height = HeightAt(own.X, own.Z);
         Vector3 above = Transform.ToWorldPoint(own with { Y = height + headroom });
         if (!Physics.RayCast(above, -Vector3.UnitY, out RayHit hit, headroom * 2f) || Of(hit.Object) != this)
         {
@@ -110,8 +116,16 @@ public sealed class Landscape : Component
         }
 
         ground = hit.Point;
-        colour = Form.ColourAt(own with { Y = height }, hit.Normal.Y, way, out GroundMix mix);
-        return mix.Grass > 0.75f;
+        own.Y = height;
+        colour = Form.ColourAt(own, hit.Normal.Y);
+        return Form.MixAt(own, hit.Normal.Y).Grass > 0.75f;
+    }
+
+    /// <summary>Whether a place of the world lies where the edge of a road or path frays out.</summary>
+    internal bool IsBesideWay(Vector3 position)
+    {
+        Vector3 own = Transform.ToLocalPoint(position);
+        return Form.RoadwayAt(own.X, own.Z).Edge is > 0f and < 0.9f;
     }
 
     /// <summary>Whether a place of the world lies above this ground, and not beside or under it.</summary>
@@ -129,7 +143,7 @@ public sealed class Landscape : Component
     {
         height = 0f;
         face = default;
-        if (ground?.Surface is not { } surface || !surface.Find(Transform.ToLocalPoint(place), out Vector3 a, out Vector3 b, out Vector3 c))
+        if (Face is not { } surface || !surface.Find(Transform.ToLocalPoint(place), out Vector3 a, out Vector3 b, out Vector3 c))
         {
             return false;
         }
@@ -162,13 +176,16 @@ public sealed class Landscape : Component
         }
 
         // Drawn in tiles, so that what is behind the camera or behind a hill costs little.
-        foreach (Mesh tile in ground.Tiles)
+        Material plain = Material ?? new Material(), trodden = plain.Copy();
+        trodden.IsWorldTextured = true;
+        trodden.WayColour = Earth;
+        foreach ((Mesh tile, bool hasWays) in ground.Tiles)
         {
             SceneObject part = Scene.Create(tile.Name, Transform);
             part.Layer = Object.Layer;
             MeshRenderer renderer = part.Add<MeshRenderer>();
             renderer.Mesh = tile;
-            renderer.Material = Material ?? renderer.Material;
+            renderer.Material = hasWays ? trodden : plain;
         }
     }
 

@@ -10,11 +10,17 @@ internal sealed class LandscapeForm
 
     private const int TileCells = 24;
 
+    /// <summary>Metres from the middle of a road to the outer side of its ruts.</summary>
+    private const float RutsEnd = 1.3f;
+
     /// <summary>How far ground that is seen from afar may lie off its true height, as a part of a cell's side.</summary>
     private const float ErrorFromAfar = 0.2f;
 
     private readonly Landscape land;
     private readonly LandscapeTrack[] tracks;
+
+    /// <summary>The widest first: its ruts go on where others join it.</summary>
+    private readonly LandscapeTrack[] byWidth;
     private readonly int columns;
     private readonly int rows;
 
@@ -27,6 +33,7 @@ internal sealed class LandscapeForm
         columns = Math.Clamp((int)MathF.Round(land.Size.X / land.Cell), 1, 500);
         rows = Math.Clamp((int)MathF.Round(land.Size.Y / land.Cell), 1, 500);
         tracks = [.. land.Ways.Select(static way => new LandscapeTrack(way))];
+        byWidth = [.. tracks.OrderByDescending(static track => track.Width)];
     }
 
     /// <param name="way">1 on a path, 0 away from it.</param>
@@ -65,10 +72,45 @@ internal sealed class LandscapeForm
 
     public GroundMix MixAt(float x, float z)
     {
-        float height = HeightAt(x, z, out float way), step = land.Cell;
+        float step = land.Cell;
         float across = HeightAt(x + step, z, out _) - HeightAt(x - step, z, out _);
         float along = HeightAt(x, z + step, out _) - HeightAt(x, z - step, out _);
-        return Mix(height, new Vector3(-across, step * 2f, -along).Normalized().Y, way);
+        return MixAt(new Vector3(x, HeightAt(x, z, out _), z), new Vector3(-across, step * 2f, -along).Normalized().Y);
+    }
+
+    /// <summary>Grass reaches into a road from both sides, here more and there less.</summary>
+    public Roadway RoadwayAt(float x, float z)
+    {
+        float ragged = Noise.Rugged(x / 3.3f, z / 3.3f), nearest = Roadway.Far, middle = Roadway.Far, ruts = 0f, room = 1f;
+        float corner = land.Cell * MathF.Sqrt(2f);
+        bool isFound = false;
+        foreach (LandscapeTrack track in byWidth)
+        {
+            if (!track.Follow(new Vector2(x, z), out float across, out float beyond, out float toEnd))
+            {
+                continue;
+            }
+
+            float verge = track.Width * track.Width * 0.01f;
+            nearest = MathF.Min(nearest, beyond + (verge * (1f + (1.7f * ragged))) - 0.15f);
+            if (!track.HasRuts || isFound)
+            {
+                continue;
+            }
+
+            // Those of a lesser road end one corner of the ground before those that know their place on the wider one: nothing is between.
+            float aside = MathF.Abs(across) - RutsEnd;
+            if (aside < corner)
+            {
+                (middle, ruts, isFound) = (across, room * Maths.Clamp01((toEnd / corner) - 1f), true);
+            }
+            else if (aside < corner * 2f)
+            {
+                (middle, room) = (across, 0f);
+            }
+        }
+
+        return new Roadway(middle, nearest, ruts * Maths.Clamp01(0.95f + (0.4f * Noise.At(x / 6f, z / 6f))));
     }
 
     /// <summary>Whether this is the level part of a place, which nothing later shapes.</summary>
@@ -142,19 +184,22 @@ internal sealed class LandscapeForm
 
         var mesh = new Mesh { Name = nameof(Landscape), Vertices = vertices, Triangles = triangles };
         mesh.ComputeNormals();
-        mesh.TextureCoordinates = Array.ConvertAll(vertices, static vertex => new Vector2(vertex.X, vertex.Z));
         var colours = new Colour[vertices.Length];
+        var places = new Vector2[vertices.Length];
         for (int i = 0; i < colours.Length; i++)
         {
-            colours[i] = ColourAt(vertices[i], mesh.Normals[i].Y, ways[i], out _);
+            Roadway way = RoadwayAt(vertices[i].X, vertices[i].Z);
+            colours[i] = ColourAt(vertices[i], mesh.Normals[i].Y) with { A = way.Ruts };
+            places[i] = new Vector2(way.Across, way.Edge);
         }
 
         mesh.Colours = colours;
+        mesh.TextureCoordinates = places;
         return mesh;
     }
 
     /// <summary>Square pieces of the whole ground.</summary>
-    private IEnumerable<Mesh> Cut(Mesh ground)
+    private IEnumerable<GroundTile> Cut(Mesh ground)
     {
         for (int row = 0; row < rows; row += TileCells)
         {
@@ -203,7 +248,7 @@ internal sealed class LandscapeForm
             along - row);
     }
 
-    private Mesh Tile(Mesh ground, int column, int row, int across, int along)
+    private GroundTile Tile(Mesh ground, int column, int row, int across, int along)
     {
         int width = columns + 1, tileWidth = across + 1;
         int[] corners = new int[tileWidth * (along + 1)];
@@ -223,28 +268,34 @@ internal sealed class LandscapeForm
             }
         }
 
+        bool hasWays = Array.Exists(corners, i => ground.TextureCoordinates[i].Y < Roadway.Far);
         var tile = new Mesh
         {
             Name = $"Ground {column / TileCells} {row / TileCells}",
             Vertices = Array.ConvertAll(corners, i => ground.Vertices[i]),
             Normals = Array.ConvertAll(corners, i => ground.Normals[i]),
-            TextureCoordinates = Array.ConvertAll(corners, i => ground.TextureCoordinates[i]),
-            Colours = Array.ConvertAll(corners, i => ground.Colours[i]),
+            TextureCoordinates = Array.ConvertAll(
+                corners, i => hasWays ? ground.TextureCoordinates[i] : new Vector2(ground.Vertices[i].X, ground.Vertices[i].Z)),
+            Colours = Array.ConvertAll(corners, i => hasWays ? ground.Colours[i] : ground.Colours[i] with { A = 1f }),
             Triangles = triangles,
         };
-        tile.Simpler = [CoarseGround.Of(tile, across, along, land.Cell * ErrorFromAfar)];
-        return tile;
+        tile.Simpler = [CoarseGround.Of(tile, across, along, land.Cell * ErrorFromAfar, hasWays)];
+        return new GroundTile(tile, hasWays);
     }
 
-    public Colour ColourAt(Vector3 position, float upright, float way, out GroundMix mix)
+    /// <summary>What lies beside and below the ways.</summary>
+    public Colour ColourAt(Vector3 position, float upright)
     {
         float patches = Maths.Clamp01(0.5f + (Noise.Rugged((position.X / 9f) + 50f, position.Z / 9f) * 1.3f));
-        mix = Mix(position.Y, upright, way);
+        GroundMix mix = Mix(position.Y, upright, 0f);
         Vector4 colour = (Maths.Lerp(land.Grass, land.DryGrass, patches).Channels * mix.Grass) + (land.Sand.Channels * mix.Sand)
-            + (land.Rock.Channels * mix.Rock) + (land.Earth.Channels * mix.Way);
+            + (land.Rock.Channels * mix.Rock);
         float shade = 1f + (Noise.At(position.X / 1.7f, position.Z / 1.7f) * 0.04f);
-        return new Colour(colour.X * shade, colour.Y * shade, colour.Z * shade);
+        return Silted(new Colour(colour.X * shade, colour.Y * shade, colour.Z * shade), position.Y, (0.45f + (0.55f * patches)) * mix.Sand);
     }
+
+    /// <param name="upright">How far the ground's normal points up.</param>
+    public GroundMix MixAt(Vector3 position, float upright) => Mix(position.Y, upright, RoadwayAt(position.X, position.Z).Earth);
 
     /// <summary>Sand lies over the grass, rock shows through both where it is steep, and paths lie over all.</summary>
     /// <param name="upright">How far the ground's normal points up.</param>
@@ -254,4 +305,7 @@ internal sealed class LandscapeForm
         float sand = Maths.Clamp01((land.Shore + 0.25f - height) / 0.4f) * (1f - way - rock);
         return new GroundMix(way, sand, rock, 1f - way - rock - sand);
     }
+
+    private Colour Silted(Colour colour, float height, float share) =>
+        land.Silt is { } silt ? Maths.Lerp(colour, silt, Maths.Clamp01((land.Shore - 0.6f - height) / 0.8f) * share) : colour;
 }

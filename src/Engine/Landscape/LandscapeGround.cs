@@ -8,7 +8,7 @@ namespace Tarnwick.Engine;
 /// of a level that is entered once more is there at once.
 /// </summary>
 /// <param name="Lifts">How much each corner was raised for the sake of <see cref="FairBanks"/>.</param>
-internal sealed record LandscapeGround(Mesh Whole, Mesh[] Tiles, float[]? Lifts)
+internal sealed record LandscapeGround(Mesh Whole, GroundTile[] Tiles, float[]? Lifts)
 {
     /// <summary>Nobody keeps ground in memory that no level stands on.</summary>
     private static readonly ConcurrentDictionary<string, WeakReference<LandscapeGround>> Known = new(StringComparer.Ordinal);
@@ -40,3 +40,7 @@ internal sealed record LandscapeGround(Mesh Whole, Mesh[] Tiles, float[]? Lifts)
         _ => $"{value}",
     };
 }
+
+/// <summary>A piece of ground to draw.</summary>
+/// <param name="HasWays">Its texture coordinates and the alpha of its colours tell the <see cref="Roadway"/>.</param>
+internal readonly record struct GroundTile(Mesh Mesh, bool HasWays);

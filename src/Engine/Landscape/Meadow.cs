@@ -13,6 +13,9 @@ public sealed class Meadow : Renderer
     /// <summary>What stands higher above the ground than this leaves room for grass.</summary>
     private const float Headroom = 2.5f;
 
+    /// <summary>In each square; those that would not lie beside a way are left out.</summary>
+    private const int StonesTried = 20;
+
     private readonly Dictionary<(int Column, int Row), GrassTuft[]> tiles = [];
 
     public override Bounds Bounds => Land is { } land
@@ -46,7 +49,18 @@ public sealed class Meadow : Renderer
             float turn = random.Range(0f, MathF.Tau), size = random.Range(0.6f, 1.2f);
             if (land.FindGrass(position, Headroom, out Vector3 ground, out Colour colour))
             {
-                tufts.Add(new GrassTuft(ground, turn, size, colour));
+                // Nobody mows where the road ends.
+                tufts.Add(new GrassTuft(ground, turn, land.IsBesideWay(position) ? size * 1.7f : size, colour));
+            }
+        }
+
+        for (int i = 0; i < StonesTried; i++)
+        {
+            var position = new Vector3((column + random.Range(0f, 1f)) * TileSize, 0f, (row + random.Range(0f, 1f)) * TileSize);
+            float turn = random.Range(0f, MathF.Tau), size = random.Range(0.35f, 1.15f);
+            if (land.IsBesideWay(position) && land.FindGrass(position, Headroom, out Vector3 ground, out _))
+            {
+                tufts.Add(new GrassTuft(ground, turn, size * size, land.Rock) { IsStone = true });
             }
         }
 
@@ -54,7 +68,10 @@ public sealed class Meadow : Renderer
     }
 }
 
-/// <summary>A few blades that grow together.</summary>
+/// <summary>A few blades that grow together, or a stone among them.</summary>
 /// <param name="Turn">In radians.</param>
 /// <param name="Colour">That of the ground.</param>
-internal readonly record struct GrassTuft(Vector3 Position, float Turn, float Size, Colour Colour);
+internal readonly record struct GrassTuft(Vector3 Position, float Turn, float Size, Colour Colour)
+{
+    public bool IsStone { get; init; }
+}

@@ -13,4 +13,7 @@ public sealed class BeginsAnewAttribute(string reason) : Attribute
 
     /// <summary>For a component that decides over more than its own values.</summary>
     public AnewReach Reach { get; init; }
+
+    /// <summary>A game that somebody saved himself goes on with this, too. Only one that spares its player begins it anew.</summary>
+    public bool OnlyIfSpared { get; init; }
 }

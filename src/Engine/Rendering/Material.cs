@@ -11,6 +11,7 @@ public sealed partial class Material
     private const string TextureName = "_MainTex";
     private const string RoughnessName = "_Roughness";
     private const string GlowName = "_EmissionColor";
+    private const string WayColourName = "_WayColor";
 
     private MaterialValues values;
 
@@ -120,6 +121,13 @@ public sealed partial class Material
     {
         get => values.IsWorldTextured;
         set => Writable().IsWorldTextured = value;
+    }
+
+    /// <summary>For ground with roads, whose corners tell where they run.</summary>
+    internal Colour? WayColour
+    {
+        get => Has(WayColourName) ? GetColour(WayColourName) : null;
+        set => SetColour(WayColourName, value ?? default);
     }
 
     internal MaterialValues Values => values;

@@ -41,19 +41,18 @@ public sealed class GameFolder
             return chosen;
         }
 
-        string all = System.IO.Path.Combine(
-            Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
-            "Tarnwick");
+        string all = Environment.GetFolderPath(
+            Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
         string place = System.IO.Path.TrimEndingDirectorySeparator(System.IO.Path.GetFullPath(content));
         if (place == System.IO.Path.GetFullPath(ContentFiles.FindFolder()))
         {
-            return all;
+            return System.IO.Path.Combine(all, AsFolder(Project.NameOf(place)));
         }
 
         // Many are called "content", or copies of each other: the path tells them apart, its end tells people which is which.
         string[] names = place.Split(System.IO.Path.DirectorySeparatorChar, StringSplitOptions.RemoveEmptyEntries);
         string mark = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(place)))[..8];
-        return System.IO.Path.Combine(all, "Games", $"{string.Join(' ', names.TakeLast(2))} {mark}");
+        return System.IO.Path.Combine(all, "Tarnwick", "Games", $"{string.Join(' ', names.TakeLast(2))} {mark}");
     }
 
     /// <summary>Makes a folder with all that lead to it; one that exists already is fine.</summary>
@@ -201,6 +200,13 @@ public sealed class GameFolder
 
     /// <summary>A killed game may have left a save half in place.</summary>
     private bool FinishWriting() => Try("finish saving in", Path, FileExchange.FinishAll);
+
+    /// <summary>What a folder may be called on every system: a game with this name may be given to anybody.</summary>
+    private static string AsFolder(string name)
+    {
+        string kept = string.Concat(name.Where(static sign => sign >= ' ' && !"<>:\"/\\|?*".Contains(sign))).Trim(' ', '.');
+        return kept.Length > 0 ? kept : "Game";
+    }
 
     private bool Try(string what, string name, Action<string> work)
     {

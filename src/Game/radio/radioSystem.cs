@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>A player's radio. It plays the songs of the <see cref="songsManager"/>, on foot and in vehicles.</summary>
-public sealed partial class radioSystem : Component
+public sealed partial class radioSystem : Component, ISavedProgress
 {
     /// <summary>A song that has played this part of its length has ended.</summary>
     private const float End = 0.99f;
@@ -27,6 +27,7 @@ public sealed partial class radioSystem : Component
 
     private songsManager? mainSongsManager;
     private bool isDriving;
+    private savedValues? loaded;
 
     public bool playingSong { get; private set; }
 
@@ -52,20 +53,22 @@ public sealed partial class radioSystem : Component
             return;
         }
 
-        // There may be fewer songs than there were.
-        currentIndex = Math.Min(currentIndex, clips.Count - 1);
+        play(clips[currentIndex = Math.Min(currentIndex, clips.Count - 1)]);
+        if (!window.isOpen)
+        {
+            character?.Get<pickUpsScreenInfo>()?.recieveInfo($"Radio: {nameOf(clips[currentIndex])}");
+        }
+    }
+
+    private void play(AudioClip song)
+    {
         mainSongsManager.OrNull()?.tune(this);
-        AudioClip song = clips[currentIndex];
-        source.Stop();
+        source!.Stop();
         source.Clip = song;
         source.Play();
         currentSongNameText.OrNull()?.Value = nameOf(song);
         (playingSong, songPaused, currentSongLength) = (true, false, song.Length);
         showTime();
-        if (!window.isOpen)
-        {
-            character?.Get<pickUpsScreenInfo>()?.recieveInfo($"Radio: {nameOf(song)}");
-        }
     }
 
     /// <summary>The play button.</summary>
@@ -218,6 +221,20 @@ public sealed partial class radioSystem : Component
     /// <summary>Without its ending.</summary>
     internal static string nameOf(AudioClip song) => song.Name.Split('.')[0];
 
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (radioActive && playingSong && source.IsAlive())
+        {
+            kept.put("song", clips[currentIndex].Name);
+            kept.put("seconds", source.PlayTime);
+            kept.put("paused", songPaused);
+        }
+    }
+
+    void ISavedProgress.read(savedValues kept) => loaded = kept;
+
+    protected override void OnCreate() => savedProgress.restore(this);
+
     protected override void OnStart()
     {
         mainSongsManager = Scene.Find<songsManager>();
@@ -242,6 +259,7 @@ public sealed partial class radioSystem : Component
             list.take(found);
         }
 
+        playOn();
         followDriver();
         if (radioActive && playingSong)
         {
@@ -258,6 +276,28 @@ public sealed partial class radioSystem : Component
     }
 
     protected override void OnDisable() => stopCurrentSong();
+
+    /// <summary>Once its song is found, a loaded game plays on where it was.</summary>
+    private void playOn()
+    {
+        if (loaded is not { } kept || !list.songsLoaded)
+        {
+            return;
+        }
+
+        loaded = null;
+        if (clips.FindIndex(song => song.Name == kept.text("song")) is >= 0 and int index)
+        {
+            (currentIndex, radioActive) = (index, true);
+            play(clips[index]);
+            source!.PlayTime = kept.number("seconds");
+            setPlayPauseButtonState(false);
+            if (kept.isTrue("paused"))
+            {
+                pauseCurrentSong();
+            }
+        }
+    }
 
     private void goOn()
     {

@@ -148,7 +148,7 @@ public sealed class ragdollSwitch : ComponentPart<ragdollActivator>
 
     private void setTransitionToRagdoll()
     {
-        Object.Get<playerController>()?.figureGlide.end();
+        Object.Get<IKSystem>()?.boarding.end();
         Owner.weight.begin();
         if (Owner.body.characterBody.IsAlive() && Owner.body.rootMotion.IsAlive())
         {

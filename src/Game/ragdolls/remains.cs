@@ -5,14 +5,15 @@ public sealed class remains : ComponentPart<ragdollActivator>
 {
     private const string Speed = "lies moving";
 
+    /// <summary>Of who lives. Players are on their feet in a loaded game.</summary>
+    internal bool isFallen => Owner is { usedByAI: true, playerState: ragdollActivator.healthState.fallen };
+
     /// <summary>
-    /// Of who lives. Players are on their feet in a loaded game, and whoever was in a fight is back at his post, but not out of an abyss
-    /// into which somebody threw him.
+    /// Also in a game that saved itself: whoever was in a fight is back at his post there, but not out of an abyss into which somebody
+    /// threw him.
     /// </summary>
-    internal bool fallsOn => Owner is { usedByAI: true, playerState: ragdollActivator.healthState.fallen }
-        && Owner.body.hipsRigidbody.OrNull() is { } hips
-        && (Object.Get<findObjectivesSystem>()?.comeback.staysHere != false
-            || !Physics.Look(hips.Transform.Position, -hips.Up, layers: Owner.layer));
+    internal bool staysDown => Object.Get<findObjectivesSystem>()?.comeback.staysHere != false
+        || (Owner.body.hipsRigidbody.OrNull() is { } hips && !Physics.Look(hips.Transform.Position, -hips.Up, layers: Owner.layer));
 
     internal void write(savedValues kept)
     {

@@ -15,6 +15,12 @@ public sealed partial class gameManager : Component, ISavedProgress
 
     /// <summary>The scene takes part in saved games. When clear, its first frame erases all stored settings.</summary>
     public bool loadEnabled;
+
+    /// <summary>
+    /// Whoever saves by himself goes on in the same moment, in the middle of a fight, too. Off, he is spared as at a checkpoint: his
+    /// enemies are at their posts, and he has enough health to live.
+    /// </summary>
+    public bool goesOnInSameMoment = true;
     public SceneObject? mainPlayerGameObject;
     public SceneObject? mainPlayerCameraGameObjec;
     public playerCamera? currentPlayerCamera;
@@ -53,6 +59,7 @@ public sealed partial class gameManager : Component, ISavedProgress
     [Part] internal readonly savedVisits visits = new();
     [Part] internal readonly savedEndings endings = new();
     [Part] internal readonly thingNames names = new();
+    [Part] internal readonly firstMove first = new();
 
     public bool touchPlatform { get; private set; }
 
@@ -172,7 +179,7 @@ public sealed partial class gameManager : Component, ISavedProgress
             place.restore(settings);
             foreach (playerController player in localPlayers.In(Scene))
             {
-                player.comeback.beginInPeace();
+                player.comeback.beginAfterLoading();
             }
 
             settings.EraseAll();
@@ -199,6 +206,7 @@ public sealed partial class gameManager : Component, ISavedProgress
     {
         playTime += Time.Delta;
         progress.tellAgain();
+        first.look();
         writer.look();
         if (limitFps && Time.TargetFrameRate != targetFps)
         {
@@ -211,9 +219,12 @@ public sealed partial class gameManager : Component, ISavedProgress
     private IEnumerator<Wait> saveBeginning()
     {
         yield return Wait.Seconds(TimeToSettle);
+        saveByItself();
+    }
+
+    internal void saveByItself() =>
         mainPlayerGameObject.OrNull()?.Get<playerController>()?.getPlayerManagersParentGameObject()?.Get<saveGameSystem>()?
             .saveGameCheckpoint(null, 0, Scene.ActiveLevelIndex, overwriteThisCheckpoint: true);
-    }
 
     /// <summary>Nobody looks at a console while playing.</summary>
     internal void tellFailure() => Scene.Toasts.Show("The game could not be saved", isLong: true);

@@ -7,8 +7,12 @@ namespace Tarnwick.Figures;
 /// of the reference skeleton, with the arms moved outward by <paramref name="Shoulders"/>.
 /// </summary>
 /// <param name="Trunk">Girth of trunk, arms, legs, hands and feet against a slim build.</param>
-internal sealed record Build(float Trunk = 1, float Arms = 1, float Legs = 1, float Extremities = 1, float Shoulders = 0)
+/// <param name="HeadSize">Everything above the neck is modelled at natural size and worn larger, so that it reads from afar.</param>
+internal sealed record Build(
+    float Trunk = 1, float Arms = 1, float Legs = 1, float Extremities = 1, float Shoulders = 0, float HeadSize = 1.2f)
 {
+    private static readonly Vector3 NeckTop = new(0, 1.575f, -0.006f);
+
     public Skeleton Skeleton
     {
         get
@@ -23,7 +27,13 @@ internal sealed record Build(float Trunk = 1, float Arms = 1, float Legs = 1, fl
                 }
             }
 
+            joints[Bone.Lids] = AtHead(new(0, Face.EyeHeight, 0));
+            joints[Bone.Gaze] = AtHead(new(0, Face.EyeHeight, -0.006f));
+            joints[Bone.Brows] = AtHead(new(0, Face.BrowHeight, 0));
+            joints[Bone.Mouth] = AtHead(new(0, Face.MouthHeight, 0));
             return new Skeleton(joints);
+
+            Vector3 AtHead(Vector3 place) => NeckTop + ((place - NeckTop) * HeadSize);
         }
     }
 
@@ -109,21 +119,10 @@ internal sealed record Build(float Trunk = 1, float Arms = 1, float Legs = 1, fl
         return Form.Both(Form.Scaled(p => hand(p - new Vector3(Shoulders, 0, 0)), new(0.694f + Shoulders, 1.418f, -0.014f), Extremities));
     }
 
-    /// <summary>The head without neck, ears or nose.</summary>
-    public static Field Skull { get; } = Form.Join(0.05f,
-        Form.Egg(new(0, 1.690f, -0.006f), new(0.080f, 0.092f, 0.098f)),
-        Form.Egg(new(0, 1.622f, 0.020f), new(0.059f, 0.062f, 0.069f)),
-        Form.Egg(new(0, 1.582f, 0.046f), new(0.030f, 0.024f, 0.032f)));
-
-    public static Field Face { get; } = Form.Join(0.018f, Skull,
-        Form.Rod(new(0, 1.664f, 0.092f), new(0, 1.632f, 0.104f), 0.008f, 0.0125f),
-        Form.Both(Form.Egg(new(0.081f, 1.655f, -0.006f), new(0.012f, 0.028f, 0.018f))));
-
     public Field Neck() =>
         Form.Rod(new(0, 1.44f, -0.026f), new(0, 1.60f, -0.010f), 0.053f * Trunk, 0.050f * Trunk);
 
-    /// <summary>Everything above the neck is modelled at natural size and worn a little larger, so that it reads from afar.</summary>
-    public static Field Head(Field shape) => Form.Scaled(shape, new(0, 1.575f, -0.006f), 1.08f);
+    public Field Head(Field shape) => Form.Scaled(shape, NeckTop, HeadSize);
 
     private Field Shaft(float top)
     {

@@ -84,6 +84,24 @@ internal static class Form
     /// <summary>The part of a layer within a block: a band, a strap, a seam.</summary>
     public static Field Within(this Field layer, Vector3 centre, Vector3 half) => Common(layer, Block(centre, half, 0.003f), 0.003f);
 
+    /// <summary>
+    /// An oval drawn on the front of a solid, this thick: eyes and mouths follow the face they are drawn on.
+    /// </summary>
+    /// <param name="turn">Degrees; positive raises its left end.</param>
+    public static Field Drawn(Field on, float thick, Vector2 centre, Vector2 radii, float turn = 0)
+    {
+        (float sin, float cos) = MathF.SinCos(Turn.Radians(turn));
+        return p =>
+        {
+            float x = p.X - centre.X, y = p.Y - centre.Y;
+            var q = new Vector2((x * cos) + (y * sin), (y * cos) - (x * sin));
+            float length = (q / radii).Length();
+            float oval = length < 1e-4f ? -MathF.Min(radii.X, radii.Y) : length * (length - 1) / (q / (radii * radii)).Length();
+            float skin = on(p);
+            return MathF.Max(MathF.Max(skin - thick, -skin - 0.006f), MathF.Max(oval, 0.02f - p.Z));
+        };
+    }
+
     /// <summary>The foremost point of a solid at a place across.</summary>
     public static Vector3 Front(Field what, float x, float y)
     {

@@ -19,23 +19,25 @@ internal sealed class Mesh
 /// <summary>A character: parts turned into skinned triangles on a skeleton.</summary>
 internal sealed class Figure
 {
-    // Faces this deep inside another part never show, however the body bends.
+    // Faces this deep inside another part never show, however the body bends; in a head, which doesn't bend, far less is enough.
     private const float Buried = 0.014f;
+    private const float BuriedInHead = 0.003f;
 
     /// <summary>What each simpler form keeps of the triangles, and how long a part must be to be kept at all.</summary>
     private static readonly (float Share, float Shortest)[] SimplerForms = [(0.5f, 0.02f), (0.24f, 0.06f), (0.055f, 0.25f)];
 
     /// <param name="size">Body height against the reference figure.</param>
-    /// <param name="glow">Colour in the palette that glass shines in.</param>
-    public Figure(string name, Build build, float size, Palette palette, int glow, IReadOnlyList<Part> parts)
+    /// <param name="glow">The colour that glass shines in.</param>
+    public Figure(string name, Build build, float size, int glow, IReadOnlyList<Part> parts)
     {
         Name = name;
         Skeleton = build.Skeleton;
-        Glow = palette.Shade(glow, 1) * 0.3f;
+        Glow = Palette.Shade(glow, 1) * 0.3f;
+        HasFace = parts.Any(static part => part.Bone > Bone.RightToes);
         var skinning = new Skinning(Skeleton);
         foreach (Part part in parts)
         {
-            Add(part, parts, palette, skinning);
+            Add(part, parts, skinning);
         }
 
         Console.WriteLine($"{Name} from afar: {string.Join(", ", Simpler.Select(static mesh => mesh.Indices.Count / 3))} triangles");
@@ -56,6 +58,8 @@ internal sealed class Figure
 
     public Vector3 Glow { get; }
 
+    public bool HasFace { get; }
+
     public Mesh Cloth { get; } = new();
 
     public Mesh Glass { get; } = new();
@@ -65,7 +69,7 @@ internal sealed class Figure
     /// </summary>
     public Mesh[] Simpler { get; } = [.. SimplerForms.Select(static _ => new Mesh())];
 
-    private void Add(Part part, IReadOnlyList<Part> all, Palette palette, Skinning skinning)
+    private void Add(Part part, IReadOnlyList<Part> all, Skinning skinning)
     {
         (Vector3 min, Vector3 max) = Bounds(part.Shape);
         Field[] others = all.Where(p => p != part).Select(p => p.Shape).ToArray();
@@ -74,22 +78,25 @@ internal sealed class Figure
         simplifier.Reduce(part.Triangles);
         Mesh mesh = part.Glass ? Glass : Cloth;
         int before = mesh.Indices.Count;
-        Add(simplifier.Result(), part, mesh, all, others, palette, skinning);
+        Add(simplifier.Result(), part, mesh, all, others, skinning);
         Console.WriteLine($"{Name} {part.Name}: {(mesh.Indices.Count - before) / 3} triangles");
-        foreach (((float share, float shortest), Mesh simpler) in SimplerForms.Zip(Simpler))
+        for (int i = 0; i < Simpler.Length; i++)
         {
-            if ((max - min).Length() > shortest)
+            (float share, float shortest) = SimplerForms[i];
+            if ((max - min).Length() > shortest && (i == 0 || !part.Near) && (i < 2 || part.Bone is null or <= Bone.RightToes))
             {
                 simplifier.Reduce((int)(part.Triangles * share));
-                Add(simplifier.Result(), part, simpler, all, others, palette, skinning);
+                Add(simplifier.Result(), part, Simpler[i], all, others, skinning);
             }
         }
     }
 
-    private void Add(Surface surface, Part part, Mesh mesh, IReadOnlyList<Part> all, Field[] others, Palette palette, Skinning skinning)
+    private void Add(Surface surface, Part part, Mesh mesh, IReadOnlyList<Part> all, Field[] others, Skinning skinning)
     {
-        float[] lights = Lights(surface, all);
-        bool[] hidden = surface.Points.Select(p => others.Any(o => o(p) < -Buried)).ToArray();
+        bool isFace = part.Bone > Bone.RightToes;
+        float[] lights = isFace ? [.. surface.Points.Select(static _ => 1f)] : Lights(surface, all, part.Name == "face" ? 0.5f : 1);
+        float buried = isFace || part.Bone == Bone.Head ? BuriedInHead : Buried;
+        bool[] hidden = surface.Points.Select(p => others.Any(o => o(p) < -buried)).ToArray();
         var kept = new Dictionary<int, int>();
         for (int i = 0; i < surface.Indices.Count; i += 3)
         {
@@ -108,9 +115,9 @@ internal sealed class Figure
                 at = kept[index] = mesh.Points.Count;
                 mesh.Points.Add(point);
                 mesh.Normals.Add(normal);
-                mesh.Colours.Add(palette.Shade(part.Colour, Math.Clamp(lights[index], 0, 1)));
+                mesh.Colours.Add(Palette.Shade(part.Colour, Math.Clamp(lights[index], 0, 1)));
                 (Vector4 bones, Vector4 weights) = part.Bone is { } bone
-                    ? Skinning.Rigid(point.X >= 0 ? bone : Skeleton.Mirror(bone)) : skinning.At(point);
+                    ? Skinning.Rigid(point.X >= 0 ? bone : Skeleton.Mirror(bone)) : skinning.At(point, part.Hangs);
                 mesh.Bones.Add(bones);
                 mesh.Weights.Add(weights);
             }
@@ -134,10 +141,11 @@ internal sealed class Figure
 
     /// <summary>
     /// The light at each point, evened out with its neighbours: long triangles would turn single dark points into streaks.
+    /// In deep shade faces look tired.
     /// </summary>
-    private static float[] Lights(Surface surface, IReadOnlyList<Part> all)
+    private static float[] Lights(Surface surface, IReadOnlyList<Part> all, float depth)
     {
-        float[] lights = [.. surface.Points.Select((p, i) => Light(p, surface.Normals[i], all))];
+        float[] lights = [.. surface.Points.Select((p, i) => 1 - (depth * (1 - Light(p, surface.Normals[i], all))))];
         for (int round = 0; round < 2; round++)
         {
             float[] sums = new float[lights.Length];

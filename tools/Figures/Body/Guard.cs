@@ -14,37 +14,35 @@ internal static class Guard
 
     private static Figure Make(string name, int plates, int light, bool isFriend = false)
     {
-        var palette = new Palette();
-        int suit = palette.Add(0x3A3F49), plate = palette.Add(plates), dark = palette.Add(0x23262D),
-            amber = palette.Add(light), brass = palette.Add(0xC2924A);
-
-        var build = new Build(1.12f, 1.18f, 1.20f, 1.14f, 0.028f);
+        const int Suit = 0x3A3F49, Dark = 0x23262D, Brass = 0xC2924A;
+        var build = new Build(1.12f, 1.18f, 1.20f, 1.14f, 0.028f, isFriend ? 1.2f : 1.08f);
         Field torso = build.Torso(0.93f);
         Field sleeves = build.Sleeves(0.69f);
         Field trousers = build.Trousers();
         Field body = Form.Join(0.02f, Form.Join(0.06f, torso, sleeves), trousers);
         Field boots = build.Boot(0.30f);
 
-        return new Figure(name, build, 1.05f, palette, amber,
+        return new Figure(name, build, 1.05f, light,
         [
-            new("suit", body, suit, 1900),
-            new("boots", Form.Both(boots), dark, 520),
-            new("soles", Form.Both(build.Sole()), dark, 200, 0.006f),
-            new("hands", build.Hands(), dark, 1100, 0.0045f),
-            .. Trunk(torso, plate, brass, amber, dark),
-            .. Limbs(sleeves, trousers, plate, brass),
-            .. isFriend ? Uncovered(torso, palette, dark, amber, build) : Helmet(plate, dark, amber, brass, build),
+            new("suit", body, Suit, 1900),
+            new("boots", Form.Both(boots), Dark, 520),
+            new("soles", Form.Both(build.Sole()), Dark, 200, 0.006f),
+            new("hands", build.Hands(), Dark, 1100, 0.0045f),
+            .. Trunk(torso, plates, Brass, light, Dark),
+            .. Limbs(sleeves, trousers, plates, Brass),
+            .. isFriend ? Uncovered(torso, build) : Helmet(plates, Dark, light, Brass, build),
         ]);
     }
 
-    private static Part[] Uncovered(Field torso, Palette palette, int dark, int lens, Build build)
+    private static Part[] Uncovered(Field torso, Build build)
     {
-        int skin = palette.Add(0xC68A62), hair = palette.Add(0x2E2320), lips = palette.Add(0xA0584A), cream = palette.Add(0xEBE0CA);
+        var face = new Face(0xC98B62, 0x2E2320, 0x6B4A2A, Wide: 1.03f, Jaw: 1.12f, Brow: 1.2f);
         return
         [
-            .. Explorer.Head(skin, hair, dark, lens, lips, build, hasBun: false),
-            .. Explorer.HatOf(Explorer.Hat.Straw, cream, dark),
-            Explorer.Scarf(torso.Raised(0.02f), cream),
+            .. face.Parts(build),
+            new("hair", build.Head(Hair.Plain), face.Hair, 300, 0.006f, Bone.Head),
+            .. Hats.Straw(build, 0xEBE0CA, 0x23262D),
+            Explorer.Scarf(torso.Raised(0.02f), 0xEBE0CA),
         ];
     }
 
@@ -128,12 +126,12 @@ internal static class Guard
             Form.Block(new(0.024f, 1.602f, 0.12f), new(0.014f, 0.004f, 0.06f), 0.002f)), 0.002f));
         return
         [
-            new("helmet", Build.Head(shell), plate, 760, 0.0042f, Bone.Head),
-            new("crest", Build.Head(crest), brass, 130, 0.005f, Bone.Head),
-            new("eye", Build.Head(Form.Common(Form.Grow(bowl, -0.007f),
+            new("helmet", build.Head(shell), plate, 760, 0.0042f, Bone.Head),
+            new("crest", build.Head(crest), brass, 130, 0.005f, Bone.Head),
+            new("eye", build.Head(Form.Common(Form.Grow(bowl, -0.007f),
                 Form.Block(new(0, 1.672f, 0.11f), new(0.13f, 0.030f, 0.10f), 0.008f), 0.004f)), amber, 200, 0.0045f, Bone.Head, true),
-            new("vents", Build.Head(vents), dark, 120, 0.0035f, Bone.Head),
-            new("ears", Build.Head(Form.Both(Form.Rod(new(0.086f, 1.650f, -0.020f), new(0.100f, 1.650f, -0.020f), 0.030f, 0.024f))),
+            new("vents", build.Head(vents), dark, 120, 0.0035f, Bone.Head),
+            new("ears", build.Head(Form.Both(Form.Rod(new(0.086f, 1.650f, -0.020f), new(0.100f, 1.650f, -0.020f), 0.030f, 0.024f))),
                 brass, 100, 0.005f, Bone.Head),
             new("neck", Form.Join(0.02f, build.Neck(), Form.Hoop(new(0, 1.500f, -0.016f), 0.076f, 0.078f, 0.024f, 0.034f)), dark, 260),
         ];

@@ -11,7 +11,10 @@ internal sealed class Skinning(Skeleton skeleton)
     private readonly float[] shares = new float[Skeleton.Count];
 
     /// <summary>The four strongest bones of a point and their weights, which add up to 1.</summary>
-    public (Vector4 Bones, Vector4 Weights) At(Vector3 point)
+    /// <param name="hangs">
+    /// How much legs carry of hanging cloth: it ends before the feet, and passes softly from one leg to the other.
+    /// </param>
+    public (Vector4 Bones, Vector4 Weights) At(Vector3 point, float hangs = 0)
     {
         Array.Clear(shares);
         bool left = point.X >= 0;
@@ -26,14 +29,22 @@ internal sealed class Skinning(Skeleton skeleton)
         Move(Side(Bone.LeftFingers), Side(Bone.LeftThumb), thumb);
 
         // The inner sides of the thighs meet in the middle, where both pull.
-        float other = 0.5f * (1 - Smooth(p.X / 0.03f));
+        float other = 0.5f * (1 - Smooth(p.X / (hangs > 0 ? 0.10f : 0.03f)));
         float down = skeleton[Bone.LeftLowerLeg].Y - p.Y;
         Vector3 ankle = skeleton[Bone.LeftFoot];
         float foot = Smooth(0.5f + ((ankle.Y + 0.035f - p.Y) / 0.07f));
         foot = MathF.Max(foot, Smooth((p.Z - ankle.Z - 0.06f) / 0.05f) * Smooth((0.16f - p.Y) / 0.05f));
+        foot = hangs > 0 ? 0 : foot;
         float toes = Smooth(0.5f + ((p.Z - skeleton[Bone.LeftToes].Z) / 0.05f)) * foot;
         Limb(Side(Bone.LeftUpperLeg), leg, Smooth(0.5f + (down / 0.13f)), foot, toes);
         Move(Side(Bone.LeftUpperLeg), Skeleton.Mirror(Side(Bone.LeftUpperLeg)), other);
+        if (hangs > 0)
+        {
+            Move(Side(Bone.LeftUpperLeg), Bone.Hips, 1 - hangs);
+            Move(Skeleton.Mirror(Side(Bone.LeftUpperLeg)), Bone.Hips, 1 - hangs);
+            Move(Side(Bone.LeftLowerLeg), Skeleton.Mirror(Side(Bone.LeftLowerLeg)), other);
+        }
+
         return Strongest();
 
         Bone Side(Bone bone) => left ? bone : Skeleton.Mirror(bone);

@@ -12,7 +12,7 @@ internal static class GltfFile
 
     public static void Write(Figure figure, string path)
     {
-        ModelRoot model = Create(figure.Skeleton, out Node root, out Node[] bones);
+        ModelRoot model = Create(figure.Skeleton, figure.HasFace ? Skeleton.Count : Skeleton.BodyCount, out Node root, out Node[] bones);
         SharpGLTF.Schema2.Mesh mesh = model.CreateMesh(figure.Name);
         Material cloth = Material("cloth", 0.85f, Vector3.Zero);
         AddPrimitive(model, mesh, figure.Cloth, cloth);
@@ -56,14 +56,14 @@ internal static class GltfFile
 
     public static void Write(Skeleton skeleton, IEnumerable<Clip> clips, string path)
     {
-        ModelRoot model = Create(skeleton, out Node root, out Node[] bones);
+        ModelRoot model = Create(skeleton, Skeleton.BodyCount, out Node root, out Node[] bones);
         foreach (Clip clip in clips)
         {
             Animation animation = model.CreateAnimation(clip.Name);
             animation.CreateTranslationChannel(root, Keys(p => p.Root));
             animation.CreateRotationChannel(root, Keys(p => p.RootTurn));
             animation.CreateTranslationChannel(bones[0], Keys(p => skeleton[Bone.Hips] + p.Hips));
-            for (int i = 0; i < Skeleton.Count; i++)
+            for (int i = 0; i < Skeleton.BodyCount; i++)
             {
                 animation.CreateRotationChannel(bones[i], Keys(p => p.Local[i]));
             }
@@ -86,14 +86,14 @@ internal static class GltfFile
         model.SaveGLB(path);
     }
 
-    private static ModelRoot Create(Skeleton skeleton, out Node root, out Node[] bones)
+    private static ModelRoot Create(Skeleton skeleton, int count, out Node root, out Node[] bones)
     {
         var model = ModelRoot.CreateModel();
         model.Asset.Generator = Generator;
         model.DefaultScene = model.UseScene("figure");
         root = model.DefaultScene.CreateNode("Root");
-        bones = new Node[Skeleton.Count];
-        for (int i = 0; i < Skeleton.Count; i++)
+        bones = new Node[count];
+        for (int i = 0; i < count; i++)
         {
             var bone = (Bone)i;
             bones[i] = (Skeleton.Parent(bone) is { } parent ? bones[(int)parent] : root).CreateNode(bone.ToString());

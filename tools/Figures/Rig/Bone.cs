@@ -30,4 +30,14 @@ internal enum Bone
     RightLowerLeg,
     RightFoot,
     RightToes,
+
+    /// <summary>Flattened, they shut both eyes. No clip moves the bones of a face: the game does.</summary>
+    Lids,
+
+    /// <summary>In the middle of the head: whoever turns it turns the eyes.</summary>
+    Gaze,
+    Brows,
+
+    /// <summary>Stretched, it opens the mouth.</summary>
+    Mouth,
 }

@@ -8,7 +8,10 @@ namespace Tarnwick.Figures;
 /// </summary>
 internal sealed class Skeleton
 {
-    public const int Count = 27;
+    public const int Count = BodyCount + 4;
+
+    /// <summary>Without the bones of the face, which only those have whose face is seen.</summary>
+    public const int BodyCount = 27;
 
     private static readonly Bone?[] Parents =
     [
@@ -17,6 +20,7 @@ internal sealed class Skeleton
         Bone.Chest, Bone.RightShoulder, Bone.RightUpperArm, Bone.RightLowerArm, Bone.RightHand, Bone.RightHand, Bone.RightFingers,
         Bone.Hips, Bone.LeftUpperLeg, Bone.LeftLowerLeg, Bone.LeftFoot,
         Bone.Hips, Bone.RightUpperLeg, Bone.RightLowerLeg, Bone.RightFoot,
+        Bone.Head, Bone.Lids, Bone.Head, Bone.Head,
     ];
 
     private readonly Vector3[] positions = new Vector3[Count];
@@ -38,7 +42,7 @@ internal sealed class Skeleton
 
     public Skeleton Scaled(float size) =>
         new(Enumerable.Range(0, Count).Select(i => (Bone)i)
-            .Where(b => b < Bone.RightShoulder || (b >= Bone.LeftUpperLeg && b < Bone.RightUpperLeg))
+            .Where(b => b < Bone.RightShoulder || (b >= Bone.LeftUpperLeg && b < Bone.RightUpperLeg) || b > Bone.RightToes)
             .ToDictionary(b => b, b => this[b] * size));
 
     public static Bone? Parent(Bone bone) => Parents[(int)bone];

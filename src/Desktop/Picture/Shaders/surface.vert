@@ -58,7 +58,13 @@ void main()
         dot(cross(row1.xyz, row2.xyz), aNormal), dot(cross(row2.xyz, row0.xyz), aNormal), dot(cross(row0.xyz, row1.xyz), aNormal)));
     vColour = aColour * aInstanceColour;
 
+#ifdef WAYS
+    vTexture = aTexture;
+#elif defined(SHORES)
+    vTexture = world.xz * uTextureArea.xy + uTextureArea.zw;
+#else
     vTexture = aTexture * uTextureArea.xy + uTextureArea.zw;
+#endif
 
     // Read the shadow a little off the surface, the more the flatter the sun strikes it: else it would shade itself in stripes.
     float slant = 1.0 - max(dot(vNormal, uSunDirection), 0.0);

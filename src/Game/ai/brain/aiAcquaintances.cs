@@ -40,13 +40,10 @@ public sealed class aiAcquaintances : acquaintances<findObjectivesSystem>
         }
     }
 
-    internal void write(savedValues kept)
+    internal override void write(savedValues kept)
     {
-        offenders.RemoveAll(static one => !one.IsAlive());
-        for (int i = 0; i < offenders.Count; i++)
-        {
-            kept.put($"offender {i}", savedProgress.pathOf(offenders[i]));
-        }
+        base.write(kept);
+        Scene.Find<gameManager>()?.names.put(kept, "offender", offenders);
     }
 
     internal void read(savedValues kept) => loaded = savedProgress.isOfLevel(Owner) ? kept : null;
@@ -54,13 +51,10 @@ public sealed class aiAcquaintances : acquaintances<findObjectivesSystem>
     /// <summary>Before he meets them again.</summary>
     internal void remember()
     {
-        for (int i = 0; loaded?.has($"offender {i}") == true; i++)
+        if (loaded != null && Scene.Find<gameManager>() is { names: var names })
         {
-            if (Scene.FindPath(loaded.text($"offender {i}")) is { } offender)
-            {
-                offenders.Add(offender);
-                fullEnemyList.Add(offender);
-            }
+            offenders.AddRange(names.findAll(loaded, "offender"));
+            fullEnemyList.AddRange(offenders);
         }
 
         loaded = null;

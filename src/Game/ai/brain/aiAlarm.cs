@@ -41,6 +41,30 @@ public sealed class aiAlarm : ComponentPart<findObjectivesSystem>
         }
     }
 
+    internal void write(savedValues kept)
+    {
+        if (onSpotted)
+        {
+            kept.put("hunts within", Owner.sphere.fovTrigger!.Radius);
+        }
+    }
+
+    /// <summary>
+    /// He was after somebody when the game was saved, and still is. His senses reach as far as then before he looks for him, and what his
+    /// chase began is told again, or its end would be.
+    /// </summary>
+    internal void goOn(savedValues kept)
+    {
+        if (kept.has("hunts within"))
+        {
+            onSpotted = true;
+            Owner.sphere.reach(kept.number("hunts within"));
+            Owner.navigation.lookAtTaget(true);
+            checkEventOnSpottedStateChange();
+            Owner.target.closestTarget();
+        }
+    }
+
     public void checkEventOnSpottedStateChange()
     {
         if (onSpotted ? useEventOnSpotted : useEventOnNoEnemies)

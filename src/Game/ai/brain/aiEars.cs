@@ -79,7 +79,7 @@ public sealed class aiEars : ComponentPart<findObjectivesSystem>
     /// <summary>Whoever was lured away goes on there in a loaded game.</summary>
     internal void write(savedValues kept)
     {
-        if (isCurious && noise.IsAlive() && Owner.comeback.staysHere)
+        if (isCurious && noise.IsAlive())
         {
             kept.put("noise", noise.Position);
         }
@@ -87,7 +87,7 @@ public sealed class aiEars : ComponentPart<findObjectivesSystem>
 
     internal void tellAgain(savedValues kept)
     {
-        if (kept.hasPlace("noise"))
+        if (kept.hasPlace("noise") && (Owner.comeback.goesOn || kept.isTrue(aiReturn.Stays)))
         {
             isCurious = true;
             goThere(wonder(kept.vector("noise")));

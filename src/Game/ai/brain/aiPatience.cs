@@ -28,6 +28,22 @@ public sealed class aiPatience : ComponentPart<findObjectivesSystem>
     private bool isStuck => Owner.alarm.onSpotted && Owner.navigation is { agent: { } agent, way.usingSamplePosition: var isNear }
         && (isNear || agent.Path.Status != PathStatus.Complete);
 
+    internal void write(savedValues kept)
+    {
+        Scene.Find<gameManager>()?.names.put(kept, "left alone", leftAlone);
+        if (isInCover)
+        {
+            kept.put("in cover for", (float)(coveredUntil - Time.Now));
+        }
+    }
+
+    /// <summary>In the moment in which the game was saved.</summary>
+    internal void goOn(savedValues kept)
+    {
+        leftAlone.AddRange(Scene.Find<gameManager>()?.names.findAll(kept, "left alone") ?? []);
+        coveredUntil = kept.has("in cover for") ? Time.Now + kept.number("in cover for") : coveredUntil;
+    }
+
     internal bool leavesAlone(SceneObject enemy) => !isInCover && isListed(enemy);
 
     /// <summary>Each frame, once it is known whom he is after.</summary>

@@ -1,8 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// A loaded game finds the character where it stood, hurt as it was, and asleep if it slept. When a player comes back from the dead, it is
-/// at its post again.
+/// A loaded game finds the character where it stood, hurt as it was, and asleep if it slept. When a player comes back from the dead, or to
+/// a game that saved itself, whoever fought is at his post again.
 /// </summary>
 public sealed class aiReturn : ComponentPart<findObjectivesSystem>
 {
@@ -12,7 +12,14 @@ public sealed class aiReturn : ComponentPart<findObjectivesSystem>
     /// <summary>Metres of air below the feet. More, and what it stood on is elsewhere now.</summary>
     private const float HarmlessFall = 1f;
 
+    /// <summary>Metres to both sides: one of them may stand on an edge.</summary>
+    private const float FeetApart = 0.3f;
+
+    /// <summary>Nobody needs to be spared by his leaving.</summary>
+    internal const string Stays = "there";
+
     private savedValues? loaded;
+    private bool foughtBefore;
 
     /// <summary>On a ship it goes with that.</summary>
     private GroundPlace post;
@@ -21,8 +28,11 @@ public sealed class aiReturn : ComponentPart<findObjectivesSystem>
     private Vector3 home;
 
     /// <summary>Now or before: where it stands is where the chase led it. Whoever minds nobody chases nobody.</summary>
-    private bool hasFought =>
-        Owner.Enabled && (Owner.alarm.onSpotted || Owner.alarm.lastTimeSpotted > 0f || Owner.known.hasBeenAttacked);
+    private bool hasFought => Owner.Enabled
+        && (foughtBefore || Owner.alarm.onSpotted || Owner.alarm.lastTimeSpotted > 0f || Owner.known.hasBeenAttacked);
+
+    /// <summary>The game was saved in this very moment of his.</summary>
+    internal bool goesOn { get; private set; }
 
     private bool sleeps => Object.Get<health>() is { } body && (body.sedateActive || body.ragdollManager?.fall.isAsleep == true);
 
@@ -56,16 +66,21 @@ public sealed class aiReturn : ComponentPart<findObjectivesSystem>
             kept.put("post turn", post.Rotation);
         }
 
-        if (staysHere && !Owner.playerControllerManager!.driving)
+        if (!Owner.playerControllerManager!.driving)
         {
-            kept.put("there", true);
+            kept.put(Stays, staysHere);
             kept.put("place", Transform.Position);
             kept.put("turn", Transform.Rotation.ToEuler());
         }
     }
 
     /// <summary>One that is made later may bear the name of another, and must not take its place.</summary>
-    internal void read(savedValues kept) => loaded = savedProgress.isOfLevel(Owner) ? kept : null;
+    internal void read(savedValues kept)
+    {
+        loaded = savedProgress.isOfLevel(Owner) ? kept : null;
+        goesOn = loaded != null && savedProgress.isSameMoment(Scene);
+        foughtBefore = goesOn && kept.has(Stays) && !kept.isTrue(Stays);
+    }
 
     /// <summary>When there is ground to stand on. False for one who begins where the level has it.</summary>
     internal bool takePlace()
@@ -84,7 +99,8 @@ public sealed class aiReturn : ComponentPart<findObjectivesSystem>
         }
 
         loaded = null;
-        bool isThere = kept.isTrue("there") && standAt(kept.vector("place"), Rotation.Euler(kept.vector("turn")));
+        bool isThere = (goesOn || kept.isTrue(Stays)) && kept.hasPlace("place")
+            && (leapOn() || standAt(kept.vector("place"), Rotation.Euler(kept.vector("turn"))));
         if (isThere && Owner.AIPatrolManager is { patrolAssigned: true } patrol)
         {
             patrol.setFirstWayPoint();
@@ -162,6 +178,19 @@ public sealed class aiReturn : ComponentPart<findObjectivesSystem>
         }
     }
 
+    private bool leapOn()
+    {
+        characterReturn body = Owner.playerControllerManager!.comeback;
+        if (body.findLeap() is not { } leap)
+        {
+            return false;
+        }
+
+        gravitySystem.place(Object, leap.Place, leap.Turn);
+        body.leapOn();
+        return true;
+    }
+
     private static IEnumerator<Wait> sleepSoon(health body, savedValues kept)
     {
         yield return Wait.NextFrame;
@@ -174,7 +203,9 @@ public sealed class aiReturn : ComponentPart<findObjectivesSystem>
     private bool standAt(Vector3 place, Quaternion turn)
     {
         Vector3 up = turn.Rotate(Vector3.UnitY);
-        if (!Physics.LookPast(Transform, place + up, -up, out _, 1f + HarmlessFall, layers: Owner.playerControllerManager!.layer))
+        LayerMask ground = Owner.playerControllerManager!.layer;
+        if (!Physics.LookPast(Transform, place + up, -up, out _, 1f + HarmlessFall, ground)
+            && !Physics.LookWide(place + up, FeetApart, -up, out _, 1f + HarmlessFall, ground))
         {
             return false;
         }

@@ -91,9 +91,11 @@ public sealed class aiSphere : ComponentPart<findObjectivesSystem>
         }
     }
 
-    internal void widen(float distance)
+    internal void widen(float distance) => reach(distance + extraFieldOfViewRadiusOnSpot);
+
+    internal void reach(float radius)
     {
-        fovTrigger!.Radius = distance + extraFieldOfViewRadiusOnSpot;
+        fovTrigger!.Radius = radius;
         viewTrigger.OrNull()?.SetActive(false);
     }
 

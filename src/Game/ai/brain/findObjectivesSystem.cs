@@ -76,6 +76,9 @@ public sealed partial class findObjectivesSystem : Component, ISavedProgress
         comeback.write(kept);
         known.write(kept);
         ears.write(kept);
+        suspicion.write(kept);
+        patience.write(kept);
+        alarm.write(kept);
     }
 
     void ISavedProgress.read(savedValues kept)
@@ -93,6 +96,14 @@ public sealed partial class findObjectivesSystem : Component, ISavedProgress
         }
 
         company.tellAgain();
+        if (comeback.goesOn && Enabled)
+        {
+            known.goOn(kept);
+            suspicion.goOn(kept);
+            patience.goOn(kept);
+            alarm.goOn(kept);
+        }
+
         ears.tellAgain(kept);
     }
 

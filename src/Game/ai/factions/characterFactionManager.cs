@@ -17,7 +17,7 @@ public sealed class characterFactionManager : Component, ISavedProgress
 
     private bool changedSides;
 
-    [BeginsAnew("a guard looks for enemies anew")] public List<SceneObject> currentDetectedEnemyList { get; } = [];
+    [BeginsAnew("a guard looks for enemies anew", OnlyIfSpared = true)] public List<SceneObject> currentDetectedEnemyList { get; } = [];
 
     public Transform characterTransform => Transform;
 

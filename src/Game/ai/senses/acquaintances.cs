@@ -14,17 +14,17 @@ public abstract class acquaintances<TOwner> : ComponentPart<TOwner>
     private bool wasWarned;
 
     /// <summary>Those it perceives now.</summary>
-    [BeginsAnew("a guard looks for enemies anew")] public List<SceneObject> enemies { get; } = [];
+    [BeginsAnew("a guard looks for enemies anew", OnlyIfSpared = true)] public List<SceneObject> enemies { get; } = [];
 
-    [BeginsAnew("a guard looks for enemies anew")] public List<SceneObject> notEnemies { get; } = [];
+    [BeginsAnew("a guard looks for enemies anew", OnlyIfSpared = true)] public List<SceneObject> notEnemies { get; } = [];
 
     /// <summary>Once an enemy, always an enemy, whatever the factions say.</summary>
-    [BeginsAnew("a guard looks for enemies anew")] public List<SceneObject> fullEnemyList { get; } = [];
+    [BeginsAnew("a guard looks for enemies anew", OnlyIfSpared = true)] public List<SceneObject> fullEnemyList { get; } = [];
 
     /// <summary>Hit or warned: looks out for enemies beyond what it sees.</summary>
-    [BeginsAnew("a guard looks for enemies anew")] public bool hasBeenAttacked { get; private set; }
+    [BeginsAnew("a guard looks for enemies anew", OnlyIfSpared = true)] public bool hasBeenAttacked { get; private set; }
 
-    [BeginsAnew("a guard looks for enemies anew")] public bool enemyAlertActive { get; private set; }
+    [BeginsAnew("a guard looks for enemies anew", OnlyIfSpared = true)] public bool enemyAlertActive { get; private set; }
 
     internal bool isWarned => (hasBeenAttacked || enemyAlertActive) && Time.Now < warnedAt + WarySeconds;
 
@@ -182,6 +182,39 @@ public abstract class acquaintances<TOwner> : ComponentPart<TOwner>
     internal void coolDown() => warnedAt = isWarned ? Time.Now : warnedAt;
 
     internal void calmDown() => hasBeenAttacked = enemyAlertActive = false;
+
+    /// <summary>Whom it has before it, and what it is wary of.</summary>
+    internal virtual void write(savedValues kept)
+    {
+        if (Scene.Find<gameManager>() is { names: var names })
+        {
+            names.put(kept, "enemy", enemies);
+            names.put(kept, "foe", fullEnemyList);
+        }
+
+        if (hasBeenAttacked || enemyAlertActive)
+        {
+            kept.put("struck", hasBeenAttacked);
+            kept.put("alerted", enemyAlertActive);
+            kept.put("wary for", (float)(warnedAt + WarySeconds - Time.Now));
+        }
+    }
+
+    /// <summary>In the moment in which the game was saved.</summary>
+    internal void goOn(savedValues kept)
+    {
+        if (Scene.Find<gameManager>() is { names: var names })
+        {
+            fullEnemyList.AddRange(names.findAll(kept, "foe").Except(fullEnemyList));
+            enemies.AddRange(names.findAll(kept, "enemy").Except(enemies));
+        }
+
+        if (kept.has("wary for"))
+        {
+            (hasBeenAttacked, enemyAlertActive) = (kept.isTrue("struck"), kept.isTrue("alerted"));
+            warnedAt = Time.Now - WarySeconds + kept.number("wary for");
+        }
+    }
 
     /// <summary>An enemy sits in a vehicle that it looked at.</summary>
     private protected virtual void meetDriver(SceneObject driver) { }

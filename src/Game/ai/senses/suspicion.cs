@@ -19,9 +19,9 @@ public abstract class suspicion<TOwner> : ComponentPart<TOwner>
     private float timeWithoutThreatFound;
     private int glances;
 
-    [BeginsAnew("a guard looks for enemies anew")] public SceneObject? posibleThreat { get; private set; }
+    [BeginsAnew("a guard looks for enemies anew", OnlyIfSpared = true)] public SceneObject? posibleThreat { get; private set; }
 
-    [BeginsAnew("a guard looks for enemies anew")] public bool checkingThreat => posibleThreat.IsAlive();
+    [BeginsAnew("a guard looks for enemies anew", OnlyIfSpared = true)] public bool checkingThreat => posibleThreat.IsAlive();
 
     /// <summary>It lies there, or is not itself: it minds nobody, and looks anew who is in view once that is over.</summary>
     private protected abstract bool isPaused { get; }
@@ -56,6 +56,23 @@ public abstract class suspicion<TOwner> : ComponentPart<TOwner>
         posibleThreat = null;
         timeToCheck = timeWithoutThreatFound = 0f;
         calmDown();
+    }
+
+    internal void write(savedValues kept)
+    {
+        if (checkingThreat && Scene.Find<gameManager>()?.names.nameOf(posibleThreat!) is { } suspect)
+        {
+            kept.put("suspect", suspect);
+            kept.put("looked", timeToCheck);
+            kept.put("missed", timeWithoutThreatFound);
+        }
+    }
+
+    /// <summary>In the moment in which the game was saved.</summary>
+    internal void goOn(savedValues kept)
+    {
+        posibleThreat = kept.has("suspect") ? Scene.Find<gameManager>()?.names.find(kept.text("suspect")) : null;
+        (timeToCheck, timeWithoutThreatFound) = (kept.number("looked"), kept.number("missed"));
     }
 
     internal void examine()

@@ -28,12 +28,14 @@ public sealed partial class AITurret : Component, IUsedUp, ISavedProgress
     {
         carriage.write(kept);
         weapons.write(kept);
+        aim.write(kept);
     }
 
     void ISavedProgress.read(savedValues kept)
     {
         carriage.read(kept);
         weapons.read(kept);
+        aim.read(kept);
     }
 
     /// <summary>From the senses: somebody is spotted, or nobody any more.</summary>

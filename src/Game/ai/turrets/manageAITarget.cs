@@ -42,10 +42,24 @@ public sealed partial class manageAITarget : Component, ISavedProgress
         }
     }
 
-    void ISavedProgress.write(savedValues kept) => hack.write(kept);
+    void ISavedProgress.write(savedValues kept)
+    {
+        hack.write(kept);
+        known.write(kept);
+        suspicion.write(kept);
+        target.write(kept);
+    }
 
-    /// <summary>Only a hacked one kept something.</summary>
-    void ISavedProgress.tellAgain(savedValues kept) => hack.setHackResult(true);
+    void ISavedProgress.tellAgain(savedValues kept)
+    {
+        hack.tellAgain(kept);
+        if (savedProgress.isSameMoment(Scene) && Enabled)
+        {
+            known.goOn(kept);
+            suspicion.goOn(kept);
+            target.goOn(kept);
+        }
+    }
 
     protected override void OnCreate() => savedProgress.restore(this);
 

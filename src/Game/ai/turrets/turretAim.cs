@@ -30,6 +30,24 @@ public sealed class turretAim : ComponentPart<AITurret>
 
     public float currentRotationSpeed => slowed ?? steeringSpeed ?? rotationSpeed;
 
+    internal void write(savedValues kept)
+    {
+        kept.put("heading", rotatingBase.OrNull()?.Transform.LocalRotation ?? Quaternion.Identity);
+        kept.put("gaze", head.OrNull()?.Transform.LocalRotation ?? Quaternion.Identity);
+        kept.put("eye", rayCastPosition.OrNull()?.Transform.LocalRotation ?? Quaternion.Identity);
+    }
+
+    /// <summary>A game that saved itself gives whoever stands there time to see it first.</summary>
+    internal void read(savedValues kept)
+    {
+        if (savedProgress.isSameMoment(Scene) && kept.hasPlace("heading"))
+        {
+            rotatingBase.OrNull()?.Transform.LocalRotation = kept.turn("heading");
+            head.OrNull()?.Transform.LocalRotation = kept.turn("gaze");
+            rayCastPosition.OrNull()?.Transform.LocalRotation = kept.turn("eye");
+        }
+    }
+
     public void setReducedVelocity(float multiplier) => slowed = multiplier;
 
     public void setNormalVelocity() => slowed = null;

@@ -70,6 +70,14 @@ public sealed class turretHacking : ComponentPart<manageAITarget>
         }
     }
 
+    internal void tellAgain(savedValues kept)
+    {
+        if (kept.isTrue("hacked"))
+        {
+            setHackResult(true);
+        }
+    }
+
     internal void prepare()
     {
         if (Object.Tag == FriendTag)

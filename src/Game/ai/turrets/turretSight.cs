@@ -91,9 +91,11 @@ public sealed class turretSight : ComponentPart<manageAITarget>
     internal bool isInCone(SceneObject seen) =>
         Maths.Angle(rayCastPosition!.Forward, seen.Transform.Position - Transform.Position) < visionRange * 0.5f;
 
-    internal void follow(float distance)
+    internal void follow(float distance) => reach(distance + extraFieldOfViewRadiusOnSpot);
+
+    internal void reach(float radius)
     {
-        fovTrigger!.Radius = distance + extraFieldOfViewRadiusOnSpot;
+        fovTrigger!.Radius = radius;
         viewTrigger.OrNull()?.SetActive(false);
     }
 

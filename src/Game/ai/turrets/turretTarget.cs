@@ -21,9 +21,9 @@ public sealed class turretTarget : ComponentPart<manageAITarget>
 
     public bool onSpotted { get; private set; }
 
-    [BeginsAnew("a turret looks for enemies anew")] public SceneObject? enemyToShoot { get; private set; }
+    [BeginsAnew("a turret looks for enemies anew", OnlyIfSpared = true)] public SceneObject? enemyToShoot { get; private set; }
 
-    [BeginsAnew("a turret looks for enemies anew")] public Transform? placeToShoot { get; private set; }
+    [BeginsAnew("a turret looks for enemies anew", OnlyIfSpared = true)] public Transform? placeToShoot { get; private set; }
 
     internal static Vector3 aimPointOf(SceneObject seen) =>
         applyDamage.getPlaceToShoot(seen)?.Position ?? (seen.Transform.Position + seen.Transform.Up);
@@ -53,6 +53,26 @@ public sealed class turretTarget : ComponentPart<manageAITarget>
             Owner.known.calmDown();
             Owner.hack.forgive();
             targetAdquired(nearest);
+        }
+    }
+
+    internal void write(savedValues kept)
+    {
+        if (onSpotted)
+        {
+            kept.put("fires within", Owner.sight.fovTrigger!.Radius);
+        }
+    }
+
+    /// <summary>It was after somebody when the game was saved, and still is.</summary>
+    internal void goOn(savedValues kept)
+    {
+        if (kept.has("fires within"))
+        {
+            onSpotted = true;
+            Owner.sight.reach(kept.number("fires within"));
+            closestTarget();
+            Object.Get<AITurret>()?.setOnSpottedState(onSpotted);
         }
     }
 

@@ -40,9 +40,9 @@ public sealed class turretWeapons : ComponentPart<AITurret>
     /// <summary>The weapon that is out, or was last.</summary>
     public weaponType typeWeaponChoosed { get; private set; }
 
-    [BeginsAnew(Anew)] public bool cannonDeployed { get; private set; }
+    [BeginsAnew(Anew, OnlyIfSpared = true)] public bool cannonDeployed { get; private set; }
 
-    [BeginsAnew(Anew)] public bool machineGunDeployed { get; private set; }
+    [BeginsAnew(Anew, OnlyIfSpared = true)] public bool machineGunDeployed { get; private set; }
 
     internal bool isMoving => plays(cannon, CannonClip) || plays(machineGun, MachineGunClip);
 

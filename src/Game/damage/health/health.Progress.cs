@@ -28,9 +28,9 @@ public sealed partial class health : ISavedProgress
                 kept.put("lost", points.maxhealthAmount - points.healthAmount);
             }
 
-            if (ragdollManager?.lying.fallsOn == true)
+            if (ragdollManager?.lying.isFallen == true)
             {
-                kept.put("fallen", true);
+                kept.put("fallen", ragdollManager.lying.staysDown);
                 ragdollManager.lying.write(kept);
             }
         }
@@ -46,7 +46,7 @@ public sealed partial class health : ISavedProgress
             points.healthAmount = left > 0f ? left : 1f;
         }
 
-        if (kept.has("fallen"))
+        if (kept.isTrue("fallen") || (kept.has("fallen") && savedProgress.isSameMoment(Scene)))
         {
             ragdollManager?.fall.lieAgain(kept);
         }

@@ -7,6 +7,6 @@ public interface IServesOnePlayer
 {
     bool isTakenFrom(SceneObject character);
 
-    /// <summary>Said after its name to whoever tries all the same; null where it isn't somebody else who has it.</summary>
+    /// <summary>Said to whoever tries all the same, after its name unless it begins with a capital. Null: nobody else has it.</summary>
     string? saysWhenTaken => null;
 }

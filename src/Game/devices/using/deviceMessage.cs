@@ -79,7 +79,7 @@ public sealed class deviceMessage : ComponentPart<usingDevicesSystem>
     internal void refuse(SceneObject device, string why)
     {
         string name = device.Get<deviceStringAction>()?.deviceName ?? "";
-        refuse($"{(name.Length > 0 ? name : "It")} {why}");
+        refuse(char.IsUpper(why[0]) ? why : $"{(name.Length > 0 ? name : "It")} {why}");
     }
 
     /// <summary>What the player asks for can't be done now. He hears that, and reads why.</summary>

@@ -37,9 +37,7 @@ public sealed class tutorialKeys : ComponentPart<playerTutorialSystem>
             return;
         }
 
-        playerInputManager? hands = Owner.playerInput;
-        anyKeyText.OrNull()?.Value = hands?.usingTouchControls == true
-            ? "Tap to go on" : hands?.hasGamepadInHand == true ? "Any button goes on" : "Any key goes on";
+        anyKeyText.OrNull()?.Value = Owner.playerInput?.anyKeyGoesOn ?? "";
         for (int presses = countPresses(); presses > 0 && Owner.tutorialOpened; presses--)
         {
             Owner.pages.setNextPanelOnTutorial();

@@ -42,6 +42,9 @@ public sealed partial class playerInputManager
     private bool isButtonThatClicks(inputManager.Axes action) => !usingTouchControls && (hasGamepadInHand
         ? cursor is { cursorCanBeEnabled: true } && (int)action.joystickButton == cursor.buttonIndex : action.key == KeyCode.Mouse0);
 
+    internal string anyKeyGoesOn =>
+        usingTouchControls ? "Tap to go on" : hasGamepadInHand ? "Any button goes on" : "Any key goes on";
+
     public bool isHeld(KeyCode key) => Scene.Input.IsHeld(key) && devices.Has(key);
 
     public bool wentDown(KeyCode key) => Scene.Input.WentDown(key) && devices.Has(key);

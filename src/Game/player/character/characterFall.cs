@@ -44,6 +44,9 @@ public sealed class characterFall : characterPart
 
     public void setLastTimeFalling() => lastTimeFalling = Time.Now;
 
+    /// <summary>In a loaded game.</summary>
+    internal void goOn(float secondsOfFall) => lastTimeFalling = Time.Now - secondsOfFall;
+
     /// <summary>Jump and glide may share a button: a jump still goes as high as ever.</summary>
     public void inputStartSlowDownFall()
     {

@@ -102,7 +102,8 @@ public sealed class characterHeading : characterPart
 
         Vector3 request = Owner.control.canMove ? Owner.requests.navMeshMoveInput : Vector3.Zero;
         moveInput = request * Owner.gait.walkSpeed;
-        Owner.stick.follow(request, moveInput);
+        bool goesByPicture = Owner.perspective is { lockedCameraActive: true, useRelativeMovementToLockedCamera: true };
+        Owner.stick.follow(request, moveInput, goesByPicture ? currentLockedCameraTransform.OrNull() ?? view : Transform);
     }
 
     private void takeLockedCameraDirections()

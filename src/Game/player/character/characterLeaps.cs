@@ -79,6 +79,8 @@ public sealed class characterLeaps : characterPart
 
     internal void arrive() => jump = false;
 
+    internal void goOn(bool withJump) => jump = withJump;
+
     /// <summary>After a landing. A press in the last moment before it is for the next jump, and not for one on top of that.</summary>
     internal void countAnew()
     {

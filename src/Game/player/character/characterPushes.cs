@@ -110,6 +110,9 @@ public sealed class characterPushes : characterPart
 
     internal void throwInAir() => isThrown = true;
 
+    /// <summary>In a loaded game.</summary>
+    internal void flyOn(bool isThrown, bool isOnTrajectory) => (this.isThrown, this.isOnTrajectory) = (isThrown, isOnTrajectory);
+
     internal void save() => isSaved = true;
 
     internal void land()

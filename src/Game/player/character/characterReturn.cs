@@ -1,6 +1,9 @@
 namespace Tarnwick.Game;
 
-/// <summary>A loaded game finds its player hurt as he was, and crouching where he crouched.</summary>
+/// <summary>
+/// A loaded game finds its player hurt as he was, crouching where he crouched, and in the air where he leapt or fell. One that saved itself
+/// spares him what he might not live through.
+/// </summary>
 public sealed class characterReturn : characterPart
 {
     /// <summary>The part of his health with which somebody begins who saved in need.</summary>
@@ -20,7 +23,11 @@ public sealed class characterReturn : characterPart
     private bool isLoaded;
     private bool isFloatingDue;
     private float damage;
+    private float peaceLeft;
     private bool goesRound;
+
+    /// <summary>From where he leapt or fell on, and how fast.</summary>
+    private savedValues leap = new();
 
     /// <summary>The vehicle that brought him to the wall or ceiling on which he stands.</summary>
     private string giver = "";
@@ -91,6 +98,42 @@ public sealed class characterReturn : characterPart
         ? Owner.occupation.getCurrentVehicle().OrNull()?.Get<vehicleHUDManager>() is { ride.isLost: false }
         : Object.GetInParents<zipline>() != null || Owner.Get<flySystem>() is { flyModeActive: true };
 
+    /// <summary>
+    /// Where he was in the air, if he goes on in that moment and comes down on something: else he stands where he is put, as after any
+    /// fall.
+    /// </summary>
+    internal (Vector3 Place, Quaternion Turn)? findLeap() =>
+        savedProgress.isSameMoment(Scene) && leap.hasPlace("from") && Scene.Find<gameManager>() is { } game
+        && game.place.comesDown(Owner, leap.vector("from"), leap.vector("speed"), pull: leap.vector("pull"))
+            ? (leap.vector("from"), leap.turn("turn")) : null;
+
+    /// <summary>He is there again.</summary>
+    internal void leapOn()
+    {
+        Owner.mainRigidbody?.Velocity = leap.vector("speed");
+        Owner.leaps.goOn(leap.isTrue("jump"));
+        Owner.pushes.flyOn(leap.isTrue("thrown"), leap.isTrue("aimed"));
+        Owner.fall.goOn(leap.number("seconds"));
+    }
+
+    private void writeLeap(savedValues kept)
+    {
+        if (Object.IsActive && Owner.IsRunning && !Owner.isDown && fallsNow() && !Owner.characterRotatingToSurface
+            && Owner.Get<climbLedgeSystem>()?.standAbove == null)
+        {
+            var now = new savedValues();
+            now.put("from", Transform.Position);
+            now.put("turn", Transform.Rotation);
+            now.put("speed", body.Velocity);
+            now.put("pull", Transform.Up * -(Owner.pushes.isOnTrajectory ? Physics.Gravity.Length() : Owner.fall.acceleration));
+            now.put("jump", Owner.leaps.jump);
+            now.put("thrown", Owner.pushes.isThrown);
+            now.put("aimed", Owner.pushes.isOnTrajectory);
+            now.put("seconds", Time.Since(Owner.fall.lastTimeFalling));
+            kept.put("leap ", now);
+        }
+    }
+
     /// <summary>In each step.</summary>
     internal void rememberStand()
     {
@@ -99,6 +142,9 @@ public sealed class characterReturn : characterPart
             lastStand = (Transform.Position, lastingTurn);
         }
     }
+
+    /// <summary>Whoever saved by himself knows who is before him.</summary>
+    internal void beginAfterLoading() => peaceUntil = Time.Now + (savedProgress.isSameMoment(Scene) ? peaceLeft : SecondsOfPeace);
 
     /// <summary>A loaded game puts him here, or he comes back from the dead or out of the depth.</summary>
     internal void beginInPeace() => peaceUntil = Time.Now + SecondsOfPeace;
@@ -109,9 +155,11 @@ public sealed class characterReturn : characterPart
     /// <summary>Those of an AI are kept with what they know.</summary>
     internal void write(savedValues kept)
     {
+        writeLeap(kept);
         if (!Owner.requests.usedByAI && Owner.healthManager?.life is { } life)
         {
             kept.put("damage", life.limit - life.amount);
+            kept.put("peace", isLeftInPeace ? (float)(peaceUntil - Time.Now) : 0f);
             kept.put("crouches", Owner.posture.crouching);
             kept.put("hunted", fightWatch.Of(Scene).isAnybodyInDanger());
             if (Object.IsActive)
@@ -137,8 +185,15 @@ public sealed class characterReturn : characterPart
 
     internal void read(savedValues kept)
     {
+        leap = kept.below("leap ");
+        if (Owner.requests.usedByAI)
+        {
+            return;
+        }
+
         isLoaded = true;
         damage = kept.number("damage");
+        peaceLeft = kept.number("peace");
         isCrouchDue = kept.isTrue("crouches");
         wasHunted = kept.isTrue("hunted");
         place = kept.hasPlace("place") ? (kept.vector("place"), Rotation.Euler(kept.vector("turn"))) : null;
@@ -189,7 +244,8 @@ public sealed class characterReturn : characterPart
         // The dead rise with all their strength, as after any death.
         if (damage > 0f && Owner.healthManager?.life is { } life && damage < life.limit)
         {
-            life.goOnWithout(MathF.Min(damage, life.limit * (1f - (wasHunted ? LeastHealthAfterFight : LeastHealth))));
+            float least = savedProgress.isSameMoment(Scene) ? 0f : wasHunted ? LeastHealthAfterFight : LeastHealth;
+            life.goOnWithout(MathF.Min(damage, life.limit * (1f - least)));
         }
 
         if (goesRound)

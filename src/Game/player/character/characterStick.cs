@@ -73,12 +73,13 @@ public sealed class characterStick : characterPart
     }
 
     /// <summary>Moves the stick as somebody would who wants to go that way.</summary>
-    internal void follow(Vector3 request, Vector3 move)
+    /// <param name="ahead">Looks to where "up" on the stick leads.</param>
+    internal void follow(Vector3 request, Vector3 move, Transform ahead)
     {
-        axisValues = new Vector2(request.X, request.Z);
+        (Vector3 push, Vector3 way) = (ahead.ToLocalDirection(request), ahead.ToLocalDirection(move));
+        axisValues = new Vector2(push.X, push.Z);
         rawAxisValues = axisValues.Normalized();
-        horizontalInput = Owner.aim.playerIsAiming ? 0f : move.X;
-        verticalInput = Owner.aim.playerIsAiming ? move.Length() : move.Z;
+        (horizontalInput, verticalInput) = (way.X, way.Z);
     }
 
     private IEnumerator<Wait> glideToRest()

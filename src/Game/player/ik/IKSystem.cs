@@ -14,6 +14,7 @@ public sealed partial class IKSystem : Component
     [Part] internal readonly armReach reach = new();
     [Part] internal readonly ridePose ride = new();
     [Part] internal readonly seatedBody seat = new();
+    [Part] internal readonly boardingBody boarding = new();
     [Part] internal readonly carryingHands carrying = new();
     [Part] internal readonly touchingHand touching = new();
     [Part] internal readonly headLook look = new();
@@ -88,6 +89,7 @@ public sealed partial class IKSystem : Component
         carrying.followThrough();
         touching.reachOut();
         limbs.finish();
+        boarding.lead(posed);
     }
 
     protected override void OnAfterFrame() => seat.turnHead();

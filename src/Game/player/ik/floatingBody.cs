@@ -142,6 +142,18 @@ public sealed class floatingBody : ComponentPart<IKSystem>
             : new Vector3((input.Y - MathF.Abs(input.X)) * side, 0f, 0f));
     }
 
+    /// <summary>Puts the figure where its legs hold it, and hands it over. Null while it lies as a ragdoll.</summary>
+    internal Transform? rest()
+    {
+        if (body == null || !body.IsAlive() || body.Parent != carrier)
+        {
+            return null;
+        }
+
+        (body.LocalPosition, body.LocalRotation) = (bodyRest, Quaternion.Identity);
+        return body;
+    }
+
     /// <summary>Leans the whole body about its hips.</summary>
     /// <param name="goal">As seen from the character.</param>
     /// <param name="part">Of the way there.</param>

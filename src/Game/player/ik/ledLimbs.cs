@@ -63,6 +63,9 @@ public sealed class ledLimbs : ComponentPart<IKSystem>
         limb.wanted = whole;
     }
 
+    /// <summary>Where a limb is led, as seen from the character; null while the animation has it.</summary>
+    internal Vector3? goalOf(IkGoal goal) => limbs[(int)goal] is { wanted: > 0f } limb ? limb.position : null;
+
     internal void bend(IkHint hint, Transform? towards, float weight)
     {
         if (towards.IsAlive())

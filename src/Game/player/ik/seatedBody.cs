@@ -13,15 +13,21 @@ public sealed class seatedBody : ComponentPart<IKSystem>
 
     public bool driving { get; private set; }
 
+    /// <summary>Of his own eyes.</summary>
+    internal bool looksOut => seat?.vehicleSeatInfo.currentlyOnFirstPerson == true;
+
     public void setDrivingState(bool state, IKDrivingSystem.IKDrivingInformation? IKPositions)
     {
         driving = state;
         seat = state ? IKPositions : null;
         Owner.animator?.SetBool(Seated, state);
-        cut(state ? Seated : Standing);
+        if (!Owner.boarding.isUnderWay)
+        {
+            cut(state ? Seated : Standing);
+        }
     }
 
-    /// <summary>In the seat he sits, and beside it he stands, from the first picture on.</summary>
+    /// <summary>Nobody saw him get here: in the seat he sits, and beside it he stands, from the first picture on.</summary>
     private void cut(string pose)
     {
         if (Owner.animator is { } animator && animator.GetStates().Contains(pose))

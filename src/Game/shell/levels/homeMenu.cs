@@ -23,6 +23,9 @@ public sealed class homeMenu : Component
     /// <summary>The strong one as long as there is no game to continue.</summary>
     public Button? newGameButton;
 
+    /// <summary>Shows the game's version, as <c>project.json</c> says it.</summary>
+    public Text? version;
+
     /// <summary>Null until the saved games were read.</summary>
     private bool? isOfTwo;
 
@@ -42,6 +45,11 @@ public sealed class homeMenu : Component
     protected override void OnStart()
     {
         keysButton.OrNull()?.Object.SetActive(!touchJoystick.checkTouchPlatform());
+        if (version.IsAlive())
+        {
+            version.Value = Scene.Project.Version;
+        }
+
         StartRoutine(lookForFriends());
     }
 

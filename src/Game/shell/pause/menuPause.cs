@@ -44,7 +44,7 @@ public sealed partial class menuPause : Component, IAnswersKeys
     bool IAnswersKeys.answers(string operation) => operation switch
     {
         nameof(openOrClosePlayerMenu) => playerMenuActive || canOpenMenuInSeat,
-        nameof(inputPauseAtDevice) => pausing.leadsPauseOut,
+        nameof(inputLeaveDevice) => pausing.leadsPauseOut,
         _ => true,
     };
 
@@ -107,6 +107,7 @@ public sealed partial class menuPause : Component, IAnswersKeys
         exits.closeForTheFallen();
         pausing.waitForReturn();
         pausing.followFriend();
+        pausing.showFirstKey();
         if (isClickedBack())
         {
             cursorState.forgetShows();

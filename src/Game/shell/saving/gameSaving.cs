@@ -182,11 +182,12 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
         continueGame();
     }
 
+    /// <summary>After a death. In the moment in which the player had saved himself he might die again, for ever.</summary>
     public void reloadLastCheckpoint()
     {
         if (Owner.choice.chooseCheckpoint())
         {
-            loadGame();
+            load(inSameMoment: false);
         }
     }
 
@@ -194,16 +195,28 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
     {
         if (Owner.choice.currentButtonIndex >= 0 && Owner.choice.canSave && !Owner.choice.asksBeforeSaving())
         {
-            Button? slot = Owner.choice.currentButton;
+            (Button? slot, int number) = (Owner.choice.currentButton, Owner.choice.currentButtonIndex);
+            keepAnother();
 
             // It may stand in a lift.
             Owner.moment.setSaveGameTransformInfo(Owner.moment.saveStationPosition, true);
-            saveCurrentGame(Owner.choice.currentButtonIndex, false, false, -1, -1);
+            saveCurrentGame(number, false, false, -1, -1);
             Owner.choice.returnTo(slot);
         }
     }
 
-    public void loadGame()
+    /// <summary>Whoever saves in a moment that he can't survive finds a game of this level beside it that spares him.</summary>
+    private void keepAnother()
+    {
+        if (findSaveList()?.Exists(entry => entry.isCheckpointSave && entry.saveStationScene == Scene.ActiveLevelIndex) == false)
+        {
+            Owner.files.saveByItself();
+        }
+    }
+
+    public void loadGame() => load(inSameMoment: true);
+
+    private void load(bool inSameMoment)
     {
         if (Owner.choice.currentButtonIndex < 0 || !Owner.choice.canLoad || Owner.choice.asksBeforeLoading())
         {
@@ -221,7 +234,7 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
         saveStationInfo chosen = entries[index];
         Owner.slots.trace(chosen, index);
         makeWayFor(chosen, entries);
-        Owner.files.storeSaveHandOver(chosen);
+        Owner.files.place.handOver(chosen, inSameMoment && !chosen.isCheckpointSave);
     }
 
     public void deleteGame()

@@ -7,6 +7,9 @@ public sealed class savedPlace : ComponentPart<gameManager>
     /// <summary>The level that is to read what was left here.</summary>
     private const string Goal = "saveStationScene";
 
+    /// <summary>See <see cref="savedProgress.isSameMoment"/>.</summary>
+    internal const string SameMoment = "sameMoment";
+
     private const float BodyRadius = 0.35f;
 
     /// <summary>
@@ -48,7 +51,10 @@ public sealed class savedPlace : ComponentPart<gameManager>
     /// Leaves word for the next scene which save to restore, then loads that scene. An entry that leads nowhere is refused, and one that is
     /// too old begins its level anew.
     /// </summary>
-    public void storeSaveHandOver(saveGameSystem.saveStationInfo entry)
+    public void storeSaveHandOver(saveGameSystem.saveStationInfo entry) => handOver(entry, inSameMoment: !entry.isCheckpointSave);
+
+    /// <inheritdoc cref="storeSaveHandOver"/>
+    internal void handOver(saveGameSystem.saveStationInfo entry, bool inSameMoment)
     {
         IReadOnlyList<string> levels = Scene.Project.Levels;
         if (entry.saveStationScene >= 0 && !finds(entry.saveStationScene < levels.Count ? levels[entry.saveStationScene] : ""))
@@ -72,6 +78,7 @@ public sealed class savedPlace : ComponentPart<gameManager>
 
         StoredSettings settings = Scene.Settings;
         settings.Write("loadingGame", 1);
+        settings.Write(SameMoment, inSameMoment ? 1 : 0);
         settings.Write(Goal, entry.saveStationScene);
         settings.Write("saveNumber", entry.saveNumber);
         settings.Write("currentSaveStationId", entry.id);
@@ -156,13 +163,22 @@ public sealed class savedPlace : ComponentPart<gameManager>
         (position, Quaternion rotation) = stand;
         if (Owner.mainPlayerGameObject.IsAlive())
         {
-            gravitySystem.place(Owner.mainPlayerGameObject, position, rotation);
+            put(Owner.mainPlayerGameObject, position, rotation);
         }
 
         (Quaternion, float)? view = isSavedByFriend ? own!.gaze
             : settings.ReadInt("usePlayerCameraOrientation") == 1 ? (Rotation.Euler(cameraAngles), pitch) : null;
         turnView(Owner.mainPlayerCameraGameObjec, position, rotation, view);
         bringOthers(position, rotation, isHisOwn: !isDropped);
+    }
+
+    private static void put(SceneObject player, Vector3 place, Quaternion turn)
+    {
+        gravitySystem.place(player, place, turn);
+        if (player.Get<playerController>() is { comeback: var own } && own.findLeap()?.Place == place)
+        {
+            own.leapOn();
+        }
     }
 
     private (Vector3 Place, Quaternion Turn)? findHaven() =>
@@ -172,6 +188,11 @@ public sealed class savedPlace : ComponentPart<gameManager>
     /// <param name="own">What he did then; null where the place is another than his.</param>
     private (Vector3 Place, Quaternion Turn)? findStand(Vector3 position, Quaternion saved, characterReturn? own)
     {
+        if (own?.findLeap() is { } leap)
+        {
+            return leap;
+        }
+
         if (own is { floated: true } or { isHeld: true } || (own is { stood: true } && hasFooting(position, saved.Rotate(Vector3.UnitY))))
         {
             return (position, saved);
@@ -217,6 +238,10 @@ public sealed class savedPlace : ComponentPart<gameManager>
         (findBelow(position, turn.Rotate(Vector3.UnitY), LongestFall, out Vector3 ground)
             || findBelow(position, Physics.UsualUp, float.PositiveInfinity, out ground)) && !isDangerous(ground);
 
+    /// <summary>So does whoever leapt from here, or was thrown.</summary>
+    internal bool comesDown(playerController who, Vector3 place, Vector3 motion, Vector3 pull) =>
+        leapPath.findEnd(who.Transform, place, motion, pull, layer, out RayHit ground) && !isDangerous(ground.Point);
+
     private bool isDangerous(Vector3 ground)
     {
         Physics.OverlapSphere(ground, BodyRadius, around);
@@ -260,7 +285,7 @@ public sealed class savedPlace : ComponentPart<gameManager>
                 // Two who were dead both rise at the checkpoint.
                 (Vector3 place, Quaternion turn) = own is { } stand && Vector3.Distance(stand.Place, position) > BodyRadius
                     ? stand : (findPlaceBeside(position, rotation), rotation);
-                gravitySystem.place(character, place, turn);
+                put(character, place, turn);
                 turnView(players[i].playerCameraGameObject, place, turn, gaze);
             }
         }

@@ -29,6 +29,7 @@ public sealed class savedProgress : ComponentPart<gameManager>
     private readonly ConditionalWeakTable<Component, object> ofLevel = [];
 
     private bool isLoaded;
+    private bool isAsLeft;
 
     /// <summary>The name of what is being made, see <see cref="make"/>.</summary>
     private string? newcomer;
@@ -43,6 +44,12 @@ public sealed class savedProgress : ComponentPart<gameManager>
     /// its OnCreate or later.
     /// </summary>
     public static bool goesOn(Scene scene) => scene.Find<gameManager>()?.progress.isLoaded == true;
+
+    /// <summary>
+    /// A game that somebody saved himself goes on in the same moment, with whoever was after him, and hurt as he was. False for one that
+    /// saved itself, or brings somebody back from the dead: it is kinder.
+    /// </summary>
+    public static bool isSameMoment(Scene scene) => scene.Find<gameManager>()?.progress.isAsLeft == true;
 
     /// <summary>Gives a component back what the loaded game keeps of it. Does nothing in a game that begins.</summary>
     public static void restore<T>(T component)
@@ -150,6 +157,7 @@ public sealed class savedProgress : ComponentPart<gameManager>
         }
 
         isLoaded = Owner.loadEnabled && Scene.Settings.ReadInt("loadingGame") == 1;
+        isAsLeft = isLoaded && Owner.goesOnInSameMoment && Scene.Settings.ReadInt(savedPlace.SameMoment) == 1;
         if (!Owner.loadEnabled || !Owner.saves.chooseNumber())
         {
             return;

@@ -42,9 +42,6 @@ public sealed partial class vehicleCameraController : Component, IAnswersKeys
     /// <summary>The driver looks out of his own eyes.</summary>
     public bool isFirstPerson => driver?.state.firstPersonCamera ?? false;
 
-    /// <summary>The driver's view; empty while no player drives.</summary>
-    internal string view => driver?.state.name ?? "";
-
     /// <summary>The cursor may be freed in the driver's view.</summary>
     public bool canUnlockCursor => driver?.state.canUnlockCursor ?? false;
 
@@ -226,18 +223,18 @@ public sealed partial class vehicleCameraController : Component, IAnswersKeys
         }
 
         first = cameraChangeEnabled && vehicleCameraStates.Find(riding.isChosen) is { } chosen ? chosen : first;
-        if (passenger.passengerOnDriverSeat && hudManager.ride is { isGoingOn: true, view.Length: > 0 } ride
-            && vehicleCameraStates.Find(state => state.name == ride.view && state.enabled) is { } last)
-        {
-            first = last;
-        }
-
+        savedValues look = hudManager.ride.lookOf(passenger);
+        first = vehicleCameraStates.Find(state => state.name == look.text("view") && state.enabled) ?? first;
         var onlooker = new vehicleOnlooker(this, passenger, first);
         onlookers.Add(onlooker);
         driver = passenger.passengerOnDriverSeat ? onlooker : driver;
         show(onlooker, first);
+        onlooker.read(look);
         onlooker.begin(atOnce: hudManager.ride.isGoingOn || IKDrivingManager?.beginning.isSeating == true);
     }
+
+    internal void writeLook(passengerComponents passenger, savedValues kept) =>
+        onlookers.Find(onlooker => onlooker.passenger == passenger)?.write(kept);
 
     internal void end(passengerComponents passenger)
     {

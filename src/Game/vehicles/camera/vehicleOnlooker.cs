@@ -93,6 +93,26 @@ internal sealed class vehicleOnlooker(
         rig.stopFovChangeCoroutine();
     }
 
+    internal void write(savedValues kept)
+    {
+        kept.put("view", state.name);
+        kept.put("way", ahead);
+        kept.put("angle", new Vector3(angle, 0f));
+        kept.put("aside", looksAside);
+        kept.put("since", sinceTouched);
+    }
+
+    /// <summary>In a loaded game he looks where he looked.</summary>
+    internal void read(savedValues kept)
+    {
+        if (kept.hasPlace("way") && kept.vector("way").LengthSquared() > 0f)
+        {
+            Vector3 turned = kept.vector("angle");
+            (ahead, angle) = (kept.vector("way"), new Vector2(turned.X, turned.Y));
+            (looksAside, sinceTouched) = (kept.isTrue("aside"), kept.number("since"));
+        }
+    }
+
     /// <summary>The player's own view goes on from here.</summary>
     public void end()
     {

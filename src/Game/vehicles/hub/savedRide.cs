@@ -11,6 +11,8 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
     /// </summary>
     private const float Airborne = 1.5f;
 
+    private const string Seat = "seat of ", Look = "look of ";
+
     /// <summary>Seconds.</summary>
     private const double TimeToSit = 0.1;
 
@@ -26,16 +28,13 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
     /// <summary>The height of a slope's normal, below which it is a wall.</summary>
     private const float Wall = 0.7f;
 
-    /// <summary>Seconds of a leap in which it has to come down, or it is lost in the depth.</summary>
-    private const float LongestLeap = 6f;
-
-    /// <summary>The players' numbers, the driver's first.</summary>
-    private readonly List<int> riders = [];
-    private readonly List<string> companions = [];
+    /// <summary>The players' numbers, the driver's first, and where they sat.</summary>
+    private readonly List<(int Player, int Seat)> riders = [];
+    private readonly List<(string Path, int Seat)> companions = [];
     private savedValues? rounds;
 
     /// <summary>Until its riders sit in it: it would run over them.</summary>
-    private Vector3 leap;
+    private Vector3 leap, spin;
     private bool? runs;
 
     /// <summary>Somebody had driven it, and nobody sat in it.</summary>
@@ -45,9 +44,6 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
 
     private double seated = double.NegativeInfinity;
     private bool isOfLevel;
-
-    /// <summary>How its driver looked at it when the game was saved.</summary>
-    internal string view { get; private set; } = "";
 
     /// <summary>Whoever gets on now sat there when the game was saved.</summary>
     internal bool isGoingOn => Time.Now < seated + TimeToSit;
@@ -103,6 +99,8 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         if (flies || Owner.boarding.isVehicleBeingDriven() || motion.Length() > Rolling)
         {
             kept.put("leap", motion);
+            kept.put("speed", Owner.mainRigidbody?.OwnVelocity ?? Vector3.Zero);
+            kept.put("spin", Owner.mainRigidbody?.AngularVelocity ?? Vector3.Zero);
         }
 
         if (Owner.mainRigidbody?.OwnGravity is { } gravity)
@@ -130,7 +128,6 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         kept.put("weapon", Owner.weaponsManager?.choosedWeapon ?? -1);
         kept.put("weapons taken", Owner.weaponsManager?.areLocked == true);
         Owner.spots.write(kept);
-        kept.put("view", Owner.vehicleCameraManager?.view ?? "");
         if (Owner.boarding.isVehicleBeingDriven() && Owner.Get<motorVehicle>() is { } motor)
         {
             kept.put("runs", motor.ignition.isTurnedOn);
@@ -139,13 +136,21 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         int count = 0, friends = 0;
         foreach (passengerComponents passenger in Owner.IKDrivingManager?.handover.all ?? [])
         {
+            int seat = Owner.IKDrivingManager!.IKVehiclePassengersList.IndexOf(passenger.seat);
+
             // Who drives it from afar stands elsewhere.
             if (passenger is { isPlayer: true, passengerPhysicallyOnVehicle: true })
             {
-                kept.put($"rider {(passenger.passengerOnDriverSeat ? 0 : ++count)}", passenger.playerControllerManager!.getPlayerSaveID());
+                string rider = $"rider {(passenger.passengerOnDriverSeat ? 0 : ++count)}";
+                kept.put(rider, passenger.playerControllerManager!.getPlayerSaveID());
+                kept.put(Seat + rider, seat);
+                var look = new savedValues();
+                Owner.vehicleCameraManager?.writeLook(passenger, look);
+                kept.put($"{Look}{passenger.playerControllerManager.getPlayerSaveID()} ", look);
             }
             else if (passenger is { isPlayer: false, passengerOnDriverSeat: false } && passenger.currentPassenger.IsAlive())
             {
+                kept.put(Seat + $"companion {friends}", seat);
                 kept.put($"companion {friends++}", savedProgress.pathOf(passenger.currentPassenger));
             }
         }
@@ -159,8 +164,9 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         }
 
         Transform.SetPose(kept.vector("place"), Rotation.Euler(kept.vector("turn")));
-        leap = kept.vector("leap");
-        view = kept.text("view");
+        bool isSameMoment = savedProgress.isSameMoment(Scene) && kept.hasPlace("speed");
+        leap = kept.vector(isSameMoment ? "speed" : "leap");
+        spin = isSameMoment ? kept.vector("spin") : Vector3.Zero;
         Owner.boarding.wasTaken = kept.isTrue("taken");
         endsItself = kept.isTrue("ends itself");
         wasDriven = kept.isTrue("driven");
@@ -187,7 +193,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         {
             if (kept.whole($"rider {seat}") is > 0 and int rider)
             {
-                riders.Add(rider);
+                riders.Add((rider, seatOf(kept, $"rider {seat}")));
             }
         }
 
@@ -199,32 +205,67 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
 
         for (int seat = 0; kept.has($"companion {seat}"); seat++)
         {
-            companions.Add(kept.text($"companion {seat}"));
+            companions.Add((kept.text($"companion {seat}"), seatOf(kept, $"companion {seat}")));
         }
     }
+
+    /// <summary>-1 where an older game doesn't tell.</summary>
+    private static int seatOf(savedValues kept, string who) => kept.has(Seat + who) ? kept.whole(Seat + who) : -1;
+
+    /// <summary>What a player saw of it who gets on now; nothing if he comes by himself.</summary>
+    internal savedValues lookOf(passengerComponents passenger) =>
+        isGoingOn && rounds != null && passenger.playerControllerManager.IsAlive()
+            ? rounds.below($"{Look}{passenger.playerControllerManager.getPlayerSaveID()} ") : new savedValues();
 
     /// <summary>Its wheels roll along: standing ones would brake it.</summary>
     private void setGoing()
     {
         Owner.mainRigidbody?.Velocity = leap;
+        Owner.mainRigidbody?.AngularVelocity = spin;
         List<Wheel> wheels = [];
         Object.GetInChildren(wheels);
         wheels.ForEach(one => one.Spin = Vector3.Dot(leap, one.Transform.Forward) / one.WorldRadius);
     }
 
-    private void seat(int rider)
+    /// <summary>Where somebody is missing today, the others may need the wheel.</summary>
+    private void seat((int Player, int Seat) rider)
     {
+        if (riders.Exists(one => !isHere(one.Player)))
+        {
+            rider.Seat = -1;
+        }
+
         foreach (playerController player in localPlayers.In(Scene))
         {
-            if (player.getPlayerSaveID() == rider)
+            if (player.getPlayerSaveID() == rider.Player)
             {
-                Owner.IKDrivingManager?.setDriverExternally(player.Object);
+                putOn(rider.Seat, () => Owner.IKDrivingManager?.setDriverExternally(player.Object));
                 if (leap.Length() > Rolling)
                 {
                     player.playerInput?.pauseManager?.shade.lift();
                 }
             }
         }
+    }
+
+    private bool isHere(int rider)
+    {
+        foreach (playerController player in localPlayers.In(Scene))
+        {
+            if (player.getPlayerSaveID() == rider)
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
+    private void putOn(int seat, Action getOn)
+    {
+        Owner.IKDrivingManager?.choice.ownSeat = seat;
+        getOn();
+        Owner.IKDrivingManager?.choice.ownSeat = -1;
     }
 
     /// <summary>That its driver had at hand.</summary>
@@ -253,23 +294,8 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
     private bool comesDown(Vector3 motion)
     {
         Vector3 place = Transform.Position, up = Owner.currentUp, pull = Owner.mainRigidbody?.OwnGravity ?? Physics.Gravity;
-        if (Physics.LookPast(Transform, place + up, -up, out _, layers: bearing))
-        {
-            return true;
-        }
-
-        for (float seconds = 0f; seconds < LongestLeap; seconds += Stride)
-        {
-            Vector3 way = (motion + (pull * (Stride * 0.5f))) * Stride;
-            if (Physics.LookPast(Transform, place, way.Normalized(), out _, way.Length(), bearing))
-            {
-                return true;
-            }
-
-            (place, motion) = (place + way, motion + (pull * Stride));
-        }
-
-        return false;
+        return Physics.LookPast(Transform, place + up, -up, out _, layers: bearing)
+            || leapPath.findEnd(Transform, place, motion, pull, bearing, out _);
     }
 
     /// <summary>
@@ -345,16 +371,16 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
     private void seatAll()
     {
         seated = Time.Now;
-        leap = !Owner.usedByAI && canStand() ? Vector3.Zero : leap;
+        leap = !Owner.usedByAI && !savedProgress.isSameMoment(Scene) && canStand() ? Vector3.Zero : leap;
         riders.ForEach(seat);
 
         // They needn't find their way to the door: the car may hang in the air, and nobody knows a way yet when a level has just begun. If
         // the player they were with isn't here today, nobody takes them along.
-        foreach (string companion in Owner.boarding.passengersOnVehicle ? companions : [])
+        foreach ((string companion, int seat) in Owner.boarding.passengersOnVehicle ? companions : [])
         {
             if (Scene.FindPath(companion) is { } friend)
             {
-                Owner.boarding.manualStartOrStopVehicle(true, friend);
+                putOn(seat, () => Owner.boarding.manualStartOrStopVehicle(true, friend));
             }
         }
 

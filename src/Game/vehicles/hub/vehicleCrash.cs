@@ -81,8 +81,9 @@ public sealed class vehicleCrash : ComponentPart<vehicleHUDManager>
         }
     }
 
-    /// <summary>A vehicle that is parked on a ferry runs into nobody, however fast that is.</summary>
-    private Vector3 motionIn(Collision collision) => collision.OwnVelocity - Ground.Of(Object).VelocityAt(Transform.Position);
+    /// <summary>A vehicle that is parked on a ferry runs into nobody, however fast that is. Nor does one into who stands on it.</summary>
+    private Vector3 motionIn(Collision collision) => collision.Body.IsAlive() && Ground.Of(collision.Body.Object).Object == Object
+        ? Vector3.Zero : collision.OwnVelocity - Ground.Of(Object).VelocityAt(Transform.Position);
 
     /// <summary>A road sign or a crate flies off; it doesn't stop a car as a wall does.</summary>
     private float weigh(Rigidbody? other) =>

@@ -78,7 +78,9 @@ public sealed partial class vehicleHUDManager : Component, IDamageable, IHurtsIt
     bool IServesOnePlayer.isTakenFrom(SceneObject character) =>
         IKDrivingManager?.isSeated(character) != true && (boarding.isFullFor(character) || boarding.isBehindWall(character) || isSunk);
 
-    string? IServesOnePlayer.saysWhenTaken => boarding.isVehicleFull() ? "has no free seat" : isSunk ? "is under water" : null;
+    string? IServesOnePlayer.saysWhenTaken =>
+        !boarding.isVehicleFull() ? isSunk ? "is under water" : null
+        : IKDrivingManager?.IKVehiclePassengersList.Count == 1 ? "One seat" : "has no free seat";
 
     public string getVehicleName() => vehicleName;
 

@@ -6,12 +6,10 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingSystem seats, IKDrivingSystem.IKDrivingInformation seat)
 {
-    /// <summary>Metres: a seat holds somebody by his hips, and the ground by his feet.</summary>
-    private const float HipsOverFeet = 0.7f;
-
     private const claims Taken = claims.control | claims.use | claims.camera | claims.body | claims.health;
 
     private readonly usingDevicesSystem? devices = currentPassenger.Get<usingDevicesSystem>();
+    private readonly IKSystem? limbs = currentPassenger.Get<IKSystem>();
     private readonly footStepManager? steps = currentPassenger.Get<footStepManager>();
     private readonly Rigidbody? body = currentPassenger.Get<Rigidbody>();
     private readonly deviceReach? reach = currentPassenger.GetInChildren<deviceReach>();
@@ -158,14 +156,14 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
             body.IsKinematic = true;
         }
 
-        currentPassenger.Get<IKSystem>()?.setDrivingState(true, seat);
-        Transform figure = currentPassenger.Transform;
-        (Vector3 hips, Quaternion turn) = (figure.Position + (figure.Up * HipsOverFeet), figure.Rotation);
+        (Vector3 start, Quaternion turn) = (currentPassenger.Transform.Position, currentPassenger.Transform.Rotation);
         stay();
         if (!seats.HUDManager!.ride.isGoingOn)
         {
-            playerControllerManager.OrNull()?.figureGlide.comeFrom(hips, turn);
+            limbs.OrNull()?.boarding.begin(start, turn, getsIn: true);
         }
+
+        limbs.OrNull()?.setDrivingState(true, seat);
     }
 
     private void showWeapons(bool state)
@@ -202,7 +200,6 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
     /// <summary>Upright, looking where the vehicle goes.</summary>
     private void returnBody(Vector3 place)
     {
-        currentPassenger.Get<IKSystem>()?.setDrivingState(false, null);
         if (playerControllerManager.OrNull()?.gravityManager is { } gravity
             && findUp() is { } wanted && !Maths.Approximately(wanted, gravity.currentNormal))
         {
@@ -218,14 +215,10 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
         }
 
         Transform standing = currentPassenger.Transform;
-        (Vector3 seat, Vector3 start, Quaternion turn) =
-            (standing.Position, standing.Position - (standing.Up * HipsOverFeet), standing.Rotation);
+        (Vector3 start, Quaternion turn) = (standing.Position, standing.Rotation);
         standing.SetPose(place, bodyTurn.upright(standing.Forward, up, standing.Up));
-        if (place != seat)
-        {
-            // Whoever is thrown out falls from there.
-            playerControllerManager.OrNull()?.figureGlide.comeFrom(start, turn);
-        }
+        limbs.OrNull()?.boarding.begin(start, turn, getsIn: false);
+        limbs.OrNull()?.setDrivingState(false, null);
 
         if (body.IsAlive())
         {

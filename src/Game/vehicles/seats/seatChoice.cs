@@ -6,6 +6,9 @@ public sealed class seatChoice : ComponentPart<IKDrivingSystem>
     /// <summary>A player takes the wheel if it is free, wherever he gets in.</summary>
     public bool playerIsAlwaysDriver = true;
 
+    /// <summary>A loaded game puts everybody where he sat, also where the wheel is free; -1 for who chooses by himself.</summary>
+    internal int ownSeat = -1;
+
     private List<IKDrivingSystem.IKDrivingInformation> seats => Owner.IKVehiclePassengersList;
 
     internal bool isWheelTaken => seats.Exists(static seat => seat.vehicleSeatInfo is { isDriverSeat: true, seatIsFree: false });
@@ -93,7 +96,7 @@ public sealed class seatChoice : ComponentPart<IKDrivingSystem>
         bool isPlayer = passenger.Get<playerController>() is { usedByAI: false };
         int wheel = getDriverSeatPassengerIndex();
         bool takesWheel = wheel >= 0 && (asDriver || (isPlayer && playerIsAlwaysDriver)) && isOpen(seats[wheel].vehicleSeatInfo);
-        int index = takesWheel ? wheel : getClosestSeatToPassengerIndex(passenger);
+        int index = ownSeat >= 0 && ownSeat < seats.Count ? ownSeat : takesWheel ? wheel : getClosestSeatToPassengerIndex(passenger);
         return index < 0 || !isOpen(seats[index].vehicleSeatInfo) ? null : seats[index];
     }
 

@@ -6,9 +6,12 @@ public sealed class weaponReload : ComponentPart<playerWeaponSystem>
 {
     private Routine? reloadCoroutine;
     private float? secondsOfThis;
+    private double endsAt;
     private bool isHandAway;
 
     public bool reloading { get; private set; }
+
+    internal float secondsLeft => MathF.Max(0f, (float)(endsAt - Time.Now));
 
     /// <summary>More rounds fit into the clip.</summary>
     internal bool isClipOpen => settings.weaponUsesAmmo && settings.clipSize < settings.ammoPerClip;
@@ -72,6 +75,7 @@ public sealed class weaponReload : ComponentPart<playerWeaponSystem>
         }
 
         reloading = true;
+        endsAt = Time.Now + (secondsOfThis ?? settings.reloadTimeThirdPerson);
         bool isFirstPerson = Owner.companions.isFirstPerson;
         if (isFirstPerson ? settings.usePreReloadDelayFirstPerson : settings.usePreReloadDelayThirdPerson)
         {
@@ -94,7 +98,9 @@ public sealed class weaponReload : ComponentPart<playerWeaponSystem>
         }
 
         act();
-        yield return Wait.Seconds(secondsOfThis ?? (isFirstPerson ? settings.reloadTimeFirstPerson : settings.reloadTimeThirdPerson));
+        float seconds = secondsOfThis ?? (isFirstPerson ? settings.reloadTimeFirstPerson : settings.reloadTimeThirdPerson);
+        endsAt = Time.Now + seconds;
+        yield return Wait.Seconds(seconds);
         Owner.magazine.checkRemainAmmo();
         reloading = isHandAway = false;
     }

@@ -45,12 +45,11 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
         return Owner.rack.anyWeaponAvailable;
     }
 
-    /// <summary>Guards draw when they see somebody.</summary>
     internal void write(savedValues kept)
     {
+        kept.put(InHand, Owner.hands.areArmed || Owner.playerManager is { hands.willBeArmed: true });
         if (!Owner.usedByAI)
         {
-            kept.put(InHand, Owner.hands.areArmed || Owner.playerManager is { hands.willBeArmed: true });
             if (Owner.hands.chosen.isPair)
             {
                 kept.put(RightHand, Owner.pairing.currentRighWeaponName);
@@ -63,10 +62,12 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
         }
     }
 
-    /// <summary>Whoever was saved in a fight goes on with the weapon in hand.</summary>
+    /// <summary>
+    /// Whoever was saved in a fight goes on with the weapon in hand. Guards draw when they see somebody, if that isn't over.
+    /// </summary>
     internal void read(savedValues kept)
     {
-        if (kept.text(InHand).Length > 0)
+        if (kept.text(InHand).Length > 0 && (!Owner.usedByAI || savedProgress.isSameMoment(Scene)))
         {
             startGameWithCurrentWeapon = kept.isTrue(InHand);
             drawInitialWeaponSelected |= startGameWithCurrentWeapon;
@@ -123,6 +124,8 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
 
             heldInOne = "";
         }
+
+        Owner.saving.reloadOn();
     }
 
     /// <summary>Only in the first frame in which the character can move; whoever is busy then, draws for himself.</summary>
@@ -168,7 +171,11 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
             Owner.choice.setWeaponByName(weaponToStartName);
         }
 
-        if (drawInitialWeaponSelected)
+        if (drawInitialWeaponSelected && savedProgress.goesOn(Scene))
+        {
+            Owner.hands.drawAtOnce();
+        }
+        else if (drawInitialWeaponSelected)
         {
             Owner.hands.draw();
         }

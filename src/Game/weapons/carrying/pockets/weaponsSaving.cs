@@ -11,6 +11,9 @@ public sealed class weaponsSaving : ComponentPart<playerWeaponsManager>
     private const string Clip = "rounds in ";
     private const string Places = "place of ";
 
+    /// <summary>Seconds until its magazine is in.</summary>
+    private const string Reloads = "reloads ";
+
     /// <summary>By the right one.</summary>
     private const string Pairs = "beside ";
 
@@ -20,6 +23,9 @@ public sealed class weaponsSaving : ComponentPart<playerWeaponsManager>
     public bool saveCurrentPlayerWeaponsToSaveFile;
 
     private savedValues saved = new();
+
+    /// <summary>The weapon whose magazine his hand was just changing.</summary>
+    private string reloaded = "";
 
     [BeginsAnew("what the loaded game says")] public List<persistanceWeaponInfo> persistanceWeaponInfoList { get; private set; } = [];
 
@@ -87,6 +93,12 @@ public sealed class weaponsSaving : ComponentPart<playerWeaponsManager>
             // A magazine may hold more than the weapon came with. One that he dropped keeps its rounds for when he takes it up again.
             string name = weapon.getWeaponSystemName();
             kept.put(Clip + name, settings.ammunition.inClip);
+            if (weapon.getWeaponSystemManager() is { reload: { reloading: true } reload })
+            {
+                kept.put(Reloads, name);
+                kept.put(Reloads + name, reload.secondsLeft);
+            }
+
             if (weaponsRack.isOwned(weapon))
             {
                 kept.put(Places + name, weapon.getWeaponSystemKeyNumber());
@@ -101,7 +113,13 @@ public sealed class weaponsSaving : ComponentPart<playerWeaponsManager>
     /// <summary>Before the first frame, in which the weapons mount what is there.</summary>
     internal void read(savedValues kept)
     {
+        if (Owner.usedByAI)
+        {
+            return;
+        }
+
         saved = kept;
+        reloaded = kept.text(Reloads);
         foreach ((string name, attachmentInfo info, attachmentPlace place) in listAttachments())
         {
             info.attachmentEnabled = kept.text(name).Length > 0;
@@ -181,6 +199,20 @@ public sealed class weaponsSaving : ComponentPart<playerWeaponsManager>
 
         // Whoever holds the trigger while he loads had it in his hands before.
         Owner.display.updateAmmo();
+    }
+
+    /// <summary>As soon as he has it in his hands again.</summary>
+    internal void reloadOn()
+    {
+        if (reloaded.Length > 0 && Owner.hands.areReady)
+        {
+            if (reloaded == Owner.hands.currentWeaponName)
+            {
+                Owner.hands.currentWeaponSystem!.reload.reloadWithin(saved.number(Reloads + reloaded));
+            }
+
+            reloaded = "";
+        }
     }
 
     private int findPlayerID() => Owner.playerManager?.getPlayerSaveID() ?? 1;

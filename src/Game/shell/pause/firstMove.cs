@@ -1,0 +1,49 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// Whoever goes on in the middle of a fight has his hands elsewhere when its picture appears: the world stands still until the first key,
+/// stick or finger, of any player.
+/// </summary>
+public sealed class firstMove : ComponentPart<gameManager>
+{
+    /// <summary>Until everybody sits and stands as he did.</summary>
+    private const int FramesToSettle = 3;
+
+    private int frames;
+
+    internal bool isAwaited { get; private set; }
+
+    /// <summary>In each frame.</summary>
+    internal void look()
+    {
+        if (frames < FramesToSettle && ++frames == FramesToSettle && savedProgress.isSameMoment(Scene))
+        {
+            isAwaited = true;
+            worldSpeed.wait(Owner, 0f);
+        }
+
+        if (isAwaited && (Scene.Input.IsAnythingHeld || isAnyStickPushed()))
+        {
+            goOn();
+        }
+    }
+
+    internal void goOn()
+    {
+        isAwaited = false;
+        worldSpeed.letGo(Owner);
+    }
+
+    private bool isAnyStickPushed()
+    {
+        for (int slot = 1; slot <= Scene.Input.GamepadNames.Count; slot++)
+        {
+            if (Scene.Input.IsGamepadUsed(slot))
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+}

@@ -1,0 +1,100 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>
+/// Where everybody is in one moment, how fast, how well, and whom he is after: whoever saves by himself goes on in the same.
+/// </summary>
+public sealed class Lives
+{
+    /// <summary>Metres, metres a second, and points of health that one or two frames may change.</summary>
+    private const float Step = 0.6f, Pace = 2.5f, Scratch = 3f;
+
+    private readonly Dictionary<string, Life> all = [];
+
+    /// <summary>Those who are just getting up. A loaded game finds them on their feet, and they look around.</summary>
+    private readonly HashSet<string> risen = [];
+
+    private Lives(TestGame game)
+    {
+        List<health> bodies = [];
+        game.Scene.FindAll(bodies);
+        thingNames names = game.Scene.Find<gameManager>()!.names;
+        foreach (health body in bodies.Where(static one => !one.dead && one.Get<playerController>() is { Enabled: true }))
+        {
+            playerController who = body.Get<playerController>()!;
+            var mind = body.Get<findObjectivesSystem>();
+            SceneObject? ride = who.driving ? who.getCurrentVehicle().OrNull() : null;
+            Add(body.Object, body.healthAmount, mind is { Enabled: true, onSpotted: true } ? mind.enemyToShoot : null, who.playerOnGround || who.driving ? null : who.mainRigidbody?.Velocity, ride);
+        }
+
+        risen.UnionWith(bodies.Where(static one => one.Get<findObjectivesSystem>() is { paused: true })
+            .Select(one => names.nameOf(one.Object)).OfType<string>());
+        List<manageAITarget> turrets = [];
+        game.Scene.FindAll(turrets);
+        foreach (manageAITarget turret in turrets.Where(static one => one.isAwake))
+        {
+            Add(turret.Object, 0f, turret.onSpotted ? turret.enemyToShoot : null, null, null);
+        }
+
+        List<vehicleHUDManager> vehicles = [];
+        game.Scene.FindAll(vehicles);
+        foreach (vehicleHUDManager vehicle in vehicles.Where(static one => !one.destroyed))
+        {
+            Add(vehicle.Object, vehicle.healthAmount, null, vehicle.mainRigidbody?.Velocity, vehicle.boarding.driver);
+        }
+
+        void Add(SceneObject who, float points, SceneObject? prey, Vector3? speed, SceneObject? with)
+        {
+            if (names.nameOf(who) is { } name)
+            {
+                all[name] = new Life(who.Transform.Position, points, NameOf(prey), speed, NameOf(with));
+            }
+        }
+
+        string? NameOf(SceneObject? one) => one.IsAlive() ? names.nameOf(one) : null;
+    }
+
+    public static Lives Of(TestGame game) => new(game);
+
+    public IEnumerable<SceneReading.Difference> Compare(Lives later)
+    {
+        foreach ((string who, Life before) in all)
+        {
+            if (!later.all.TryGetValue(who, out Life? after))
+            {
+                yield return new SceneReading.Difference(who, "lives", before.Place, null);
+                continue;
+            }
+
+            if (Vector3.Distance(before.Place, after.Place) > Step + ((before.Speed?.Length() ?? 0f) * 0.1f))
+            {
+                yield return new SceneReading.Difference(who, "is there", before.Place, after.Place);
+            }
+
+            if (Math.Abs(before.Points - after.Points) > Scratch)
+            {
+                yield return new SceneReading.Difference(who, "health", (double)before.Points, (double)after.Points);
+            }
+
+            if (before.Prey != after.Prey && !risen.Contains(who))
+            {
+                yield return new SceneReading.Difference(who, "is after", before.Prey, after.Prey);
+            }
+
+            if (before.With != after.With)
+            {
+                yield return new SceneReading.Difference(who, "sits with", before.With, after.With);
+            }
+
+            if (before.Speed is { } speed && Vector3.Distance(speed, after.Speed ?? Vector3.Zero) > Pace)
+            {
+                yield return new SceneReading.Difference(who, "speed", speed, after.Speed ?? Vector3.Zero);
+            }
+        }
+    }
+
+    /// <param name="Speed">Null of who stands on the ground: his legs begin anew.</param>
+    private sealed record Life(Vector3 Place, float Points, string? Prey, Vector3? Speed, string? With);
+}

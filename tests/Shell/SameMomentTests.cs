@@ -1,0 +1,239 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Whoever saves by himself goes on in the same moment. What saved itself spares him.</summary>
+public sealed class SameMomentTests
+{
+    private const string Player = "Game/Players/Player 1";
+    private const string Character = $"{Player}/Character";
+
+    /// <summary>He gets no pause, no other place for his enemy, and no strength.</summary>
+    [Theory]
+    [InlineData("guard", "Guard", 1.2f)]
+    [InlineData("armed-guard", "Guard", 7f)]
+    public void AFightGoesOnWhereItWas(string room, string enemy, float distance)
+    {
+        using var game = TestGame.LoadToSave(room);
+        findObjectivesSystem guard = game.Get<findObjectivesSystem>(enemy);
+        game[Character].Transform.Position = guard.Transform.ToWorldPoint(new Vector3(0f, 0f, distance));
+        health body = game.Get<health>(Character);
+        game.RunUntil(() => guard.onSpotted && body.healthAmount < 60f, atMost: 60);
+        for (int round = 0; round < 2; round++)
+        {
+            (Vector3 place, float left) = (guard.Transform.Position, game.Get<health>(Character).healthAmount);
+            game.SaveAndLoad();
+            guard = game.Get<findObjectivesSystem>(enemy);
+            Assert.True(guard.onSpotted);
+            Assert.Equal(game[Character], guard.enemyToShoot);
+            Assert.InRange(Vector3.Distance(place, guard.Transform.Position), 0f, 0.3f);
+            Assert.Equal(left, game.Get<health>(Character).healthAmount, 1f);
+            game.RunUntil(() => game.Get<health>(Character).healthAmount < left - 3f, atMost: 5);
+        }
+
+        game.SaveAndLoad(atCheckpoint: true);
+        guard = game.Get<findObjectivesSystem>(enemy);
+        Assert.False(guard.onSpotted);
+        Assert.Equal(70f, game.Get<health>(Character).healthAmount, 1f);
+    }
+
+    /// <summary>Its weapon is out, and its eye on him.</summary>
+    [Fact]
+    public void ATurretFiresOn()
+    {
+        using var game = TestGame.LoadToSave("turret");
+        game[Character].Transform.Position = new Vector3(0f, 0f, -4f);
+        game.RunUntil(() => game.Get<manageAITarget>("Turret").onSpotted && game.Get<health>(Character).healthAmount < 60f, atMost: 60);
+        float left = game.Get<health>(Character).healthAmount;
+        game.SaveAndLoad();
+        Assert.Equal(game[Character], game.Get<manageAITarget>("Turret").enemyToShoot);
+        Assert.Equal(left, game.Get<health>(Character).healthAmount, 1f);
+        game.RunUntil(() => game.Get<health>(Character).healthAmount < left - 3f, atMost: 1);
+        game.SaveAndLoad(atCheckpoint: true);
+        Assert.False(game.Get<manageAITarget>("Turret").onSpotted);
+    }
+
+    /// <summary>With his own speed, and as far as without loading.</summary>
+    [Theory]
+    [InlineData("leaps")]
+    [InlineData("falls")]
+    [InlineData("is thrown by a plate")]
+    public void WhoIsInTheAirLandsWhereHeWouldHave(string how)
+    {
+        Vector3? landed = null;
+        for (int round = 0; round < 2; round++)
+        {
+            using TestGame game = TestGame.FromObjects("""
+                { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" }
+                """);
+            game.Run(0.5);
+            playerController hero = game.Get<playerController>(Character);
+            if (how == "leaps")
+            {
+                game.Scene.Input.Press(KeyCode.W);
+                game.Run(1);
+                game.Tap(KeyCode.Space);
+            }
+            else if (how == "falls")
+            {
+                hero.Transform.Position += new Vector3(0f, 6f, 0f);
+                hero.mainRigidbody!.Velocity = new Vector3(3f, 0f, 0f);
+            }
+            else
+            {
+                hero.useJumpPlatform(new Vector3(0f, 8f, 6f), ForceMode.VelocityChange);
+            }
+
+            game.Run(0.2);
+            Assert.False(hero.playerOnGround);
+            if (round == 1)
+            {
+                Vector3 place = hero.Transform.Position, speed = hero.mainRigidbody!.Velocity;
+                game.SaveAndLoad(frames: 1);
+                hero = game.Get<playerController>(Character);
+                Assert.InRange(Vector3.Distance(speed, hero.mainRigidbody!.Velocity), 0f, 1.5f);
+                Assert.InRange(Vector3.Distance(place, hero.Transform.Position), 0f, 0.3f);
+            }
+
+            game.RunUntil(() => hero.playerOnGround, atMost: 4);
+            Assert.InRange(Vector3.Distance(landed ??= hero.Transform.Position, hero.Transform.Position), 0f, 0.4f);
+        }
+    }
+
+    /// <summary>As fast as he was, looking to the side.</summary>
+    [Theory]
+    [InlineData("car", 12f)]
+    [InlineData("motorbike", 12f)]
+    [InlineData("hovercraft", 8f)]
+    public void WhoDrivesDrivesOnAndLooksWhereHeLooked(string vehicle, float speed)
+    {
+        using TestGame game = TestGame.FromObjects($$"""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" }, { "template": "{{vehicle}}", "name": "Car", "position": [4, 0.1, -12] }
+            """);
+        game.Run(0.5);
+        game.Get<vehicleHUDManager>("Car").manualStartOrStopVehicle(true, game[Character]);
+        game.Run(1);
+        game.Get<Rigidbody>("Car").Velocity = new Vector3(0f, 0f, speed);
+        for (int i = 0; i < 10; i++)
+        {
+            game.Scene.Input.MoveMouseBy(new Vector2(60f, 0f));
+            game.Frames(1);
+        }
+
+        (Vector3 velocity, Vector3 look) = (game.Get<Rigidbody>("Car").Velocity, Eye().Forward);
+        Assert.True(Maths.Angle(look, Vector3.UnitZ) > 30f);
+        game.SaveAndLoad();
+        Assert.Equal(game[Character], game.Get<vehicleHUDManager>("Car").getCurrentDriver());
+        Assert.InRange(Vector3.Distance(velocity, game.Get<Rigidbody>("Car").Velocity), 0f, 1.5f);
+        Assert.InRange(Maths.Angle(look, Eye().Forward), 0f, 12f);
+
+        Transform Eye() => game.Scene.Rendering.MainCamera!.Transform;
+    }
+
+    /// <summary>The driver had got out.</summary>
+    [Fact]
+    public void WhoRodeAlongStaysInHisSeatThoughTheWheelIsFree()
+    {
+        using var game = TestGame.LoadToSave("two-in-a-car");
+        vehicleHUDManager car = game.Get<vehicleHUDManager>("Car");
+        car.manualStartOrStopVehicle(true, game[Character]);
+        car.manualStartOrStopVehicle(true, game["Game/Players/Player 2/Character"]);
+        game.Run(1);
+        car.manualStartOrStopVehicle(false, game[Character]);
+        game.Run(1);
+        game.SaveAndLoad();
+        game.Run(1);
+        car = game.Get<vehicleHUDManager>("Car");
+        Assert.False(car.isVehicleBeingDriven());
+        Assert.True(game.Get<playerController>("Game/Players/Player 2/Character").driving);
+        Assert.False(game.Get<playerController>(Character).driving);
+    }
+
+    /// <summary>A key, a button, a stick or a finger. A game that saved itself has spared him, and waits for nobody.</summary>
+    [Theory]
+    [InlineData("key")]
+    [InlineData("stick")]
+    [InlineData("finger")]
+    public void TheWorldWaitsForTheFirstMove(string move)
+    {
+        using var game = TestGame.LoadToSave("on-foot");
+        game.WaitsForFirstKey = true;
+        game.Scene.Input.PlugGamepad(1, "Pad");
+        game.SaveAndLoad(frames: 10);
+        double start = game.Scene.Time.Now;
+        game.Run(2);
+        Assert.Equal(start, game.Scene.Time.Now);
+        Assert.True(game[$"{Player}/HUD/First Key"].IsActive);
+        switch (move)
+        {
+            case "key":
+                game.Tap(KeyCode.W);
+                break;
+            case "stick":
+                game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftY, 1f);
+                break;
+            default:
+                game.Scene.Input.TouchDown(1, new Vector2(300f, 300f));
+                break;
+        }
+
+        game.Run(1);
+        Assert.InRange(game.Scene.Time.Now - start, 0.9, 1.1);
+        Assert.False(game[$"{Player}/HUD/First Key"].IsActive);
+        game.SaveAndLoad(atCheckpoint: true);
+        game.Run(1);
+        Assert.Equal(1f, game.Scene.Time.Scale);
+    }
+
+    /// <summary>In the first picture his weapon is in his hands, and its magazine comes in as soon as it would have.</summary>
+    [Fact]
+    public void WhoReloadsHasHisWeaponInHandAndGoesOnReloading()
+    {
+        using var armed = new ArmedGame("checkpoints");
+        armed.Own("Rifle");
+        armed.Draw("Rifle");
+        armed.Game.Hold(0.5, KeyCode.Mouse0);
+        armed.Game.Run(1);
+        int full = Gun().weaponSettings.ammoPerClip;
+        Gun().manualReload();
+        armed.Game.Run(0.3);
+        Assert.True(Gun().reloading);
+        armed.Game.SaveAndLoad(frames: 4);
+        Assert.Equal("Rifle", armed.InHands);
+        Assert.True(Gun().weaponSettings.clipSize < full);
+        armed.Game.Run(0.3);
+        Assert.True(Gun().reloading);
+        armed.Game.RunUntil(() => Gun().weaponSettings.clipSize == full && !Gun().reloading, atMost: 3);
+
+        playerWeaponSystem Gun() => armed["Rifle"].getWeaponSystemManager()!;
+    }
+
+    [Fact]
+    public void TheRadioPlaysOn()
+    {
+        using var game = TestGame.LoadToSave("radio");
+        LoadSongs();
+        radioSystem radio = Radio();
+        radio.setRadioActiveState(true);
+        radio.setNextSong();
+        game.Run(3);
+        (int song, float seconds) = (radio.currentIndex, radio.source!.PlayTime);
+        Assert.InRange(seconds, 2f, 4f);
+        game.SaveAndLoad();
+        LoadSongs();
+        radio = Radio();
+        Assert.Equal((true, song), (radio.playingSong, radio.currentIndex));
+        Assert.InRange(radio.source!.PlayTime, seconds, seconds + 1f);
+
+        void LoadSongs()
+        {
+            songsManager songs = game.Get<songsManager>("Game");
+            songs.absolutePathBuild = Path.Combine(ContentFiles.FindFolder(), "..", "Music");
+            songs.ReloadSounds();
+            game.Run(0.5);
+        }
+
+        radioSystem Radio() => game.Get<radioSystem>($"{Player}/HUD/Radio");
+    }
+}
