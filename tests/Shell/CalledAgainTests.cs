@@ -47,7 +47,8 @@ public sealed class CalledAgainTests
         ["playSoundOnTriggerEnter.playSound"] = Moment,
         ["tutorialActivatorSystem.activateTutorial"] = Moment,
         ["hologramDoor.openHologramDoorByExternalInput"] = "nobody stands before it, and it opened for a lift",
-        ["placeObjectSystem.moveObjectToPlace"] = "a socket that was emptied holds its piece no longer",
+        ["placeObjectSystem.checkIfCanBePlaced"] = Emptied,
+        ["placeObjectSystem.moveObjectToPlace"] = Emptied,
         ["zeroGravityRoomSystem.setObjectInsideState"] = "the room feels for itself who is in it",
         ["levelEnd.playAgain"] = Elsewhere,
         ["checkpointSystem.saveAgain"] = Elsewhere,
@@ -90,6 +91,7 @@ public sealed class CalledAgainTests
     };
 
     private const string Moment = "over by the time somebody loads the game";
+    private const string Emptied = "a socket that was emptied since holds its piece no longer";
     private const string Used = "whoever used it stands before it";
     private const string Steered = "nobody steers it in a loaded game";
     private const string Elsewhere = "leads out of this moment";

@@ -356,6 +356,38 @@ public sealed class SavedPromisesTests
                 Call<deviceStringAction>(game, "Hatch", "changeActionName", false);
                 Call<deviceStringAction>(game, "Hatch", "changeActionName", true);
             }, static game => game.Get<deviceStringAction>("Hatch").getDeviceAction()),
+        ["somebody carries a crate"] = ("""
+            {
+              "template": "crate", "name": "Crate", "position": [0, 0.5, -4],
+              "grabObjectEventSystem": { "eventOnGrab": ["Shop", "getObject"], "useEventOnDrop": true, "eventOnDrop": [["Shop", "getObject"], ["Shop", "getObject"]] },
+            },
+            """, static game =>
+            {
+                game.Get<grabObjects>(Character).grabCurrenObject(game["Crate"]);
+                game.Run(1);
+            }, static game =>
+            {
+                game.Run(2);
+                return (CountCoins(game), game.Get<grabObjects>(Character).objectHeld.OrNull()?.Name);
+            }
+        ),
+        ["a crate lies on a scale"] = ("""
+            { "template": "crate", "name": "Crate", "position": [6, 0.5, -4] },
+            { "name": "Scale", "position": [3, 0.1, 3], "solid": { "size": [3, 0.2, 3] }, "checkCollisionType": { "onCollisionEnter": true, "useEvents": true, "onCollisionEnterEvent": ["Shop", "getObject"] } },
+            """, static game =>
+            {
+                game["Crate"].Transform.Position = new Vector3(3f, 0.8f, 3f);
+                game.Run(2);
+            }, static game =>
+            {
+                game.Run(1);
+                return CountCoins(game);
+            }
+        ),
+        ["the level hides the compass"] = ("""
+            { "name": "Fog", "TriggerEvents": { "entered": ["Game/Players/Player/HUD", "mapSystem.enableOrDisableCompass", false] } },
+            """, static game => game.Get<TriggerEvents>("Fog").Entered.Raise(game.Get<Collider>(Character)),
+            static game => game["Game/Players/Player 1/HUD/Map View/Compass"].IsActiveSelf),
         ["a view runs along a row of places"] = ("""
             { "name": "Way 1", "position": [0, 0, -6] }, { "name": "Way 2", "position": [0, 0, 16] },
             { "name": "Rail", "children": [{ "name": "Axis", "position": [0, 3, -4], "children": [{ "name": "Eye", "rotation": [18, 0, 0] }] }] },

@@ -83,7 +83,7 @@ public sealed class pressObjectsInOrderSystem : touchedDevice, ISavedProgress
         }
 
         pointers.serve(adapter.OrNull()?.getCurrentPlayer());
-        if (!allPositionsPressed && correctPressedIndex > 0)
+        if (!allPositionsPressed && correctPressedIndex > 0 && !Scene.IsReplay)
         {
             // Nobody remembers where he, or somebody else, stopped.
             resetPressedObjects();
@@ -111,7 +111,7 @@ public sealed class pressObjectsInOrderSystem : touchedDevice, ISavedProgress
     {
         if (kept.has("is on"))
         {
-            savedDeeds.endAfterLoading(this, () => setUsingPressedObjectSystemState(kept.isTrue("is on")));
+            savedDeeds.letGoAfterLoading(this, () => setUsingPressedObjectSystemState(kept.isTrue("is on")));
         }
 
         if (allPositionsPressed)
