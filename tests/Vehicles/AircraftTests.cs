@@ -447,6 +447,29 @@ public sealed class AircraftTests
         Assert.False(game["Jet/Cockpit/Glass"].IsActive);
     }
 
+    /// <summary>It would shoot off otherwise.</summary>
+    [Fact]
+    public void AJetThatWasLandingWhenTheGameWasSavedLands()
+    {
+        using TestGame game = TestGame.LoadToSave("jet");
+        Transform jet = game.GetIn<airCraftController>("Jet").Transform;
+        game.Tap(KeyCode.L);
+        game.Run(3);
+        jet.SetPose(new Vector3(0f, 4f, -8f), Quaternion.Identity);
+        jet.Object.Get<Rigidbody>()!.Velocity = new Vector3(0f, 0f, 10f);
+        game.Frames(2);
+        game.Tap(KeyCode.L);
+        game.Run(0.3);
+        Assert.True(jet.Position.Y > 1f);
+        Assert.False(jet.Object.Get<airCraftController>()!.enginesOn);
+        game.SaveAndLoad();
+        game.Run(5);
+        airCraftController landed = game.Get<airCraftController>("Jet");
+        Assert.False(landed.enginesOn);
+        Assert.InRange(landed.Transform.Position.Y, -0.1f, 0.1f);
+        Assert.InRange(landed.Transform.Position.Z, -12f, 2f);
+    }
+
     /// <summary>Where a level lets it land from high up.</summary>
     [Fact]
     public void AJetComesDownSoftlyFromAnyHeight()

@@ -104,6 +104,7 @@ public sealed partial class vehicleGravityControl : Component, IAnswersKeys
     }
 
     /// <summary>Turns the vehicle at once, so that this is up.</summary>
+    [ActsOnce]
     public void setCustomNormal(Vector3 normal)
     {
         vehicle.Rotation = vehicleTurn.stand(vehicle, normal);

@@ -304,6 +304,18 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
     {
         hasToTell = false;
         refreshDriven();
+        if (Owner.ride.isGoingOn)
+        {
+            Scene.GoOn(tellWhoSits);
+        }
+        else
+        {
+            tellWhoSits();
+        }
+    }
+
+    private void tellWhoSits()
+    {
         passengerGettingOnOffEvent.Raise();
         if (useEventsOnStateChanged)
         {

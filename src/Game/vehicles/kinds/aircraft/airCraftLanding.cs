@@ -28,11 +28,11 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
     private double scrapeBegan;
     private double lastScrape;
 
-    /// <summary>On its way down, with its engines off.</summary>
-    private bool isLanding;
-
     /// <summary>Nothing lifted it: it rolls until its wings do.</summary>
     private bool isRolling;
+
+    /// <summary>On its way down, with its engines off.</summary>
+    internal bool isLanding { get; private set; }
 
     /// <summary>They push; else it only has its key turned.</summary>
     public bool enginesOn { get; private set; }
@@ -97,10 +97,13 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
         }
     }
 
-    /// <summary>Nobody who saved in the air begins with a fall.</summary>
-    internal void flyOn(Vector3 velocity)
+    /// <summary>Nobody who saved in the air begins with a fall, and whoever was landing lands.</summary>
+    internal void flyOn(Vector3 velocity, bool lands)
     {
-        moving = StartRoutine(fly());
+        probe();
+        takeOff = lands && canLand;
+        fall(false);
+        moving = StartRoutine(takeOff ? land() : fly());
         body.Velocity = velocity;
     }
 
