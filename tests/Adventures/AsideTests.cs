@@ -347,20 +347,46 @@ public sealed class AsideTests : IDisposable
     }
 
     /// <summary>From inside the shaft he comes out behind the mark that called him up, and shall not be sent back to it.</summary>
-    [Fact]
-    public void WhoSwapsOutOfTheShaftHasReachedTheGangway()
+    /// <param name="isUpsideDown">As nobody minds who floats.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoSwapsOutOfTheShaftHasReachedTheGangway(bool isUpsideDown)
     {
         Begin("old-station", new(0f, 0f, 66f));
         player.GoStraightTo(new(-1.8f, 0f, 68.2f));
         player.Pass(3);
         game.Get<objectiveEventSystem>("Who blinks").addSubObjectiveComplete("Beam");
         player.Body.Transform.Position = new(0f, 14f, 79f);
+        if (isUpsideDown)
+        {
+            player.Pass(0.3);
+            player.Body.Get<gravitySystem>()!.ownUp.setNormal(-Vector3.UnitY);
+            player.Pass(1);
+            player.Body.Transform.Position = new(0f, 16.4f, 79f);
+        }
+
         player.Shoot(game["Station guard"].Transform.Position + (Vector3.UnitY * 1.1f));
         player.Pass(1);
-        Assert.True(player.Place.Z > 86f, $"the player is at {player.Place}");
+        Assert.True(player.Place is { Y: > 13.9f, Z: > 86f }, $"the player is at {player.Place}, up is {player.Body.Transform.Up}");
         Assert.True(
             game.Get<objectiveEventSystem>("Who blinks").objectiveInfoList.Find(static step => step.Name == "Shaft")!.subObjectiveComplete);
         Assert.Equal("Gangway", game.Get<checkpointSystem>("Checkpoints").currentCheckpointElement?.Object.Name);
+    }
+
+    /// <summary>A bank below the jetty's end held whoever fell short between itself and the slab.</summary>
+    [Theory]
+    [InlineData(7.4f, 7.2f)]
+    [InlineData(8f, 7.4f)]
+    public void WhoFallsShortOfTheJettyAtTheBeaconComesDown(float x, float y)
+    {
+        Begin("stolen-light", new(x, y, 47.2f));
+        player.LookAt(new(x, y, 30f), 0.04);
+        player.Device.Press(KeyCode.W);
+        player.Pass(0.8);
+        player.Device.Release(KeyCode.W);
+        player.Pass(1);
+        Assert.True(player.Place.Y < 4f, $"hangs at {player.Place}");
     }
 
     /// <summary>It hangs in the opening that he must fly through.</summary>

@@ -136,6 +136,57 @@ public sealed class StolenLightTests : IDisposable
         Assert.False(player.Body.usingDevice);
     }
 
+    /// <summary>One hears Una out while his friend plays the song.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ATalkThatLastsGivesNoTaskThatIsDone(bool hasFriendTheTask)
+    {
+        objectiveEventSystem song = game.Get<objectiveEventSystem>("The evening song");
+        dialogContentSystem una = game.Get<dialogContentSystem>("Una/Talk");
+        game.Run(0.5);
+        una.setCurrentPlayer(game["Game/Players/Player 1/Character"]);
+        una.activateDialog();
+        dialogSystem talk = game.Get<dialogSystem>("Game/Players/Player 1");
+        Assert.True(talk.dialogActive);
+        if (hasFriendTheTask)
+        {
+            song.startObjective();
+        }
+
+        song.setObjectiveComplete();
+        while (talk.dialogActive)
+        {
+            game.Run(0.5);
+            talk.setNextDialog();
+        }
+
+        Assert.Equal((true, false, 1), (song.objectiveComplete, song.objectiveInProcess, una.currentDialogIndex));
+    }
+
+    /// <summary>Right beside her stands her piano, to which his task leads him.</summary>
+    [Fact]
+    public void WhoeverFacesUnaSpeaksToHer()
+    {
+        game.Run(0.5);
+        game.Get<objectiveEventSystem>("The evening song").startObjective();
+        game.Get<objectiveEventSystem>("The evening song").addSubObjectiveComplete("Read");
+        playerController hero = game.Get<playerController>("Game/Players/Player 1/Character");
+        Vector3 una = game["Una"].Transform.Position;
+        Assert.All((int[])[120, 150, 180, 210], turn => Assert.Equal("Una/Talk", FindMeant(una, turn)));
+        Assert.Equal("Piano", FindMeant(game["Piano"].Transform.Position, -90));
+
+        string? FindMeant(Vector3 thing, float turn)
+        {
+            Quaternion look = Rotation.Euler(0f, turn, 0f);
+            Vector3 place = thing - (look.Rotate(Vector3.Forward) * 1.4f) + new Vector3(0f, 0.1f, 0f);
+            hero.Transform.SetPose(place, look);
+            hero.playerCameraGameObject!.Transform.SetPose(place, look);
+            game.Run(0.4);
+            return hero.Get<usingDevicesSystem>()!.objectToUse?.Path;
+        }
+    }
+
     /// <summary>Una's friends may ask for her song once more, before the ravine.</summary>
     [Fact]
     public void HerBellSendsTheRavineToSleep()
@@ -146,9 +197,13 @@ public sealed class StolenLightTests : IDisposable
         player.Body.Transform.Position = game["Una's bell"].Transform.ToWorldPoint(new Vector3(0f, 0.1f, -1f));
         player.Pass(0.5);
         player.Tap(KeyCode.E);
-        player.Pass(6);
+        player.Pass(1);
+        Assert.Null(player.Body.Get<usingDevicesSystem>()!.objectToUse);
+        player.Pass(5);
         Assert.All((string[])["Ravine guard", "Fire guard"],
             guard => Assert.True(game.Get<health>(guard).sedateActive, $"{guard} is awake"));
+        Text words = game.Get<Text>("Game/Players/Player 1/HUD/Device Message/Words");
+        game.RunUntil(() => words.Value == "Far away, Una begins to play.", atMost: 15, what: "who plays");
         Assert.False(game.Get<health>("Hill guard 1").sedateActive);
     }
 

@@ -212,6 +212,70 @@ public sealed class HidingPlaceTests : IDisposable
         Assert.Equal(Quaternion.Identity, locker.pivotTransform.LocalRotation);
     }
 
+    /// <summary>Fingers have the same: the stick leans, and two buttons look closer and wider.</summary>
+    [Fact]
+    public void FingersLeanAndZoomToo()
+    {
+        (TestGame phone, Grip grip) = Grip.Begin("hiding-places", PlayedDevice.Fingers, "Player 1");
+        using TestGame played = phone;
+        hideCharacterFixedPlaceSystem place = phone.Get<hideCharacterFixedPlaceSystem>("Locker");
+        grip.Character.Transform.SetPose(place.Transform.Position + new Vector3(0f, 0f, 0.9f), Rotation.Look(-Vector3.UnitZ));
+        phone.Run(0.4);
+        grip.Tap("Activate Device");
+        phone.Run(1);
+        Camera eyes = grip.Character.getPlayerCameraManager()!.getMainCamera()!;
+        float usual = eyes.FieldOfView;
+        grip.Press("Peer Closer");
+        phone.Run(0.4);
+        grip.Release("Peer Closer");
+        float close = eyes.FieldOfView;
+        Assert.True(close < usual - 2f);
+        grip.Press("Peer Wider");
+        phone.Run(0.2);
+        grip.Release("Peer Wider");
+        Assert.True(eyes.FieldOfView > close + 1f);
+        Vector2 stick = Hand.Middle(phone, "Game/Players/Player 1/HUD/Touch Controls/Panel/Walk/Knob");
+        phone.Scene.Input.TouchDown(2, stick);
+        phone.Frames(1);
+        phone.Scene.Input.TouchMove(2, stick + new Vector2(60f, 0f));
+        phone.Run(1);
+        Assert.Equal(0.25f, place.pivotTransform!.LocalPosition.X, 0.01f);
+    }
+
+    /// <summary>Whoever goes on seeing the room from its camera reads of no key that does nothing there.</summary>
+    [Fact]
+    public void BelowAFixedCameraHeOnlyReadsHowToGetOut()
+    {
+        Sights.Show(game, player, Sights.Fixed, new Vector3(3f, 4f, 5f), new Vector3(0f, 1f, 0f));
+        game.Run(0.3);
+        game.Get<usingDevicesSystem>("Game/Players/Player 1/Character").useCurrentDevice(locker.Object);
+        game.Run(1);
+        Assert.True(locker.hidingCharacter && !ShowsKeys && game["Game/Players/Player 1/HUD/Hidden Keys"].IsActive);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Assert.False(locker.hidingCharacter || game["Game/Players/Player 1/HUD/Hidden Keys"].IsActive);
+    }
+
+    [Fact]
+    public void TheWayToAButtonOfThePauseMenuTurnsNothing()
+    {
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Quaternion ahead = View.Transform.Rotation;
+        game.Tap(KeyCode.Escape);
+        game.Run(0.3);
+        for (int i = 0; i < 10; i++)
+        {
+            game.Scene.Input.MoveMouseBy(new Vector2(30f, 10f));
+            game.Frames(1);
+        }
+
+        Hand.Click(game, "Game/Players/Player 1/HUD/Pause Menu/Panel/Resume");
+        game.Run(1);
+        Assert.True(locker.hidingCharacter);
+        Assert.InRange(Rotation.Angle(ahead, View.Transform.Rotation), 0f, 1f);
+    }
+
     [Fact]
     public void AKeyLeadsTheViewBackToStraightAhead()
     {

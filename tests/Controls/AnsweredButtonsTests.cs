@@ -9,12 +9,12 @@ public sealed class AnsweredButtonsTests
     private const string OnFoot = "Punch, Jump, Crouch, Run, Strike, Pause, Menu, View";
 
     [Theory]
-    [InlineData("computer", "Leave, Pause")]
-    [InlineData("padlock", "Leave, Pause")]
-    [InlineData("cameras", "Leave, Pause")]
-    [InlineData("piano", "Leave, Pause")]
-    [InlineData("closer look", "Read, Leave, Pause")]
-    [InlineData("turret", "Fire, Weapon, Leave, Pause")]
+    [InlineData("computer", "Pause, Leave")]
+    [InlineData("padlock", "Pause, Leave")]
+    [InlineData("cameras", "Pause, Leave")]
+    [InlineData("piano", "Pause, Leave")]
+    [InlineData("closer look", "Read, Pause, Leave")]
+    [InlineData("turret", "Fire, Weapon, Pause, Leave")]
     [InlineData("bag", "")]
     [InlineData("vehicle", "Get out, Zoom, Tasks, Eject, Help, Pause, Menu, View")]
     public void WhatNothingAnswersIsNotShown(string name, string shown)
@@ -85,6 +85,29 @@ public sealed class AnsweredButtonsTests
         hero.Transform.Position = new Vector3(0f, 0.5f, -8f);
         phone.Run(3);
         Assert.Equal(OnFoot, Shown(phone));
+    }
+
+    /// <summary>A sign with its word, until he has pressed it three times; next time he still knows it.</summary>
+    [Fact]
+    public void AButtonHasAWordUntilItsSignIsKnown()
+    {
+        const string Jump = "Game/Players/Player 1/HUD/Touch Controls/Panel/Jump";
+        using TestGame phone = TestGame.LoadOnPhone("on-foot");
+        phone.Run(0.5);
+        for (int press = 0; press < 3; press++)
+        {
+            Assert.Equal((true, "Jump", false), Look());
+            Hand.Touch(phone, Jump);
+            phone.Run(1);
+        }
+
+        Assert.Equal((false, "Jump", false), Look());
+        phone.Scene.ReloadLevel();
+        phone.Run(0.5);
+        Assert.Equal((false, "Jump", false), Look());
+        Assert.True(phone[$"{Jump}/Sign"].IsActive && phone[$"{Jump.Replace("Jump", "Run", StringComparison.Ordinal)}/Words"].IsActive);
+
+        (bool, string, bool) Look() => (phone[$"{Jump}/Words"].IsActive, phone.Get<Text>($"{Jump}/Words").Value, phone.Get<Text>(Jump).Enabled);
     }
 
     /// <summary>No list of keys tells fingers what they can do with it.</summary>

@@ -190,7 +190,7 @@ internal sealed class Grip
                 return;
             }
 
-            Tap("Pause");
+            Tap(Has("Leave Device") ? "Leave Device" : "Pause");
         }
         else
         {

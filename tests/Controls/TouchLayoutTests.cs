@@ -40,16 +40,16 @@ public sealed class TouchLayoutTests
     [Fact]
     public void TwoInOnePlaceAreMovedTogether()
     {
-        const string Menu = $"{Hud}/Touch Controls/Panel/Player Menu", Pause = $"{Hud}/Touch Controls/Panel/Pause At Device";
+        const string Menu = $"{Hud}/Touch Controls/Panel/Player Menu", Leave = $"{Hud}/Touch Controls/Panel/Leave";
         using var game = TestGame.Load("touch");
         game.Run(0.2);
         OpenEditor(game);
-        Assert.Equal((1f, 0f), (game.Get<Element>(Menu).Opacity, game.Get<Element>(Pause).Opacity));
+        Assert.Equal((1f, 0f), (game.Get<Element>(Menu).Opacity, game.Get<Element>(Leave).Opacity));
         Assert.Equal(1f, game.Get<Element>($"{Hud}/Touch Controls/Panel/Walk/Base").Opacity);
         Vector2 place = new(640f, 500f);
         Drag(game, Hand.Middle(game, Menu), place);
         Hand.Click(game, $"{Hud}/Touch Layout/Panel/Title/Close");
-        Assert.Equal((place, place, 1f), (Hand.Middle(game, Menu), Hand.Middle(game, Pause), game.Get<Element>(Pause).Opacity));
+        Assert.Equal((place, place, 1f), (Hand.Middle(game, Menu), Hand.Middle(game, Leave), game.Get<Element>(Leave).Opacity));
     }
 
     /// <summary>What stands in the corner stands in the corner of every picture.</summary>

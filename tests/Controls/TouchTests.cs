@@ -281,7 +281,7 @@ public sealed class TouchTests
         Hand.Touch(game, $"{Panel}/Use");
         game.Run(1);
         Assert.False(game[$"{Panel}/Walk"].IsActive);
-        Hand.Touch(game, $"{Panel}/Pause");
+        Hand.Touch(game, $"{Panel}/Leave");
         game.Run(1);
         Assert.True(game[$"{Panel}/Walk"].IsActive);
     }

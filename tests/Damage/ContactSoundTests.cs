@@ -30,6 +30,31 @@ public sealed class ContactSoundTests
         Assert.Equal(pitches.Order(), pitches);
     }
 
+    /// <summary>Dust where a crate comes down that a blast threw up, and none where one is put down.</summary>
+    [Theory]
+    [InlineData(3f, true)]
+    [InlineData(0.4f, false)]
+    public void WhatFallsFarRaisesDust(float height, bool isSeen)
+    {
+        using var game = TestGame.FromObjects($$"""
+            { "template": "grid-floor" }, { "template": "surfaces" }, { "template": "crate", "name": "Crate", "position": [0, 40, 0] }
+            """);
+        game.Run(1);
+        Rigidbody crate = game.Get<Rigidbody>("Crate");
+        crate.Transform.Position = new Vector3(0f, height, 0f);
+        crate.Velocity = Vector3.Zero;
+        int most = 0;
+        for (int i = 0; i < 60; i++)
+        {
+            game.Frames(1);
+            List<ParticleSystem> dust = [];
+            game.Scene.FindAll(dust);
+            most = Math.Max(most, dust.Sum(static system => system.ParticleCount));
+        }
+
+        Assert.Equal(isSeen, most > 0);
+    }
+
     [Fact]
     public void ABounceIsOneSound()
     {

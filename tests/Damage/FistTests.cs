@@ -349,9 +349,11 @@ public sealed class FistTests
         closeCombatSystem fists = game.Get<closeCombatSystem>("dummy");
         (fists.makeFullCombos, fists.alternateKickAndPunchs) = (true, alternates);
         health player = game.Get<health>("Game/Players/Player 1/Character");
+        Vector3 place = player.Transform.Position;
         int hits = 0;
         for (int frame = 0; frame < 500; frame++)
         {
+            player.Transform.Position = place;
             fists.AIMeleeAttack();
             game.Frames(1);
             hits += player.healthAmount < player.maxhealthAmount ? 1 : 0;
@@ -362,17 +364,21 @@ public sealed class FistTests
     }
 
     [Fact]
-    public void AnAiBeginsWithAPunchAndAlternates()
+    public void AnAiDrawsBackFirstBeginsWithAPunchAndAlternates()
     {
         using var game = TestGame.Load("fists");
         game.Run(0.5);
         closeCombatSystem fists = game.Get<closeCombatSystem>("dummy");
         fists.AIMeleeAttack();
-        Assert.Equal((1, 0), (fists.npunch, fists.nkick));
+        game.Run(0.3);
+        Assert.Equal((0, 0), (fists.npunch, fists.nkick));
         fists.AIMeleeAttack();
+        game.Run(0.2);
         Assert.Equal((1, 0), (fists.npunch, fists.nkick));
-        game.Run(1.5);
+        game.Run(1.2);
+        Assert.Equal((0, 0), (fists.npunch, fists.nkick));
         fists.AIMeleeAttack();
+        game.Run(0.5);
         Assert.Equal((0, 1), (fists.npunch, fists.nkick));
     }
 }

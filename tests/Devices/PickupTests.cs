@@ -235,6 +235,25 @@ public sealed class PickupTests : IDisposable
         }
     }
 
+    /// <summary>The friend began to look at it later.</summary>
+    [Fact]
+    public void OfTwoWhoLookAtAThingItIsHisWhoTakesIt()
+    {
+        using TestGame two = Party.OfTwo("pickups", new(-0.4f, 0f, -3.6f), new(0.4f, 0f, -3.6f));
+        inventoryManager[] both = [.. Enumerable.Range(1, 2).Select(i => two.Get<inventoryManager>($"Game/Players/Player {i}/Character"))];
+        Array.ForEach(both, static one => one.examineObjectBeforeStoreEnabled = true);
+        foreach (inventoryManager one in both)
+        {
+            one.Get<usingDevicesSystem>()!.useCurrentDevice(two["Bolts/Reach"]);
+            two.Run(0.3);
+            Assert.True(one.examiningObject);
+        }
+
+        both[0].confirmToPickCurrentObjectInExaminingPanel();
+        two.Run(0.3);
+        Assert.Equal([3, 0], both.Select(static one => one.inventoryList.Where(static slot => slot.Name == "Bolts").Sum(static slot => slot.amount)));
+    }
+
     /// <summary>Its icon is hidden while somebody looks at it, and back when he walks away.</summary>
     [Fact]
     public void WhoeverLooksAtAThingAndWalksAwayLeavesItAsItWas()
@@ -287,12 +306,12 @@ public sealed class PickupTests : IDisposable
     {
         pickUpsScreenInfo screen = game.Get<pickUpsScreenInfo>("Game/Players/Player 1/Character");
         game.Frames(2);
-        foreach (string info in new[] { "Bolts", "Key", "Bolts x 3", "Bolts" })
+        foreach (string info in new[] { "Bolts", "Key", "Bolts x 3", "Bolts", "Nuts x 3 taken", "Nuts x 3 taken", "Nuts taken" })
         {
             screen.recieveInfo(info);
         }
 
-        Assert.Equal(["Bolts x 5", "Key"], Lines);
+        Assert.Equal(["Bolts x 5", "Key", "Nuts x 7 taken"], Lines);
     }
 
     /// <summary>They would lie over what he looks at, and he would miss them.</summary>

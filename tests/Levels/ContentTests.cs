@@ -76,6 +76,7 @@ public sealed class ContentTests
             { "name": "Ada", "dialogContentSystem": { "completeDialogInfoList": [{ "dialogInfoList": [{ "dialogLineInfoList": [{ "dialogLineContent": "Why?", "dialogInfoIDToActivate": 4 }] }] }] } },
             { "name": "Doorway", "BoxCollider": { "isTrigger": true }, "TriggerEvents": { "entered": ["Views", "setCameraTransform", "Axis"] } },
             { "name": "Axis", "children": [{ "name": "Eye" }] },
+            { "name": "Horn", "eventTriggerSystem": { "triggerEventAtStart": true, "eventList": [{ "objectToCall": ".", "functionNameList": ["setActive"], "useEventFunction": true, "eventFunction": [".", "setActive", true] }] } },
             { "name": "Views", "lockedCameraSystem": { "lockedCameraList": [{ "cameraTransformList": [{ "axis": "Axis", "cameraPosition": "Axis/Eye" }] }] } },
             """);
         game.Scene.IsCheckingContent = true;
@@ -90,7 +91,8 @@ public sealed class ContentTests
             "7: Task: `objectiveEventSystem` is begun by nobody",
             "8: Ada: `dialogContentSystem.completeDialogInfoList` leads from line 0 to line 4",
             "9: Doorway: `TriggerEvents.entered`: no view has its `cameraPosition` at `Axis`",
-            "11: Views: `lockedCameraSystem` changes nobody's view",
+            "11: Horn: `eventTriggerSystem.functionNameList` isn't called beside `useEventFunction`",
+            "12: Views: `lockedCameraSystem` changes nobody's view",
         ];
         Assert.All(problems.OrderBy(static problem => problem.Line).Zip(expected),
             static pair => Assert.StartsWith($"content/levels/page.json:{pair.Second}", $"{pair.First}"));

@@ -36,13 +36,15 @@ public sealed class MapTests : IDisposable
     [Fact]
     public void ALakeThatHasRunOutIsGoneFromTheMap()
     {
-        using TestGame lake = TestGame.Load("the-lake");
-        lake.Run(1.5);
+        using TestGame lake = TestGame.LoadToSave("the-lake", seconds: 1.5);
         Renderer print = lake.Get<Renderer>("Map Sheets/Waters");
         Assert.True(print.Enabled);
-        lake["Country/Lake"].Send("playForward");
+        lake.Get<objectiveEventSystem>("Below the water").addSubObjectiveComplete("Sluice");
         lake.Run(15);
         Assert.False(print.Enabled);
+
+        lake.SaveAndLoad();
+        Assert.False(lake.Get<Renderer>("Map Sheets/Waters").Enabled);
     }
 
     [Fact]

@@ -69,6 +69,32 @@ public sealed class ScanVisorTests
         Assert.False(visor.scanIcon.IsActive);
     }
 
+    /// <summary>Right before him, the dot over it is above his picture.</summary>
+    [Fact]
+    public void WhatFillsThePictureIsScannedOnceAlthoughItsDotLiesOutside()
+    {
+        using var game = TestGame.Load("scan-visor");
+        game["Robot/Scan Sign"].Transform.LocalPosition = new Vector3(0f, 9f, 0f);
+        game.Run(0.5);
+        scannerSystem visor = game.Get<scannerSystem>(Character);
+        visor.enableScanner();
+        game.Run(0.5);
+        game.Hold(3, KeyCode.Mouse2);
+        Assert.True(game.Get<scanElementInfo>("Robot").isScanned());
+        int sounds = 0;
+        bool wasHeard = visor.completedSound!.IsPlaying;
+        game.Scene.Input.Press(KeyCode.Mouse2);
+        for (int frame = 0; frame < 100; frame++)
+        {
+            game.Frames(1);
+            sounds += visor.completedSound.IsPlaying && !wasHeard ? 1 : 0;
+            wasHeard = visor.completedSound.IsPlaying;
+        }
+
+        Assert.InRange(sounds, 0, 1);
+        Assert.Equal("SCAN COMPLETED", visor.scanStatus!.Value);
+    }
+
     /// <summary>He reads that it is too far away, and comes closer with the visor on.</summary>
     [Theory]
     [InlineData("too far away")]

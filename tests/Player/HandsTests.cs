@@ -221,6 +221,24 @@ public sealed class HandsTests
         Assert.True(Phone(armed).isActivated);
     }
 
+    /// <summary>Also one that he has never drawn.</summary>
+    [Theory]
+    [InlineData(KeyCode.H)]
+    [InlineData(KeyCode.Alpha1)]
+    public void WhoeverAsksForAWeaponNeedsNoPhone(KeyCode key)
+    {
+        using var armed = new ArmedGame("weapons");
+        armed.Game["Game/Players/Player 1/HUD/Smartphone"].SetActive();
+        armed.Own("Pistol");
+        armed.Game.Frames(2);
+        armed.Game.Tap(KeyCode.K);
+        armed.Game.Run(1);
+        Assert.True(Phone(armed).isActivated);
+        armed.Game.Tap(key);
+        armed.WaitForHands("Pistol");
+        Assert.False(Phone(armed).isActivated);
+    }
+
     /// <summary>One button looks at a weapon's parts and, with no weapon, at the phone's pictures.</summary>
     [Fact]
     public void WithAWeaponInTheHandsNobodyOpensHisPhotos()

@@ -450,6 +450,38 @@ public sealed class CarryingByHandTests
         return frames * 0.02f;
     }
 
+    /// <summary>He looks where he steps, and doesn't walk into what he carries.</summary>
+    [Theory]
+    [InlineData("carried-crate", false, 40f)]
+    [InlineData("carried-crate", true, 75f)]
+    [InlineData("crate", false, 50f)]
+    [InlineData("crate", true, 75f)]
+    public void WhoLooksDownWalksOnWithHisCrate(string what, bool isFirstPerson, float down)
+    {
+        using TestGame game = TestGame.FromObjects($$"""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" }, { "template": "{{what}}", "name": "Load", "stand": [0, 0, 1.2] },
+            """);
+        game.Run(0.5);
+        grabObjects hands = game.Get<grabObjects>(Hero);
+        playerCamera rig = game.Get<playerCamera>("Game/Players/Player 1/Camera Rig");
+        if (isFirstPerson)
+        {
+            game.Tap(KeyCode.V);
+            game.Run(1);
+        }
+
+        game.Tap(KeyCode.G);
+        game.Run(1);
+        Assert.True(hands.isGrabbedObject());
+        rig.setLookAngleValue(new Vector2(0f, down));
+        game.Run(0.5);
+        Vector3 start = game[Hero].Transform.Position;
+        game.Hold(2, KeyCode.W);
+        float walked = Vector3.Distance(start, game[Hero].Transform.Position);
+        Assert.True(hands.isGrabbedObject(), $"it fell after {walked} m");
+        Assert.InRange(walked, 2f, 12f);
+    }
+
     private static SceneObject pickUp(TestGame game)
     {
         game.Tap(KeyCode.G);

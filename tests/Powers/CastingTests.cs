@@ -299,6 +299,16 @@ public sealed class CastingTests : IDisposable
             chosen.Add(own.currentPower!.Name);
         }
 
+        // Only two taps open the window in which powers are arranged.
+        powersListManager list = phone.Get<powersListManager>("Game/Players/Player 1/HUD/Power Wheel");
+        foreach ((float way, bool opens) in new[] { (70f, false), (2f, true) })
+        {
+            Hand.Swipe(phone, display, way);
+            Hand.Swipe(phone, display, way);
+            phone.Frames(2);
+            Assert.Equal(opens, list.editingPowers);
+        }
+
         Assert.Equal(["Bolt", "Volley", "Bolt"], chosen);
         Assert.True(Vector3.Distance(start, phone[Hero].Transform.Position) < 0.1f, "he walks");
     }

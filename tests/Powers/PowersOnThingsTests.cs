@@ -340,6 +340,54 @@ public sealed class PowersOnThingsTests
         Assert.Equal(height, turret.Transform.Position.Y, 0.1f);
     }
 
+    /// <summary>No ground is near, and none is needed: each floats where the other was. So it is for who lies in the air.</summary>
+    [Theory]
+    [InlineData("crate")]
+    [InlineData("guard")]
+    [InlineData("lying guard")]
+    public void WhereNothingHasWeightBothChangePlaces(string what)
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "weightless-room", "scale": 2 },
+            { "template": "game", "inside": { "Players/Player/Character": { "otherPowers": { "powersModeActive": true } } } },
+            { "template": "crate", "name": "crate", "position": [0, 5, 4], "active": false },
+            { "template": "guard", "name": "guard", "position": [0, 5, 4], "active": false },
+            """);
+        SceneObject hero = game[Hero], target = game[what == "crate" ? "crate" : "guard"];
+        game.Run(0.5);
+        hero.Transform.Position = new Vector3(0f, 5f, -4f);
+        target.SetActive();
+        target.Get<findObjectivesSystem>()?.Enabled = false;
+        game.Run(0.5);
+        if (what == "lying guard")
+        {
+            target.Get<ragdollActivator>()!.damageToFall();
+            game.Run(0.3);
+        }
+
+        Transform eye = game.Get<playerCamera>($"{Player}/Camera Rig").getCameraTransform()!;
+        Vector3 way = eye.Position + (eye.Forward * 8f) - Middle(target);
+        if (what == "lying guard")
+        {
+            target.Get<ragdollActivator>()!.model.lay(Middle(target) + way, Vector3.UnitY);
+        }
+        else
+        {
+            target.Transform.Position += way;
+        }
+
+        game.Frames(1);
+        Vector3 here = Middle(hero), there = Middle(target);
+        game.Get<changeObjectsPositionPower>(Hero).activatePower();
+        game.Frames(2);
+        Assert.True(Vector3.Distance(Middle(hero), there) < 0.8f, $"he is at {Middle(hero)}, not at {there}");
+        Assert.True(Vector3.Distance(Middle(target), here) < 0.8f, $"the {what} is at {Middle(target)}, not at {here}");
+
+        static Vector3 Middle(SceneObject thing) =>
+            thing.Get<ragdollActivator>() is { currentState: ragdollActivator.ragdollState.ragdolled } ? thing.Transform.Position
+            : thing.Get<gravitySystem>()?.middle ?? thing.Transform.Position;
+    }
+
     /// <summary>The camera has moved aside to see him, and its middle shows the land beyond.</summary>
     [Fact]
     public void WhoeverStrikesAtArmsLengthCanBeSwapped()

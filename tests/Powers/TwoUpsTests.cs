@@ -66,10 +66,15 @@ public sealed class TwoUpsTests : IDisposable
     {
         Stand(Host, Vector3.UnitX, new Vector3(-11.9f, 3f, 0f));
         Stand(Guest, Vector3.UnitY, new Vector3(-7f, 0f, 0f));
-        SceneObject button = game["Game/Players/Player 2/HUD/Pause Menu/Panel/Friend"];
-        Assert.True(button.IsActiveSelf);
+        Button button = game.Get<Button>("Game/Players/Player 2/HUD/Pause Menu/Panel/Friend");
+        Assert.True(button.IsInteractable);
         Stand(Host, Vector3.UnitY, new Vector3(-9f, 0f, 0f));
-        Assert.False(button.IsActiveSelf);
+        Assert.False(button.IsInteractable);
+
+        // Nor does one lead to another floor at once.
+        game.Scene.Wall(new Vector3(-9f, 2.7f, 0f), new Vector3(3f, 0.2f, 3f));
+        Stand(Host, Vector3.UnitY, new Vector3(-9f, 2.9f, 0f));
+        Assert.True(button.IsInteractable);
     }
 
     [Fact]

@@ -47,6 +47,26 @@ public sealed class HackedTurretTests
         Assert.False(player.usingDevice);
     }
 
+    /// <summary>Most turrets only want time. Whoever asks for a pause meanwhile has one, and isn't shot for it.</summary>
+    [Fact]
+    public void AHackWaitsForTheEndOfAPause()
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" }, { "template": "turret", "position": [0, 0, 4] },
+            """);
+        playerController player = game.Get<playerController>(PuzzleGame.Player);
+        game.Run(0.3);
+        player.Get<usingDevicesSystem>()!.useCurrentDevice(game["Turret/Hack Panel"]);
+        game.Run(1);
+        game.Tap(KeyCode.Escape);
+        game.Run(0.5);
+        manageAITarget turret = game.Get<manageAITarget>("Turret");
+        Assert.Equal((true, true), (turret.hacking, game.Get<menuPause>("Game/Players/Player 1/HUD").gamePaused));
+        game.Tap(KeyCode.Escape);
+        game.Run(3);
+        Assert.Equal("friend", turret.Object.Tag);
+    }
+
     /// <summary>The panel's window was still closing, there were no arrows, and the turret slept for ever.</summary>
     [Fact]
     public void WhoComesBackAtOnceFindsNewArrowsAndWakesItWhenHeLeaves()

@@ -278,6 +278,41 @@ public sealed class HandPuzzleTests
         Assert.False(game.Get<electronicDevice>("Stones").usingDevice);
     }
 
+    /// <summary>Whoever tried some, went to read the order and comes back presses it from its beginning.</summary>
+    [Fact]
+    public void EachUseBeginsTheOrderAnew()
+    {
+        using var puzzle = new PuzzleGame("stones-in-order");
+        puzzle.Click("Stones/A");
+        puzzle.Click("Stones/B");
+        puzzle.Use();
+        Assert.False(puzzle.Character.usingDevice);
+        puzzle.Use();
+        Assert.False(puzzle.Game["Stones/A/Light"].IsActive);
+        foreach (string stone in (string[])["A", "B", "C"])
+        {
+            puzzle.Click($"Stones/{stone}");
+        }
+
+        Assert.True(puzzle.Game.Get<pressObjectsInOrderSystem>("Stones").allPositionsPressed);
+    }
+
+    /// <summary>Nobody can work at it yet, but strike its gear to the floor.</summary>
+    [Fact]
+    public void WhatWasStruckFromASleepingBenchIsThereWhenItWakes()
+    {
+        using TestGame game = TestGame.Load("the-lake");
+        game.Run(0.5);
+        Transform gear = game["Sluice/gear"].Transform;
+        Vector3 home = gear.Position;
+        gear.Object.Get<Rigidbody>()!.MoveTo(home + new Vector3(-1.6f, 0f, -1.5f));
+        game.Run(2);
+        Assert.True(gear.Position.Y < home.Y - 0.5f);
+        game.Get<Collider>("Sluice").Enabled = true;
+        game.Run(1);
+        Assert.InRange(Vector3.Distance(gear.Position, home), 0f, 0.5f);
+    }
+
     /// <summary>The stones fill his picture: he would neither see who strikes him nor how much life is left.</summary>
     [Fact]
     public void ABlowBringsBackWhoSeesNothingButAPuzzle()

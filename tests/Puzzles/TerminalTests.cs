@@ -244,7 +244,7 @@ public sealed class TerminalTests
         Hand.Touch(game, use);
         game.Run(0.8);
         Assert.True(terminal.usingDevice);
-        Hand.Touch(game, "Game/Players/Player 1/HUD/Touch Controls/Panel/Pause");
+        Hand.Touch(game, "Game/Players/Player 1/HUD/Touch Controls/Panel/Leave");
         game.Run(0.8);
         Assert.False(terminal.usingDevice);
         Hand.Touch(game, use);
@@ -356,6 +356,30 @@ public sealed class TerminalTests
         game.Frames(2);
         Type(game, "AB1");
         Assert.Equal("ab1", game.Get<Text>("Computer/Screen/Locked/Code/Typed").Value);
+    }
+
+    /// <summary>Read somewhere as "MAREN", typed as it pleases.</summary>
+    [Theory]
+    [InlineData(KeyCode.LeftShift, true, "mAREN")]
+    [InlineData(KeyCode.RightShift, true, "mAREN")]
+    [InlineData(KeyCode.RightControl, true, "maren")]
+    [InlineData(KeyCode.RightShift, false, "mAREN")]
+    public void APasswordMindsCapitalsOnlyWhereTheLevelSaysSo(KeyCode held, bool opens, string typed)
+    {
+        TestGame game = TestGame.Load("the-lake");
+        computerDevice computer = game.Get<computerDevice>("Pump computer");
+        computer.mindsCapitals |= !opens;
+        Transform place = computer.Transform;
+        game.Get<playerController>(PuzzleGame.Player).Transform.SetPose(place.ToWorldPoint(new Vector3(0f, 0.1f, -1f)), place.Rotation);
+        using var puzzle = new PuzzleGame(game);
+        Type(game, "M");
+        game.Scene.Input.Press(held);
+        game.Frames(1);
+        Type(game, "AREN");
+        game.Scene.Input.Release(held);
+        Assert.Equal(typed, computer.currentCode!.Value);
+        Tap(game, KeyCode.Return);
+        Assert.Equal(opens, computer.unlocked);
     }
 
     private static void Type(TestGame game, string text)

@@ -278,6 +278,10 @@ public sealed class PauseTests
         Assert.False(box.Contains(back));
         Vector2 middle = new(box.Transform.Position.X - 20f, box.Transform.Position.Y);
         Assert.False(game.Scene.Interface.FrontMost(middle)!.Transform.IsAtOrBelow(toast.Transform));
+
+        // It ends as quietly as it came.
+        game.Run(5);
+        Assert.False(toast.IsAlive());
         Hand.Click(game, $"{Hud}/Save Menu/Panel/Back");
         Assert.False(game[$"{Hud}/Save Menu"].IsActive);
     }

@@ -440,7 +440,7 @@ public sealed class SavedPartyTests
             Assert.InRange(Vector3.Distance(game[Host].Transform.Position, game[Guest].Transform.Position), 0.6f, 3f);
             game.Tap(KeyCode.Escape);
             game.Run(0.1);
-            Assert.False(game["Game/Players/Player 1/HUD/Pause Menu/Panel/Friend"].IsActive);
+            Assert.False(game.Get<Button>("Game/Players/Player 1/HUD/Pause Menu/Panel/Friend").IsInteractable);
         }
     }
 

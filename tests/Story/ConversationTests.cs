@@ -32,6 +32,27 @@ public sealed class ConversationTests : IDisposable
         Assert.True(mira.ToLocalPoint(hand.Position) is { Z: < 0.25f }, $"{mira.ToLocalPoint(hand.Position)}");
     }
 
+    /// <summary>Her line leads to her second talk, but a friend has brought the story to the third meanwhile.</summary>
+    [Fact]
+    public void ALineDoesNotTakeBackWhatAFriendDidMeanwhile()
+    {
+        for (int i = 0; i < 2; i++)
+        {
+            Mira.completeDialogInfoList.Add(new completeDialogInfo { dialogInfoList = [new dialogInfo { dialogContent = "Hello again." }] });
+        }
+
+        Lines[1].eventOnDialog.Add(() => Mira.setCompleteDialogIndex(1));
+        Talk();
+        Mira.setCompleteDialogIndex(2);
+        Dialog.setNextDialog();
+        Assert.Equal(2, Mira.currentDialogIndex);
+        Dialog.closeDialog();
+        Mira.setCompleteDialogIndex(0);
+        Talk();
+        Dialog.setNextDialog();
+        Assert.Equal(1, Mira.currentDialogIndex);
+    }
+
     /// <summary>A level may have forbidden it, and whoever is rolled up as a ball would be thrown out by it.</summary>
     [Fact]
     public void WhoHadNoUseKeyHasNoneAfterATalk()

@@ -144,6 +144,10 @@ public sealed class TutorialTests : IDisposable
         game.Run(6);
         Assert.False(Tutorials.tutorialOpened);
         game.Get<health>("Guard").killCharacter();
+
+        // He wants to see the last blow.
+        game.Run(1.2);
+        Assert.False(Tutorials.tutorialOpened);
         game.RunUntil(() => Tutorials.tutorialOpened);
     }
 
@@ -259,7 +263,7 @@ public sealed class TutorialTests : IDisposable
         Hero.Transform.Position = hint.Transform.Position + new Vector3(metres, 0.1f, 0f);
         game.Run(0.3);
         Hero.setDrivingState(false, null);
-        game.Run(0.5);
+        game.Run(2);
         Assert.Equal(isTold, Tutorials.tutorialOpened);
         Assert.True(Tutorials.againButton!.IsActiveSelf);
 

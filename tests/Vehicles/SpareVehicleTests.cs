@@ -214,6 +214,29 @@ public sealed class SpareVehicleTests
         Assert.Equal(expected, flyers.Count);
     }
 
+    /// <summary>Nor does one that flies appear before his eyes: he sees it land, and can take it.</summary>
+    [Fact]
+    public void AFlyerComesDownFromTheSky()
+    {
+        using var game = TestGame.Load("flyer");
+        Scene scene = game.Scene;
+        Transform player = game["Game/Players/Player 1/Character"].Transform, view = game["Game/Players/Player 1/Camera Rig"].Transform;
+        Transform place = scene.Create("Place", player.Position + (10f * view.Forward) + (0.2f * Vector3.UnitY)).Transform;
+        scene.Create("Spares").Add<spareVehicles>(spares =>
+            (spares.vehicle, spares.places, spares.beginsAtOnce) = (scene.Templates.Find("flyer"), [place], true));
+        game.Run(2);
+        game["Flyer"].Destroy();
+        flyingController? flyer = null;
+        game.RunUntil(() => (flyer = scene.Find<flyingController>()) != null, atMost: 8);
+        vehicleHUDManager hub = flyer!.Get<vehicleHUDManager>()!;
+        float whole = hub.life.amount;
+        Assert.True(flyer.Transform.Position.Y > place.Position.Y + 15f);
+        game.RunUntil(() => flyer.Transform.Position.Y < place.Position.Y + 0.2f, atMost: 10);
+        game.Run(1);
+        Assert.Equal((whole, 0f), (hub.life.amount, MathF.Round(flyer.mainRigidbody!.Velocity.Length(), 1)));
+        Assert.InRange(Vector3.Distance(flyer.Transform.Position, place.Position), 0f, 0.5f);
+    }
+
     /// <summary>One that comes right before him bars his way home.</summary>
     [Fact]
     public void WhoeverWalksHomeMeetsNoFlyer()

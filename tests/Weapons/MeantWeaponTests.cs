@@ -267,18 +267,21 @@ public sealed class MeantWeaponTests : IDisposable
     }
 
     /// <summary>However hard he throws it: behind a locked one it would be lost.</summary>
-    [Fact]
-    public void AThrownWeaponStaysOnThisSideOfADoor()
+    [Theory]
+    [InlineData("Pistol", -1.4f)]
+    [InlineData("Pistol", -0.4f)]
+    [InlineData("Rifle", -0.4f)]
+    public void AThrownWeaponStaysOnThisSideOfADoor(string weapon, float nearest)
     {
         using var hall = new ArmedGame("doors");
         for (int i = 0; i < 5; i++)
         {
-            hall.Own("Pistol");
-            hall.Player.Transform.SetPose(new Vector3(12.2f, 0f, -1.4f - (i * 0.13f)), Quaternion.Identity);
-            hall.TakeUp("Pistol");
+            hall.Own(weapon);
+            hall.Player.Transform.SetPose(new Vector3(12.2f, 0f, nearest - (i * 0.13f)), Quaternion.Identity);
+            hall.TakeUp(weapon);
             hall.Game.Hold(2.5, KeyCode.X);
             hall.Game.Run(1.5);
-            SceneObject thrown = hall.Game.Scene.Roots.Single(static root => root.Name == "Pistol").Object;
+            SceneObject thrown = hall.Game.Scene.Roots.Single(root => root.Name == weapon).Object;
             Assert.True(thrown.Transform.Position.Z < 0.1f, $"it lies at {thrown.Transform.Position}");
             thrown.Destroy();
             hall.Game.Frames(2);

@@ -22,7 +22,7 @@ internal static class Builder
         return
         [
             .. Idles.All(skeleton), .. Gaits.All(skeleton), .. Airborne.All(skeleton), .. Ledge.All(skeleton), .. Deeds.All(skeleton),
-            .. Rising.All(skeleton), .. Fighting.All(skeleton),
+            .. Rising.All(skeleton), .. Fighting.All(skeleton), .. Manners.All(skeleton),
         ];
     }
 

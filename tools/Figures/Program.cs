@@ -11,7 +11,8 @@ switch (args)
         return 0;
     case ["look", var folder, .. var names]:
         Directory.CreateDirectory(folder);
-        Parallel.ForEach(Builder.Figures().Where(make => names.Length == 0 || names.Contains(make.Method.Name)), new() { MaxDegreeOfParallelism = 4 }, make =>
+        Func<Figure>[] wanted = [.. Builder.Figures().Where(make => names.Length == 0 || names.Contains(make.Method.Name))];
+        Parallel.ForEach(wanted, new() { MaxDegreeOfParallelism = 4 }, make =>
         {
             Figure figure = make();
             var rest = new Pose();

@@ -38,6 +38,7 @@ Directory.CreateDirectory(folder);
     ("icon", 128, Surfaces.Icon),
     ("clouds", 256, Surfaces.Clouds),
     .. Symbols.All.Select(static sign => (sign.Name, 64, sign.Paint)),
+    .. Signs.All.Select(static sign => (sign.Name, 96, sign.Paint)),
 ];
 
 foreach ((string name, int size, Func<float, float, Colour> paint) in pictures)

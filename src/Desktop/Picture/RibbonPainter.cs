@@ -8,6 +8,15 @@ internal sealed class RibbonPainter : IDisposable
 {
     private const int PiecesOfBeam = 16;
 
+    /// <summary>Smaller puffs are gone before anybody sees where they end. Half of their size, in metres.</summary>
+    private const float LeastCloud = 0.12f;
+
+    /// <summary>The part of a cloud's half size that is not clear.</summary>
+    private const float RoundPart = 0.9f;
+
+    /// <summary>Frames after which a cloud looks anew for what it reaches into.</summary>
+    private const int FramesBetweenLooks = 8;
+
     private readonly SmallPieces quads = new(4, [0, 1, 2, 0, 2, 3]);
     private readonly List<Seen> seen = [];
     private Vector3 eye;
@@ -118,8 +127,10 @@ internal sealed class RibbonPainter : IDisposable
     {
         Vector4 from = system.StartColour.ToLinear() * colour, to = system.EndColour.ToLinear() * colour;
         Transform? own = system.MovesAlong ? system.Transform : null;
-        foreach (Particle particle in system.Particles)
+        long turn = system.Scene.Time.FrameCount;
+        foreach (ref Particle particle in system.Particles)
         {
+            turn++;
             if (quads.IsFull)
             {
                 return;
@@ -130,18 +141,66 @@ internal sealed class RibbonPainter : IDisposable
             (float sin, float cos) = MathF.SinCos(particle.Turn);
             Vector3 x = ((right * cos) + (up * sin)) * half, y = ((up * cos) - (right * sin)) * half;
             Vector4 tint = Vector4.Lerp(from, to, particle.Age);
+            if (half > LeastCloud && turn % FramesBetweenLooks == 0)
+            {
+                particle.Face = FindFace(system.Scene.Physics, centre, half);
+            }
+
+            Fade fade = new(particle.Face, centre, x, y);
             AddQuad(
-                new Vertex(centre - x - y, Vector3.UnitY, new Vector2(0f, 0f), tint),
-                new Vertex(centre - x + y, Vector3.UnitY, new Vector2(0f, 1f), tint),
-                new Vertex(centre + x + y, Vector3.UnitY, new Vector2(1f, 1f), tint),
-                new Vertex(centre + x - y, Vector3.UnitY, new Vector2(1f, 0f), tint));
+                new Vertex(centre - x - y, Vector3.UnitY, new Vector2(0f, 0f), fade.At(tint, -1f, -1f)),
+                new Vertex(centre - x + y, Vector3.UnitY, new Vector2(0f, 1f), fade.At(tint, -1f, 1f)),
+                new Vertex(centre + x + y, Vector3.UnitY, new Vector2(1f, 1f), fade.At(tint, 1f, 1f)),
+                new Vertex(centre + x - y, Vector3.UnitY, new Vector2(1f, 0f), fade.At(tint, 1f, -1f)));
         }
+    }
+
+    /// <summary>The nearest of what stands fast beside, above and below a cloud, as one sees it.</summary>
+    private Plane FindFace(PhysicsWorld physics, Vector3 centre, float half)
+    {
+        Plane face = default;
+        foreach (Vector3 way in (ReadOnlySpan<Vector3>)[-up, right, -right, up])
+        {
+            if (physics.Look(centre, way, out RayHit hit, half) && hit.Body == null)
+            {
+                half = hit.Distance;
+                face = new Plane(hit.Normal, -Vector3.Dot(hit.Normal, hit.Point));
+            }
+        }
+
+        return face;
     }
 
     private void AddQuad(in Vertex a, in Vertex b, in Vertex c, in Vertex d)
     {
         Span<Vertex> corners = quads.Add();
         (corners[0], corners[1], corners[2], corners[3]) = (a, b, c, d);
+    }
+
+    /// <summary>
+    /// Lets a flat picture that reaches into a face fade towards it, instead of ending in a straight line. Its middle stays as it is, and
+    /// its corners are clear anyway.
+    /// </summary>
+    private readonly ref struct Fade
+    {
+        private readonly float middle = 1f;
+        private readonly Vector2 slope;
+
+        public Fade(in Plane face, Vector3 centre, Vector3 x, Vector3 y)
+        {
+            if (face.Normal == Vector3.Zero)
+            {
+                return;
+            }
+
+            Vector2 rise = new(Vector3.Dot(face.Normal, x), Vector3.Dot(face.Normal, y));
+            float reach = rise.Length() * RoundPart, distance = MathF.Max(Plane.DotCoordinate(face, centre), 0f);
+            float inside = Maths.Clamp01((reach - distance) / MathF.Max(reach * 0.5f, 1e-4f)), whole = MathF.Max(distance, reach * 0.8f);
+            middle = Maths.Lerp(1f, distance / MathF.Max(whole, 1e-4f), inside);
+            slope = rise * (inside / MathF.Max(whole, 1e-4f));
+        }
+
+        public Vector4 At(Vector4 colour, float x, float y) => colour with { W = colour.W * (middle + (slope.X * x) + (slope.Y * y)) };
     }
 
     private readonly record struct Seen(Renderer Renderer, MaterialLook Look, float Distance, float Opacity);

@@ -50,4 +50,7 @@ internal enum SurfaceFeatures
 
     /// <summary>Ground that roads and paths lead over.</summary>
     Ways = 524288,
+
+    /// <summary>Water over ground whose height is known.</summary>
+    Shores = 1048576,
 }

@@ -48,7 +48,7 @@ internal sealed class SurfacePainter : IDisposable
         scenery = new Scenery(world);
         sceneryPainter = new SceneryPainter(scenery, lamps, waters, statistics);
         this.light = light;
-        pass = new SurfacePass(textures, light, lamps, skins, holes);
+        pass = new SurfacePass(world, textures, light, lamps, skins, holes);
         useSurface = pass.Use;
         useLine = pass.UseLine;
         useDepthOfLine = pass.UseDepthOfLine;

@@ -7,13 +7,15 @@ namespace Tarnwick.Desktop;
 
 /// <summary>Readies shader, textures and values for each surface of a view.</summary>
 /// <param name="holes">What dissolving things are eaten away along, unless they say otherwise.</param>
-internal sealed class SurfacePass(TextureStore textures, Sunlight light, Lamps lamps, Skins skins, Texture? holes) : IDisposable
+internal sealed class SurfacePass(
+    RenderingWorld world, TextureStore textures, Sunlight light, Lamps lamps, Skins skins, Texture? holes) : IDisposable
 {
     private const int DissolveSlot = 3;
 
     /// <summary>How plain to see a thing that opens has to be to hide what stands in it.</summary>
     private const float LeastToHide = 0.5f;
 
+    private readonly WaterBed bed = new();
     private SurfacePrograms? programs;
     private SunShadow? shadow;
     private View view;
@@ -53,6 +55,9 @@ internal sealed class SurfacePass(TextureStore textures, Sunlight light, Lamps l
     private ShaderProgram Use(in DrawQueue.Item item, SurfaceFeatures more)
     {
         MaterialLook look = item.Look;
+        bool isWater = (look.Features & SurfaceFeatures.Water) != 0;
+        uint shores = isWater ? bed.TextureFor(world.Grounds) : 0;
+        more |= shores != 0 ? SurfaceFeatures.Shores : SurfaceFeatures.None;
         SetSides(look.IsTwoSided);
         if (look.IsTransparent)
         {
@@ -73,11 +78,11 @@ internal sealed class SurfacePass(TextureStore textures, Sunlight light, Lamps l
             program.Set("uWaterLevel", level - view.Eye.Y);
         }
 
-        program.Set("uTextureArea", look.TextureArea);
+        program.Set("uTextureArea", shores != 0 ? bed.Area : look.TextureArea);
         program.Set("uGlow", look.Glow);
         program.Set("uRoughness", look.Roughness);
-        Rlgl.EnableTexture(textures.Get(look.Texture));
-        if ((look.Features & SurfaceFeatures.Water) != 0)
+        Rlgl.EnableTexture(shores != 0 ? shores : textures.Get(look.Texture));
+        if (isWater)
         {
             program.Set("uSkyColour", light.Sky);
             program.Set("uTime", light.Time);
@@ -116,7 +121,11 @@ internal sealed class SurfacePass(TextureStore textures, Sunlight light, Lamps l
         program.Set("uOutlineColour", item.Look.OutlineColour);
     }
 
-    public void Dispose() => programs?.Dispose();
+    public void Dispose()
+    {
+        programs?.Dispose();
+        bed.Dispose();
+    }
 
     private static void SetSides(bool both)
     {

@@ -35,6 +35,9 @@ public sealed partial class Animator
 
     public float GetFloat(string name) => Find(name) is var number and >= 0 ? parameters[number] : 0f;
 
+    /// <summary>For whoever can do without it, where a level brings a controller of its own.</summary>
+    public bool HasParameter(string name) => Plan?.Find(name) >= 0;
+
     private void StartParameters(int count)
     {
         parameters = new float[count];

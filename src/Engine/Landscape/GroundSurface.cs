@@ -12,6 +12,10 @@ internal sealed class GroundSurface(Mesh ground, int columns, int rows)
 
     public Mesh Ground => ground;
 
+    public int Columns => columns;
+
+    public int Rows => rows;
+
     /// <summary>The triangle above or below a place, in the landscape's own metres; false beyond its edge.</summary>
     public bool Find(Vector3 place, out Vector3 a, out Vector3 b, out Vector3 c)
     {

@@ -70,6 +70,9 @@ public sealed class Landscape : Component
     /// <summary>How low it lies; null for far hills that nobody reaches.</summary>
     internal GroundRelief? Relief => ground?.Relief;
 
+    /// <inheritdoc cref="Relief"/>
+    internal GroundSurface? Face => ground?.Surface;
+
     private LandscapeForm Form => form ??= new LandscapeForm(this);
 
     /// <summary>Height of the ground above the object's own.</summary>
@@ -140,7 +143,7 @@ public sealed class Landscape : Component
     {
         height = 0f;
         face = default;
-        if (ground?.Surface is not { } surface || !surface.Find(Transform.ToLocalPoint(place), out Vector3 a, out Vector3 b, out Vector3 c))
+        if (Face is not { } surface || !surface.Find(Transform.ToLocalPoint(place), out Vector3 a, out Vector3 b, out Vector3 c))
         {
             return false;
         }

@@ -10,8 +10,8 @@ internal sealed class LandscapeForm
 
     private const int TileCells = 24;
 
-    /// <summary>How far beyond the edge of a road corners of the ground still count from its middle, in metres.</summary>
-    private const float RutsEnd = 4f;
+    /// <summary>Metres from the middle of a road to the outer side of its ruts.</summary>
+    private const float RutsEnd = 1.3f;
 
     /// <summary>How far ground that is seen from afar may lie off its true height, as a part of a cell's side.</summary>
     private const float ErrorFromAfar = 0.2f;
@@ -82,6 +82,8 @@ internal sealed class LandscapeForm
     public Roadway RoadwayAt(float x, float z)
     {
         float ragged = Noise.Rugged(x / 3.3f, z / 3.3f), nearest = Roadway.Far, middle = Roadway.Far, ruts = 0f, room = 1f;
+        float corner = land.Cell * MathF.Sqrt(2f);
+        bool isFound = false;
         foreach (LandscapeTrack track in byWidth)
         {
             if (!track.Follow(new Vector2(x, z), out float across, out float beyond, out float toEnd))
@@ -89,17 +91,26 @@ internal sealed class LandscapeForm
                 continue;
             }
 
-            nearest = MathF.Min(nearest, beyond + (track.Width * (0.11f + (0.16f * ragged))) - 0.2f);
-            if (track.HasRuts && room > 0f)
+            float verge = track.Width * track.Width * 0.01f;
+            nearest = MathF.Min(nearest, beyond + (verge * (1f + (1.7f * ragged))) - 0.15f);
+            if (!track.HasRuts || isFound)
             {
-                // Those of a lesser road end before they reach it.
-                float left = Maths.Clamp01((beyond - RutsEnd) / (Roadway.Far - RutsEnd));
-                (middle, ruts) = left > 0f ? (middle, ruts) : (across, room * Maths.Clamp01(toEnd / 3f));
-                room = MathF.Min(room, left);
+                continue;
+            }
+
+            // Those of a lesser road end one corner of the ground before those that know their place on the wider one: nothing is between.
+            float aside = MathF.Abs(across) - RutsEnd;
+            if (aside < corner)
+            {
+                (middle, ruts, isFound) = (across, room * Maths.Clamp01((toEnd / corner) - 1f), true);
+            }
+            else if (aside < corner * 2f)
+            {
+                (middle, room) = (across, 0f);
             }
         }
 
-        return new Roadway(middle, nearest, ruts * Maths.Clamp01(0.8f + (0.6f * Noise.At(x / 6f, z / 6f))));
+        return new Roadway(middle, nearest, ruts * Maths.Clamp01(0.95f + (0.4f * Noise.At(x / 6f, z / 6f))));
     }
 
     /// <summary>Whether this is the level part of a place, which nothing later shapes.</summary>

@@ -5,7 +5,10 @@ namespace Tarnwick.Engine;
 /// </summary>
 /// <param name="Across">Metres to the right of the line between the ruts.</param>
 /// <param name="Edge">Metres to the ragged edge, negative on the way.</param>
-/// <param name="Ruts">How deep they are, and how wide the grass between them, 0..1.</param>
+/// <param name="Ruts">
+/// How deep they are, and how wide the grass between them, from about two thirds on: of two roads that meet, each corner tells of one, and
+/// what lies halfway to the next belongs to neither.
+/// </param>
 internal readonly record struct Roadway(float Across, float Edge, float Ruts)
 {
     /// <summary>So far from all ways nothing is seen of them.</summary>
@@ -16,7 +19,7 @@ internal readonly record struct Roadway(float Across, float Edge, float Ruts)
     {
         get
         {
-            float between = Maths.Clamp01((3f * Ruts) - (5f * MathF.Abs(Across)));
+            float between = Maths.Clamp01((8f * Ruts) - 5.2f - (5f * MathF.Abs(Across)));
             return Maths.Clamp01(0.5f - (4f * Edge)) * (1f - between);
         }
     }

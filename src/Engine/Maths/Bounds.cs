@@ -34,6 +34,9 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
     public bool Overlaps(Bounds other) => Vector3.Max(Min, other.Min) is var low && Vector3.Min(Max, other.Max) is var high
         && low.X < high.X && low.Y < high.Y && low.Z < high.Z;
 
+    /// <summary>From the middle to the outermost corner that way.</summary>
+    public float ReachAlong(Vector3 direction) => Vector3.Dot(Extents, Vector3.Abs(direction));
+
     /// <summary>0 inside.</summary>
     public float DistanceSquared(Vector3 point) => Vector3.DistanceSquared(point, Vector3.Clamp(point, Min, Max));
 

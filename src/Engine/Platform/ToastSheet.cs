@@ -27,12 +27,13 @@ internal sealed class ToastSheet : Component
         if (left <= 0.0 || isLost)
         {
             End();
-        }
+            if (left > 0.0)
+            {
+                // Without a view it would lie over the whole screen, where only one of two players finds it.
+                showAnew?.Invoke();
+            }
 
-        // Without a view it would lie over the whole screen, where only one of two players finds it.
-        if (left > 0.0 && isLost)
-        {
-            showAnew?.Invoke();
+            return;
         }
 
         ShowWayOut();

@@ -106,7 +106,7 @@ public sealed class ParticleSystem : Renderer
         }
     }
 
-    internal ReadOnlySpan<Particle> Particles => particles.AsSpan(0, count);
+    internal Span<Particle> Particles => particles.AsSpan(0, count);
 
     private protected override Material DefaultMaterial => Ribbon;
 
@@ -270,4 +270,7 @@ internal struct Particle
 
     /// <summary>Where it was born.</summary>
     public ParticleGround Ground;
+
+    /// <summary>The floor, wall or counter that its picture reaches into, seen from its middle; none without a normal.</summary>
+    public Plane Face;
 }

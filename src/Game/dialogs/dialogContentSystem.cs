@@ -16,6 +16,10 @@ public sealed class dialogContentSystem : Component, ISavedProgress, IServesOneP
 
     private SceneObject? currentPlayer;
     private dialogSystem? listener;
+    private bool isSettingOff;
+
+    /// <summary>While he spoke, somebody else brought the story on.</summary>
+    private bool isOvertaken;
 
     public bool dialogActive { get; private set; }
 
@@ -48,6 +52,7 @@ public sealed class dialogContentSystem : Component, ISavedProgress, IServesOneP
         dialogActive = !dialogActive;
         if (dialogActive)
         {
+            isOvertaken = false;
             listener = currentPlayer.OrNull()?.Get<playerController>()?.getPlayerManagersParentGameObject()?.Get<dialogSystem>();
             if (listener.IsAlive())
             {
@@ -70,7 +75,15 @@ public sealed class dialogContentSystem : Component, ISavedProgress, IServesOneP
 
     /// <summary>A loaded game knows already which one is next.</summary>
     [ActsOnce]
-    public void setCompleteDialogIndex(int newIndex) => currentDialogIndex = newIndex;
+    public void setCompleteDialogIndex(int newIndex)
+    {
+        // His own lines don't lead back behind that.
+        if (!isSettingOff || !isOvertaken || newIndex > currentDialogIndex)
+        {
+            isOvertaken |= !isSettingOff;
+            currentDialogIndex = newIndex;
+        }
+    }
 
     /// <summary>Who lies talks to nobody, and whoever fights to nobody either.</summary>
     bool IServesOnePlayer.isTakenFrom(SceneObject character) =>
@@ -102,7 +115,9 @@ public sealed class dialogContentSystem : Component, ISavedProgress, IServesOneP
 
     internal void setOff(dialogInfo line, SceneObject player)
     {
+        isSettingOff = true;
         line.eventOnDialog.Raise();
+        isSettingOff = false;
         if (line.activateRemoteTriggerSystem)
         {
             speaker.Get<remoteEventSystem>()?.callRemoveEventWithGameObject(line.remoteTriggerName, player);

@@ -26,7 +26,7 @@ public sealed class dialogLines : ComponentPart<dialogSystem>
         }
 
         Owner.page.show(line, previousDialogLine, content);
-        Owner.meeting.turnTo(line.dialogOwnerName.Length == 0 || line.dialogOwnerName == content.speakerName);
+        Owner.meeting.turnTo(line.dialogOwnerName.Length == 0 || line.dialogOwnerName == content.speakerName, line.dialogContent);
         previousDialogLine = line.dialogContent;
         if (!line.activateWhenDialogClosed)
         {

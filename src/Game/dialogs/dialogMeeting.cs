@@ -58,7 +58,8 @@ public sealed class dialogMeeting : ComponentPart<dialogSystem>
         watch(speakerObject);
         speakerGestures = speaker.OrNull()?.Object.GetOrAdd<talkingBody>();
         playerGestures = player.OrNull()?.Object.GetOrAdd<talkingBody>();
-        turnTo(speakerIsTalking: true);
+        speakerGestures.OrNull()?.meet(headBone(playerObject));
+        playerGestures.OrNull()?.meet(headBone(speakerObject));
 
         // A visor is no view of his own.
         playerObject.Get<scannerSystem>()?.disableScanner();
@@ -78,11 +79,11 @@ public sealed class dialogMeeting : ComponentPart<dialogSystem>
         }
     }
 
-    internal void turnTo(bool speakerIsTalking)
+    internal void turnTo(bool speakerIsTalking, string words)
     {
         speakerTalks = speakerIsTalking;
-        speakerGestures.OrNull()?.speaks = speakerIsTalking;
-        playerGestures.OrNull()?.speaks = !speakerIsTalking;
+        (speakerIsTalking ? playerGestures : speakerGestures).OrNull()?.listen();
+        (speakerIsTalking ? speakerGestures : playerGestures).OrNull()?.say(words);
     }
 
     internal void follow()
@@ -209,6 +210,7 @@ public sealed class dialogMeeting : ComponentPart<dialogSystem>
             Physics.LookPast(body, place, from - place, out _, Vector3.Distance(place, from), layerOfWalls);
     }
 
-    private static Vector3 headOf(Transform body) =>
-        body.Object.Get<Animator>()?.Bone(HumanBone.Head) is { } head ? head.Position : body.Position + (body.Up * 1.6f);
+    private static Transform? headBone(SceneObject body) => body.Get<Animator>()?.Bone(HumanBone.Head);
+
+    private static Vector3 headOf(Transform body) => headBone(body.Object)?.Position ?? (body.Position + (body.Up * 1.6f));
 }

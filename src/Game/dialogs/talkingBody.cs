@@ -1,36 +1,55 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// Whoever speaks moves a hand and his head, and who listens nods now and then. A conversation puts it on both and takes it off.
+/// Whoever speaks does so with his hands, in his own way, and who listens nods now and then. A conversation puts it on both and takes
+/// it off.
 /// </summary>
 public sealed class talkingBody : Component
 {
-    /// <summary>Seconds to begin or end a gesture.</summary>
-    private const float Ease = 0.5f;
-
+    private const float Blend = 0.4f;
     private const float NodAngle = 5f;
-    private const float ForearmAngle = 62f;
-    private const float ElbowAngle = 14f;
 
-    /// <summary>The same close before somebody, whose chest the hand would go into: the elbow stays back, and the hand goes up.</summary>
-    private const float CloseForearmAngle = 112f;
-    private const float CloseElbowAngle = -22f;
+    /// <summary>Reading takes as long as saying it.</summary>
+    private const float LettersASecond = 15f;
+
+    /// <summary>Close before somebody, whose chest the hands would go into, the elbows stay back and the hands go up.</summary>
+    private const float CloseElbowAngle = 42f;
+    private const float CloseForearmAngle = 48f;
     private const float CloseDistance = 0.7f;
     private const float FreeDistance = 1.1f;
 
     private Animator? animator;
+    private livingFace? face;
+    private string gesture = "";
+    private double quietFrom;
+    private bool speaks;
     private float effort;
-    private double began;
-
-    [NotLevelData] public bool speaks;
 
     /// <summary>Metres to whom it speaks with.</summary>
     internal float distance { get; set; } = FreeDistance;
 
-    protected override void OnStart()
+    /// <summary>Begins with the first word and rests after the last.</summary>
+    internal void say(string words)
+    {
+        float seconds = 0.6f + (words.Length / LettersASecond);
+        quietFrom = Time.Now + seconds;
+        face.OrNull()?.speak(seconds);
+        show(true);
+    }
+
+    internal void listen()
+    {
+        quietFrom = 0;
+        face.OrNull()?.speak(0f);
+        show(false);
+    }
+
+    internal void meet(Transform? other)
     {
         animator = Get<Animator>();
-        began = Time.Now;
+        face = Get<livingFace>();
+        face.OrNull()?.partner = other;
+        gesture = Get<manners>()?.talk ?? "Talk";
     }
 
     protected override void OnAfterFrame()
@@ -40,17 +59,30 @@ public sealed class talkingBody : Component
             return;
         }
 
-        effort = Maths.MoveTowards(effort, speaks ? 1f : 0f, Time.Delta / Ease);
-        float time = (float)(Time.Now - began), listening = 1f - effort;
+        show(speaks && Time.Now < quietFrom);
+        effort = Maths.MoveTowards(effort, speaks ? 1f : 0f, Time.Delta / Blend);
+        float time = (float)Time.Now, close = effort * (1f - Maths.Clamp01((distance - CloseDistance) / (FreeDistance - CloseDistance)));
+        turn(HumanBone.Head, (1f - effort) * MathF.Max(0f, MathF.Sin(time * 5.5f)) * pulse(time * 0.8f) * NodAngle);
+        turn(HumanBone.LeftUpperArm, close * CloseElbowAngle);
+        turn(HumanBone.RightUpperArm, close * CloseElbowAngle);
+        turn(HumanBone.LeftLowerArm, -close * CloseForearmAngle);
+        turn(HumanBone.RightLowerArm, -close * CloseForearmAngle);
+    }
 
-        // Two rhythms that never meet: nobody sees a loop.
-        float nod = (effort * MathF.Sin(time * 2.3f) * MathF.Sin(time * 0.9f))
-            + (listening * MathF.Max(0f, MathF.Sin(time * 5.5f)) * pulse(time * 0.8f));
-        turn(HumanBone.Head, Transform.Right, nod * NodAngle);
-        float hand = effort * pulse(time * 1.1f), beat = 1f + (0.18f * MathF.Sin(time * 4.7f));
-        float room = Maths.Clamp01((distance - CloseDistance) / (FreeDistance - CloseDistance));
-        turn(HumanBone.RightUpperArm, Transform.Right, -hand * Maths.Lerp(CloseElbowAngle, ElbowAngle, room));
-        turn(HumanBone.RightLowerArm, Transform.Right, -hand * beat * Maths.Lerp(CloseForearmAngle, ForearmAngle, room));
+    protected override void OnDisable()
+    {
+        show(false);
+        face.OrNull()?.speak(0f);
+        face.OrNull()?.partner = null;
+    }
+
+    private void show(bool state)
+    {
+        if (speaks != state)
+        {
+            speaks = state;
+            animator.OrNull()?.CrossFade(state ? gesture : "None", Blend, manners.Gestures);
+        }
     }
 
     /// <summary>Up, for a while, and down again; then a rest.</summary>
@@ -60,11 +92,11 @@ public sealed class talkingBody : Component
         return share * share * (3f - (2f * share));
     }
 
-    private void turn(HumanBone bone, Vector3 axis, float degrees)
+    private void turn(HumanBone bone, float degrees)
     {
         if (degrees != 0f && animator!.Bone(bone) is { } limb)
         {
-            limb.Rotation = Rotation.AngleAxis(degrees, axis) * limb.Rotation;
+            limb.Rotation = Rotation.AngleAxis(degrees, Transform.Right) * limb.Rotation;
         }
     }
 }

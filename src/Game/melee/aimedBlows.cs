@@ -26,6 +26,13 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
     private const float Back = 0.6f;
     private const float ChestHeight = 1.2f;
 
+    /// <summary>Metres before the body at which a raised fist and one that strikes are.</summary>
+    private const float Chin = 0.35f;
+    private const float Stretched = 0.65f;
+
+    /// <summary>Metres below the edge of what they strike.</summary>
+    private const float Knuckles = 0.2f;
+
     /// <summary>Metres beside the look at which somebody is still in its way.</summary>
     private const float Girth = 0.45f;
 
@@ -41,7 +48,7 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
     /// <summary>For a blow with whatever is in the hands.</summary>
     public void turnToView()
     {
-        (opponent, mark) = (null, null);
+        (opponent, mark, body) = (null, null, null);
         if (Owner.playerCameraManager is not { } view)
         {
             return;
@@ -64,6 +71,40 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
         {
             turnToView();
             stepUp();
+        }
+    }
+
+    /// <summary>Who has no player goes a step to his enemy, too, if there is ground.</summary>
+    internal void lunge(SceneObject? enemy)
+    {
+        if (enemy.IsAlive() && applyDamage.isCharacter(enemy) && Vector3.Distance(enemy.Transform.Position, Transform.Position) < Near)
+        {
+            (opponent, secondsLeft) = (enemy.Transform, Seconds);
+            stepUp();
+        }
+
+        body = enemy.OrNull()?.Get<Collider>();
+    }
+
+    /// <summary>Fists go down to whoever crouches, and to what is no higher than a table.</summary>
+    internal void lower(Animator posed)
+    {
+        if (!Owner.combo.isSeen || !body.IsAlive())
+        {
+            return;
+        }
+
+        Vector3 up = Transform.Up;
+        Bounds bounds = body.Bounds;
+        float top = Vector3.Dot(bounds.Centre - Transform.Position, up) + (0.5f * Vector3.Dot(bounds.Size, Vector3.Abs(up)));
+        foreach (IkGoal hand in (ReadOnlySpan<IkGoal>)[IkGoal.LeftHand, IkGoal.RightHand])
+        {
+            Vector3 place = posed.GoalPosition(hand), local = Transform.ToLocalPoint(place);
+            float down = MathF.Max(0f, local.Y - top + Knuckles) * Maths.Clamp01((local.Z - Chin) / (Stretched - Chin));
+            if (down > 0f)
+            {
+                posed.SetGoal(hand, place - (up * down), posed.GoalRotation(hand), 1f);
+            }
         }
     }
 
@@ -117,15 +158,17 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
 
     private void stepUp()
     {
-        if (secondsLeft > 0f && opponent.IsAlive() && applyDamage.isCharacter(opponent.Object))
+        if (secondsLeft <= 0f || !opponent.IsAlive() || !applyDamage.isCharacter(opponent.Object))
         {
-            playerController character = Owner.playerControllerManager!;
-            Vector3 way = (opponent.Position - Transform.Position).OnPlane(Transform.Up);
-            float room = way.Length() - (character.usedByAI ? GuardsArmsLength : ArmsLength);
-            if (room > 0f)
-            {
-                character.pushes.slideBy(way.Normalized() * room);
-            }
+            return;
+        }
+
+        playerController character = Owner.playerControllerManager!;
+        Vector3 way = (opponent.Position - Transform.Position).OnPlane(Transform.Up);
+        float room = way.Length() - (character.usedByAI ? GuardsArmsLength : ArmsLength);
+        if (room > 0f && (!character.usedByAI || character.wayAhead.hasGroundAt(way.Normalized() * room)))
+        {
+            character.pushes.slideBy(way.Normalized() * room);
         }
     }
 
@@ -181,6 +224,7 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
             return eye.Forward;
         }
 
+        body = hit.Collider;
         mark = applyDamage.getCurrentHealthAmount(hit.Object) > 0f ? hit.Point : null;
         return hit.Point - Transform.Position;
     }

@@ -8,6 +8,7 @@ public sealed partial class closeCombatSystem : Component, IAnswersKeys
     [Part] internal readonly meleeHabits habits = new();
     [Part] internal readonly aimedBlows aim = new();
     [Part] internal readonly blowsInView view = new();
+    [Part] internal readonly fightingStance stance = new();
     [Part] internal readonly stateChangeEvents changes = new();
 
     [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
@@ -77,10 +78,14 @@ public sealed partial class closeCombatSystem : Component, IAnswersKeys
         }
 
         aim.turn();
+        habits.run();
         combo.run();
+        stance.show();
         view.strike();
         limbs.fadeTrails();
     }
+
+    protected override void OnPose(Animator posed) => aim.lower(posed);
 
     internal bool canStrike(bool kicks) => kicks ? canKick : combatCanBeUsed;
 

@@ -38,6 +38,12 @@ public sealed class comboCounter : ComponentPart<closeCombatSystem>
 
     public int nkick { get; private set; }
 
+    /// <summary>Limbs are still on their way, or come back.</summary>
+    internal bool isSeen => fighting;
+
+    /// <summary>A kick, or the last punch of a combo.</summary>
+    internal bool isHard => nkick > 0 || npunch >= MostPunches;
+
     /// <summary>Ends the combo and disarms all limbs.</summary>
     public void disableCombat()
     {
@@ -82,6 +88,7 @@ public sealed class comboCounter : ComponentPart<closeCombatSystem>
         lastStrike = Time.Now;
         count(kicks ? 0 : done + 1, kicks ? done + 1 : 0);
         Owner.limbs.swing();
+        Owner.stance.keepUp();
         if (Owner.view.isShown)
         {
             Owner.view.begin(kicks);

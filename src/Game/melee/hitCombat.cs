@@ -7,6 +7,9 @@ public sealed class hitCombat : Component
     /// <summary>Metres a second: a hand that waits for the next blow may brush an arm, and strikes nobody.</summary>
     private const float LeastSpeed = 3f;
 
+    /// <summary>Metres before the body: nearer, a fist is only on its way to the chin.</summary>
+    private const float Stretched = 0.42f;
+
     /// <summary>What it touches since before the blow.</summary>
     private readonly List<Collider> brushed = [];
     private bool currentlyEnabled;
@@ -15,6 +18,8 @@ public sealed class hitCombat : Component
     /// <summary>Where it was in the last frame of this blow, seen from its owner.</summary>
     private Vector3? reach;
     private float speed;
+
+    private bool strikes => speed >= LeastSpeed && reach is { Z: > Stretched };
 
     public float hitDamage = 5f;
     public float addForceMultiplier;
@@ -57,7 +62,7 @@ public sealed class hitCombat : Component
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (speed < LeastSpeed)
+        if (!strikes)
         {
             brushed.Add(other);
         }
@@ -69,7 +74,7 @@ public sealed class hitCombat : Component
 
     protected override void OnTriggerStay(Collider other)
     {
-        if (speed >= LeastSpeed && brushed.Remove(other))
+        if (strikes && brushed.Remove(other))
         {
             touch(other);
         }
@@ -109,17 +114,27 @@ public sealed class hitCombat : Component
             return;
         }
 
+        closeCombatSystem? fists = currentPlayer.Get<closeCombatSystem>();
+        if (fists?.limbs.touchFirst(whole) == false)
+        {
+            return;
+        }
+
         // This blow may be the one that sets it off.
         target.Get<explosiveBarrel>()?.setExplosiveBarrelOwner(currentPlayer);
 
         // The blow comes from its owner, however fist and owner are turned.
         Vector3 source = (currentPlayer.Transform.Position - place).OnPlane(currentPlayer.Transform.Up).Normalized();
         bool isBody = whole.Get<ragdollActivator>() != null;
+        weakSpotSearch? spots = whole.Get<health>()?.spots;
+        spots?.meanTrunk(place, source);
         applyDamage.checkCanBeDamage(
             Object, target, hitDamage, source, place, currentPlayer, damageConstant: false, searchClosestWeakSpot: true);
-        if (currentPlayer.Get<closeCombatSystem>()?.limbs.touchFirst(whole) != false)
+        spots?.meanNothing();
+        show(target, place, source, isBody);
+        if (fists is { combo.isHard: true } && whole.Get<closeCombatSystem>() is not { isStriking: true })
         {
-            show(target, place, source, isBody);
+            whole.Get<playerController>()?.balance.stagger(-source);
         }
 
         push(target, currentPlayer.Transform);

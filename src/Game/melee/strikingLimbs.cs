@@ -5,8 +5,12 @@ public sealed class strikingLimbs : ComponentPart<closeCombatSystem>
 {
     private const float TrailSeconds = 1f;
 
+    /// <summary>Seconds. The next one is always later.</summary>
+    private const float SameBlow = 0.15f;
+
     /// <summary>Whom the present blow has touched: many colliders of one body are one hit.</summary>
     private readonly List<SceneObject> touched = [];
+    private double landedAt = double.NegativeInfinity;
     private float trailTimer;
     private bool canTouch = true;
 
@@ -132,19 +136,24 @@ public sealed class strikingLimbs : ComponentPart<closeCombatSystem>
     /// <summary>Another blow begins.</summary>
     internal void swing()
     {
-        touched.Clear();
         Owner.Get<AudioSource>()?.PlayOnce(swingSound, 0.4f);
     }
 
-    /// <summary>True once for each blow.</summary>
+    /// <summary>True once for each blow, whichever hand comes along with the one that strikes.</summary>
     internal bool touchFirst(SceneObject whole)
     {
+        if (Time.Now > landedAt + SameBlow)
+        {
+            touched.Clear();
+        }
+
         if (touched.Contains(whole))
         {
             return false;
         }
 
         touched.Add(whole);
+        landedAt = Time.Now;
         return true;
     }
 

@@ -7,7 +7,11 @@ namespace Tarnwick.Game;
 public sealed partial class objectiveEventSystem : Component, ISavedProgress
 {
     internal readonly storyScreens screens = new();
-    private bool isLoaded;
+
+    /// <summary>
+    /// Its next beginning is none: a loaded level has forgotten that it told this story, or somebody reached its goal before he was told.
+    /// </summary>
+    private bool isToldLate;
 
     /// <summary>Of all that go on in a loaded game, this one's texts were to be read.</summary>
     private bool isShownLast;
@@ -71,10 +75,10 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
     [ActsOnce]
     public void startObjective()
     {
-        // A loaded level has forgotten that it told this story, and begins it once more. Exercises are there to be repeated.
-        bool isForgotten = isLoaded && objectiveComplete && takesStepsUnseen;
-        isLoaded = false;
-        if (isForgotten || (objectiveInProcess && !canCancelPreviousMissionToStartNewOne))
+        // Exercises are there to be repeated.
+        bool isOver = isToldLate && objectiveComplete && takesStepsUnseen;
+        isToldLate = false;
+        if (isOver || (objectiveInProcess && !canCancelPreviousMissionToStartNewOne))
         {
             return;
         }
@@ -156,6 +160,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
             return;
         }
 
+        isToldLate = !isTakenUp || isBeingTold();
         objectiveInProcess = false;
         isLaidAside = false;
         objectiveComplete = true;
@@ -221,7 +226,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
 
     void ISavedProgress.read(savedValues kept)
     {
-        isLoaded = true;
+        isToldLate = true;
         objectiveInProcess = kept.isTrue("running");
         isLaidAside = kept.isTrue("laid aside");
         objectiveComplete = kept.isTrue("complete");
@@ -372,6 +377,18 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
         {
             texts.show();
         }
+    }
+
+    /// <summary>Somebody still hears of it from one who doesn't know yet.</summary>
+    private bool isBeingTold()
+    {
+        List<dialogSystem> talks = [];
+        Scene.FindAll(talks);
+        return talks.Exists(talk => talk.dialogActive
+            && talk.currentCompleteDialogInfo?.dialogInfoList.Exists(line => line.eventOnDialog.Listeners.Any(begins)) == true);
+
+        bool begins(EventListener wire) => wire.Operation == nameof(startObjective)
+            && (wire.Target == this || wire.Target == (SceneItem)Object);
     }
 
     private void findScreens() => screens.find(

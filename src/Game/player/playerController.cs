@@ -63,6 +63,7 @@ public sealed partial class playerController : Component, ISavedProgress, IAnswe
     [Part] internal readonly characterFloating floating = new();
     [Part] internal readonly characterFlight flight = new();
     [Part] internal readonly characterPushes pushes = new();
+    [Part] internal readonly characterBalance balance = new();
     [Part] internal readonly characterLegs legs = new();
     [Part] internal readonly characterFirstPersonPace firstPersonPace = new();
     [Part] internal readonly characterPose pose = new();

@@ -16,7 +16,10 @@ public sealed class wayToFriend : Component
     /// <summary>Metres of air below the place beside him: nobody is brought to a fall.</summary>
     private const float Deep = 2f;
 
-    /// <summary>In the pause menu, as long as there is somebody to go to.</summary>
+    /// <summary>Metres up or down to another floor.</summary>
+    private const float Floor = 2.2f;
+
+    /// <summary>In the pause menu of two, and pale while there is nobody to go to: one that comes and goes would move all others.</summary>
     public SceneObject? button;
 
     /// <summary>Whoever is nearer walks, if both have the same ground.</summary>
@@ -52,7 +55,14 @@ public sealed class wayToFriend : Component
         }
     }
 
-    protected override void OnFrame() => button.OrNull()?.SetActive(findFriend() != null);
+    protected override void OnFrame()
+    {
+        if (button.IsAlive())
+        {
+            button.SetActive(pauseManager?.options.playerInput.OrNull() is { isAlone: false });
+            button.Get<Button>()?.IsInteractable = findFriend() != null;
+        }
+    }
 
     /// <summary>Once everybody is where he was. Whoever came to the checkpoint has no reason to go back.</summary>
     private IEnumerator<Wait> tellFar()
@@ -82,8 +92,9 @@ public sealed class wayToFriend : Component
 
         foreach (playerController friend in localPlayers.In(Scene))
         {
+            Vector3 way = friend.Transform.Position - walker.Transform.Position;
             if (friend != walker && !friend.isDead
-                && (Vector3.Distance(friend.Transform.Position, walker.Transform.Position) > leastDistance
+                && (way.Length() > leastDistance || MathF.Abs(Vector3.Dot(way, walker.lastingNormal)) > Floor
                     || Maths.Angle(friend.lastingNormal, walker.lastingNormal) > upright.Slope))
             {
                 return friend;

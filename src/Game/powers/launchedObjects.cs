@@ -9,7 +9,7 @@ public sealed class launchedObjects : Component
     /// <summary>Metres a second at which it touches what it would have flown through.</summary>
     private const float LeastImpact = 3f;
 
-    /// <summary>Metres that it keeps from there until the next step.</summary>
+    /// <summary>Metres that it keeps from there until the next step, or more if it is longer.</summary>
     private const float Girth = 0.15f;
 
     /// <summary>Seconds for which it may take to touch what it was braked for.</summary>
@@ -68,8 +68,14 @@ public sealed class launchedObjects : Component
         }
 
         float speed = body.Velocity.Length(), way = speed * Time.Delta;
-        if (way > Girth
-            && Physics.LookPast(Transform, Transform.Position, body.Velocity / speed, out RayHit hit, way + Girth, LayerMask.Everything)
+        if (way <= Girth)
+        {
+            return;
+        }
+
+        Vector3 ahead = body.Velocity / speed;
+        float girth = MathF.Max(Girth, Get<Collider>()?.Bounds.ReachAlong(ahead) ?? 0f);
+        if (Physics.LookPast(Transform, Transform.Position, ahead, out RayHit hit, way + girth, LayerMask.Everything)
             && !applyDamage.isCharacter(hit.Object) && hit.Object != currentPlayer)
         {
             if (Time.Now > brakedAt + SecondsToTouch)
@@ -77,7 +83,7 @@ public sealed class launchedObjects : Component
                 (flown, brakedAt) = (body.Velocity, Time.Now);
             }
 
-            body.Velocity *= MathF.Max((hit.Distance - Girth) / Time.Delta, LeastImpact) / speed;
+            body.Velocity *= MathF.Max((hit.Distance - girth) / Time.Delta, LeastImpact) / speed;
         }
     }
 

@@ -138,7 +138,7 @@ public sealed class standingRoom
     }
 
     /// <summary>Nothing pulls anybody down there, or not that way.</summary>
-    private bool floats(SceneObject who, Vector3 middle)
+    internal bool floats(SceneObject who, Vector3 middle)
     {
         who.Scene.Physics.OverlapSphere(middle, Gap, touched);
         foreach (Collider part in touched)
@@ -177,5 +177,9 @@ public sealed class standingRoom
         !who.Scene.Physics.LookBetween(from, to, out RayHit hit, layers) || !hit.Collider.IsFirm || belongs(hit.Collider, who, other);
 
     private static bool belongs(Collider part, SceneObject who, SceneObject? other) =>
-        part.Transform.IsAtOrBelow(who.Transform) || (other.IsAlive() && part.Transform.IsAtOrBelow(other.Transform));
+        isPartOf(part, who) || (other.IsAlive() && isPartOf(part, other));
+
+    /// <summary>The limbs of whoever lies there have left him.</summary>
+    private static bool isPartOf(Collider part, SceneObject who) =>
+        part.Transform.IsAtOrBelow(who.Transform) || applyDamage.getCharacterOrVehicle(part.Object) == who;
 }

@@ -54,6 +54,10 @@ public sealed partial class ragdollActivator : Component, IUsedUp
     /// <summary>The body lies on ground, or rests.</summary>
     [BeginsAnew("he is up again")] public bool onGround { get; private set; }
 
+    /// <summary>Whose body lies there by itself. He is where its hips are.</summary>
+    internal static ragdollActivator? whoLies(SceneObject? who) =>
+        who?.Get<ragdollActivator>() is { currentState: ragdollState.ragdolled } fallen ? fallen : null;
+
     /// <summary>False from death or fall until the character is in control again.</summary>
     public bool canMove => playerControllerManager?.isDown != true;
 

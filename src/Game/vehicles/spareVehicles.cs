@@ -26,6 +26,9 @@ public sealed partial class spareVehicles : Component, ISavedProgress
     /// <summary>It comes where nobody looks, or after so many times the usual wait.</summary>
     private const float Patience = 1.5f;
 
+    /// <summary>Metres over its place from which one that flies comes down at most.</summary>
+    private const float Sky = 60f;
+
     /// <summary>The template of those that come.</summary>
     public SceneObject? vehicle;
     public List<Transform> places = [];
@@ -123,10 +126,10 @@ public sealed partial class spareVehicles : Component, ISavedProgress
             {
                 askForRoom(player, place);
             }
-            else if (Time.Now > lastSupplied + (secondsToWait * Patience) || !anyPicture.shows(place, place.Position, Tiny))
+            else if (findHeight(place) is var height && (height != null || Time.Now > lastSupplied + (secondsToWait * Patience)))
             {
                 lastSupplied = Time.Now;
-                bring(player);
+                bring(player, height ?? 0f);
             }
         }
     }
@@ -164,12 +167,30 @@ public sealed partial class spareVehicles : Component, ISavedProgress
         return !isAnyLeft;
     }
 
-    /// <summary>Whoever is busy with a device reads what that says, and looks for a vehicle afterwards.</summary>
+    /// <summary>Metres over its place at which nobody sees it come out of thin air. Null if he would have to look away.</summary>
+    private float? findHeight(Transform place)
+    {
+        float most = vehicle.OrNull()?.Get<flyingController>() != null && lastSupplied > 0.0 ? Sky : 0f;
+        for (float height = 0f; height <= most; height += Sky / 3f)
+        {
+            Vector3 start = place.Position + (Physics.Up * height);
+            if (!anyPicture.shows(place, start, Tiny) && !Physics.LookBetween(start, place.Position + Physics.Up, out _))
+            {
+                return height;
+            }
+        }
+
+        return null;
+    }
+
+    /// <summary>
+    /// Whoever is busy with a device reads what that says, and looks for a vehicle afterwards. Who sees the end of his level needs none.
+    /// </summary>
     private playerController? findStranded()
     {
         foreach (playerController player in localPlayers.In(Scene))
         {
-            if (player.Object.IsActive && !player.isDown && !player.driving && player.isFree(claims.atDevice)
+            if (player.Object.IsActive && !player.isDown && !player.driving && player.isFree(claims.atDevice | claims.legs)
                 && standsUpright(player) && !isServed(player.Transform.Position, reach)
                 && !isServed(findPlace(player).Position, Room) && !isNearGoal(player))
             {
@@ -242,7 +263,7 @@ public sealed partial class spareVehicles : Component, ISavedProgress
         }
     }
 
-    private void bring(playerController player)
+    private void bring(playerController player, float height)
     {
         Transform place = findPlace(player);
 
@@ -256,7 +277,12 @@ public sealed partial class spareVehicles : Component, ISavedProgress
         }
 
         way.forget(player, made);
-        vehicleHUDManager spare = make(place.Position, place.Rotation);
+        vehicleHUDManager spare = make(place.Position + (Physics.Up * height), place.Rotation);
+        if (height > 0f)
+        {
+            spare.Get<flyingController>()!.comeDown();
+        }
+
         if (notice.Length > 0)
         {
             way.lead(player, spare);

@@ -46,7 +46,7 @@ internal static class Explorer
             new("soles", Form.Both(build.Sole()), Dark, 260, 0.006f),
             new("hands", build.Hands(), Leather, 1300, 0.0045f),
             .. face.Parts(build),
-            new("hair", build.Head(hair), face.Hair, 560, 0.006f, Bone.Head),
+            new("hair", build.Head(hair), face.Hair, 620, 0.006f, Bone.Head),
             .. Goggles(build),
             Scarf(torso, Cream),
             new("belt", torso.Raised(0.009f).Within(new(0, 0.995f, 0), new(0.3f, 0.020f, 0.3f)), Leather, 240, 0.005f),
@@ -75,8 +75,10 @@ internal static class Explorer
             new("frame", Up(Form.Join(0.008f, glasses,
                 Form.Common(Form.Grow(round, 0.006f), Form.Block(new(0, 1.692f, 0.09f), new(0.07f, 0.014f, 0.06f), 0.006f), 0.004f))),
                 Dark, 260, 0.004f, Bone.Head),
-            new("lens", Up(Form.Both(Form.Egg(new(0.036f, 1.692f, 0.124f), new(0.028f, 0.020f, 0.0185f)))), Cyan, 130, 0.004f, Bone.Head, true),
-            new("strap", Up(Form.Common(Form.Grow(round, 0.004f), Form.Block(new(0, 1.692f, -0.03f), new(0.14f, 0.010f, 0.13f), 0.004f), 0.004f)),
+            new("lens", Up(Form.Both(Form.Egg(new(0.036f, 1.692f, 0.124f), new(0.028f, 0.020f, 0.0185f)))), Cyan, 130, 0.004f, Bone.Head,
+                true),
+            new("strap", Up(Form.Common(Form.Grow(round, 0.004f), Form.Block(new(0, 1.692f, -0.03f), new(0.14f, 0.007f, 0.13f), 0.004f),
+                0.004f)),
                 Dark, 150, 0.005f, Bone.Head),
         ];
 
@@ -92,8 +94,8 @@ internal static class Explorer
             Form.Both(Form.Block(new(0.112f, 1.212f, -0.162f), new(0.018f, 0.056f, 0.032f), 0.015f)));
         Field roll = Form.Rod(new(-0.115f, 1.408f, -0.160f), new(0.115f, 1.408f, -0.160f), 0.035f, 0.035f);
         Field over = coat.Raised(0.008f).Within(new(0.094f, 1.34f, 0), new(0.020f, 0.135f, 0.3f));
-        // Below the chest the strap runs back and ends under the arm: on the back, which stretches when he crouches, it would leave the pack
-        // and go down in the jacket.
+        // Below the chest the strap runs back and ends under the arm: on the back, which stretches when he crouches, it would
+        // leave the pack and go down in the jacket.
         Field under = Form.Common(torso.Raised(0.010f), Form.Common(
             Form.Turned(Form.Block(new(0.23f, 1.172f, 0), new(0.155f, 0.016f, 0.3f), 0.003f), new(0, 1.172f, 0), Turn.Pitch(-24)),
             Form.Behind(new(0, 0, -0.02f), -Vector3.UnitZ)), 0.003f);

@@ -28,7 +28,7 @@ internal sealed record Face(
             Form.Rod(new(0, 1.652f, 0.090f), new(0, 1.634f, 0.100f), 0.006f, 0.010f),
             Form.Egg(new(0, 1.630f, 0.103f), new Vector3(0.0150f, 0.0125f, 0.0140f) * Nose));
         Field ears = Form.Both(Form.Turned(
-            Form.Egg(new(0.082f * Wide, 1.652f, -0.004f), new(0.010f, 0.025f, 0.017f)), new(0.082f * Wide, 1.652f, 0), Turn.Yaw(18)));
+            Form.Egg(new(0.089f * Wide, 1.650f, -0.006f), new(0.011f, 0.026f, 0.018f)), new(0.089f * Wide, 1.650f, 0), Turn.Yaw(16)));
         yield return new("face", Form.Join(0.02f, build.Head(Form.Join(0.014f, Skull, nose, ears)), build.Neck()), Skin, 900, 0.006f);
         if (Tip != 0)
         {

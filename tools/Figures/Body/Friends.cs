@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tarnwick.Figures;
 
-/// <summary>The five whom one meets on the way, each told by his outline from afar and from behind; and who else lives in the valley.</summary>
+/// <summary>The five whom one meets on the way, each told by his outline from afar and from behind; and their neighbours.</summary>
 internal static class Friends
 {
     private const int Cream = 0xF1E6CF, Brass = 0xD9A845, Leather = 0x6B452E, Dark = 0x2A2630;
@@ -18,7 +18,8 @@ internal static class Friends
         Field breeches = Form.Join(0.02f, legs, Form.Both(Loft.Upright(0.02f,
             new(0.455f, 0.100f, 0, 0.062f, 0.066f), new(0.540f, 0.102f, 0.004f, 0.086f, 0.090f),
             new(0.680f, 0.104f, 0.004f, 0.094f, 0.100f), new(0.820f, 0.094f, 0.002f, 0.086f, 0.094f)))).Above(0.450f);
-        Field bag = Form.Turned(Form.Block(new(0.200f, 0.880f, -0.100f), new(0.040f, 0.084f, 0.092f), 0.018f), new(0.2f, 0.9f, 0), Turn.Roll(8));
+        Field bag = Form.Turned(Form.Block(new(0.200f, 0.880f, -0.100f), new(0.040f, 0.084f, 0.092f), 0.018f), new(0.2f, 0.9f, 0),
+            Turn.Roll(8));
         return new Figure("courier", build, 0.97f, Brass,
         [
             new("coat", coat, Red, 1500),
@@ -30,11 +31,13 @@ internal static class Friends
             new("boots", Form.Both(build.Boot(0.235f)), Leather, 520), new("soles", Form.Both(build.Sole()), Dark, 200, 0.006f),
             new("hands", build.Hands(), face.Skin, 1150, 0.0045f),
             new("bag", bag, 0x9C5B2E, 150, 0.007f, Bone.Hips),
-            new("flap", Form.Common(Form.Grow(bag, 0.007f), Form.Behind(new(0, 0.895f, 0), -Vector3.UnitY), 0.004f), 0xC97B3F, 130, 0.006f, Bone.Hips),
+            new("flap", Form.Common(Form.Grow(bag, 0.007f), Form.Behind(new(0, 0.895f, 0), -Vector3.UnitY), 0.004f), 0xC97B3F, 130, 0.006f,
+                Bone.Hips),
             new("letters", Form.Join(0, Form.Block(new(0.202f, 0.965f, -0.075f), new(0.008f, 0.040f, 0.046f), 0.002f),
                 Form.Block(new(0.186f, 0.960f, -0.120f), new(0.007f, 0.036f, 0.042f), 0.002f)), 0xFFFDF5, 40, 0.005f, Bone.Hips),
             new("strap", Form.Common(coat.Raised(0.011f), Form.Turned(
-                Form.Block(new(0.030f, 1.20f, 0), new(0.019f, 0.33f, 0.3f), 0.003f), new(0.030f, 1.20f, 0), Turn.Roll(27)), 0.003f), Leather, 300, 0.005f),
+                Form.Block(new(0.030f, 1.20f, 0), new(0.019f, 0.33f, 0.3f), 0.003f), new(0.030f, 1.20f, 0), Turn.Roll(27)), 0.003f),
+                    Leather, 300, 0.005f),
             .. face.Parts(build),
             new("hair", build.Head(Hair.Parted), face.Hair, 460, 0.006f, Bone.Head),
             new("ponytail", build.Head(Hair.Ponytail), face.Hair, 260, 0.007f, Bone.Head),
@@ -53,7 +56,8 @@ internal static class Friends
         Field beard = Hair.Beard(face, 0.034f);
         Field mantle = Form.Join(0.05f, torso.Raised(0.030f), sleeves.Raised(0.020f));
         Field cape = Form.Common(mantle, Form.Join(0.02f,
-            Form.Both(Form.Behind(new(0.020f, 1.440f, 0), new(-1, -0.42f, 0))), Form.Behind(new(0, 0, -0.02f), Vector3.UnitZ)), 0.008f).Above(1.190f);
+            Form.Both(Form.Behind(new(0.020f, 1.440f, 0), new(-1, -0.42f, 0))), Form.Behind(new(0, 0, -0.02f), Vector3.UnitZ)), 0.008f)
+                .Above(1.190f);
         cape = Form.Common(cape, Form.Both(Form.Behind(new(0.345f, 0, 0), Vector3.UnitX)), 0.006f);
         Field wide = Loft.Upright(0.012f,
             new(0.575f, 0, -0.010f, 0.300f, 0.1f, 0.250f), new(0.760f, 0, -0.010f, 0.268f, 0.1f, 0.215f),
@@ -63,15 +67,18 @@ internal static class Friends
         return new Figure("woodman", build, 1.03f, Brass,
         [
             new("tunic", tunic, Brown, 1300),
-            Belt(torso, Leather), new("buckle", Form.Block(new(0, 0.995f, 0.128f), new(0.024f, 0.022f, 0.010f), 0.005f), Brass, 50, 0.005f, Bone.Hips),
+            Belt(torso, Leather), new("buckle", Form.Block(new(0, 0.995f, 0.128f), new(0.024f, 0.022f, 0.010f), 0.005f), Brass, 50, 0.005f,
+                Bone.Hips),
             new("trousers", Inside(build.Trousers(), torso), 0x4A4034, 700),
             new("boots", Form.Both(build.Boot(0.335f)), Leather, 560), new("soles", Form.Both(build.Sole()), Dark, 200, 0.006f),
             new("hands", build.Hands(), face.Skin, 1150, 0.0045f),
             new("cape", cape, Green, 620),
             new("cloak", cloak, Green, 520, 0.010f, Hangs: 0.6f),
-            new("hem", Form.Cut(Form.Common(Form.Grow(cloak, 0.005f), Form.Behind(new(0, 0.605f, 0), Vector3.UnitY), 0.004f), Form.Grow(Form.Join(0, wide, Form.Behind(new(0, 0.5f, 0), Vector3.UnitY)), -0.012f)), 0xC9B45A, 260, 0.008f, Hangs: 0.6f),
+            new("hem", Form.Cut(Form.Common(Form.Grow(cloak, 0.005f), Form.Behind(new(0, 0.605f, 0), Vector3.UnitY), 0.004f),
+                Form.Grow(Form.Join(0, wide, Form.Behind(new(0, 0.5f, 0), Vector3.UnitY)), -0.012f)), 0xC9B45A, 260, 0.008f, Hangs: 0.6f),
             new("hood", Form.Join(0.03f, Form.Hoop(new(0, 1.492f, -0.020f), 0.088f, 0.092f, 0.030f, 0.036f),
-                Form.Egg(new(0, 1.455f, -0.130f), new(0.092f, 0.075f, 0.062f)), Form.Egg(new(0, 1.385f, -0.165f), new(0.040f, 0.060f, 0.035f))),
+                Form.Egg(new(0, 1.455f, -0.130f), new(0.092f, 0.075f, 0.062f)),
+                    Form.Egg(new(0, 1.385f, -0.165f), new(0.040f, 0.060f, 0.035f))),
                 0x4C9C57, 420),
             new("clasp", Form.Egg(new(0, 1.452f, 0.108f), new(0.020f, 0.020f, 0.010f)), Brass, 60, 0.004f, Bone.Chest),
             .. face.Parts(build, beard),
@@ -100,11 +107,12 @@ internal static class Friends
         return new Figure("elder", build, 0.86f, Gold,
         [
             new("dress", dress, Violet, 2100, Hangs: 1),
-            new("hem", Form.Common(Form.Grow(skirt, 0.006f), Form.Behind(new(0, 0.125f, 0), Vector3.UnitY), 0.004f), 0xE9D8F5, 300, 0.008f, Hangs: 1),
+            new("hem", Form.Common(Form.Grow(skirt, 0.006f), Form.Behind(new(0, 0.125f, 0), Vector3.UnitY), 0.004f), 0xE9D8F5, 300, 0.008f,
+                Hangs: 1),
             new("cuffs", Form.Both(Loft.Sideways(0.008f,
                 new(0.640f, 1.418f, -0.014f, 0.048f, 0.047f), new(0.684f, 1.418f, -0.014f, 0.040f, 0.039f))), 0xE9D8F5, 180, 0.006f),
             new("shawl", shawl, Sunny, 760),
-            new("fringe", fringe, 0xFFF3D0, 420, 0.007f),
+            new("fringe", fringe, 0xFFF3D0, 420, 0.007f, Near: true),
             new("collar", Collar(0.024f), Sunny, 220),
             new("brooch", Form.Egg(Form.Front(shawl, 0, 1.395f), new(0.021f, 0.021f, 0.010f)), Gold, 60, 0.004f, Bone.Chest),
             new("shoes", Form.Both(build.Boot(0.12f)), 0x4A2F3A, 320), new("soles", Form.Both(build.Sole()), Dark, 160, 0.006f),
@@ -112,8 +120,10 @@ internal static class Friends
             .. face.Parts(build),
             new("hair", build.Head(Hair.Parted), White, 420, 0.006f, Bone.Head),
             new("bun", build.Head(Hair.Piled), White, 420, 0.006f, Bone.Head),
-            new("glasses", build.Head(Form.Join(0.001f, ring, Form.Rod(new(-0.010f, 1.655f, 0.113f), new(0.010f, 1.655f, 0.113f), 0.0022f, 0.0022f),
-                Form.Both(Form.Rod(new(0.060f, 1.655f, 0.086f), new(0.086f, 1.660f, 0.010f), 0.0024f, 0.0024f)))), Gold, 420, 0.0024f, Bone.Head),
+            new("glasses", build.Head(Form.Join(0.001f, ring,
+                Form.Rod(new(-0.010f, 1.655f, 0.113f), new(0.010f, 1.655f, 0.113f), 0.0022f, 0.0022f),
+                Form.Both(Form.Rod(new(0.060f, 1.655f, 0.086f), new(0.086f, 1.660f, 0.010f), 0.0024f, 0.0024f)))), Gold, 420, 0.0024f,
+                    Bone.Head, Near: true),
         ]);
 
         // To a point before and behind.
@@ -137,15 +147,18 @@ internal static class Friends
         [
             new("jumper", jumper, Blue, 1250),
             new("collar", Collar(0.036f), 0x3B8FCB, 260),
-            new("rolled sleeves", Form.Both(Form.Common(sleeves.Raised(0.010f), Form.Block(new(0.588f, 1.418f, 0), new(0.026f, 0.1f, 0.1f), 0.01f), 0.006f)),
+            new("rolled sleeves", Form.Both(Form.Common(sleeves.Raised(0.010f),
+                Form.Block(new(0.588f, 1.418f, 0), new(0.026f, 0.1f, 0.1f), 0.01f), 0.006f)),
                 0x3B8FCB, 220, 0.006f),
             new("arms", Form.Both(Loft.Sideways(0.004f,
                 new(0.560f, 1.418f, -0.015f, 0.046f, 0.046f), new(0.700f, 1.418f, -0.014f, 0.036f, 0.037f))), face.Skin, 200),
             new("waders", Form.Join(0.016f, legs, bib), Olive, 1300),
             new("straps", Form.Both(straps), 0x6A6A38, 280, 0.005f),
-            new("buttons", Form.Both(Form.Egg(Form.Front(bib, 0.072f, 1.322f), new(0.014f, 0.014f, 0.007f))), Brass, 80, 0.004f, Bone.Chest),
+            new("buttons", Form.Both(Form.Egg(Form.Front(bib, 0.072f, 1.322f), new(0.014f, 0.014f, 0.007f))), Brass, 80, 0.004f,
+                Bone.Chest),
             new("boots", Form.Both(Form.Join(0.004f, build.Boot(0.400f), Loft.Upright(0.010f,
-                new(0.375f, 0.098f, -0.012f, 0.078f, 0.078f, 0.086f), new(0.415f, 0.098f, -0.010f, 0.080f, 0.080f, 0.088f)))), 0x4F5A3C, 620),
+                new(0.375f, 0.098f, -0.012f, 0.078f, 0.078f, 0.086f), new(0.415f, 0.098f, -0.010f, 0.080f, 0.080f, 0.088f)))), 0x4F5A3C,
+                    620),
             new("soles", Form.Both(build.Sole()), Dark, 200, 0.006f),
             new("hands", build.Hands(), face.Skin, 1150, 0.0045f),
             .. face.Parts(build, beard),
@@ -167,14 +180,17 @@ internal static class Friends
             new(0.900f, 0, -0.004f, 0.155f, 0.114f), new(1.000f, 0, -0.003f, 0.134f, 0.096f));
         Field coat = Form.Join(0.055f, Form.Join(0.03f, torso, skirt), sleeves);
         Field collar = Form.Cut(Form.Common(
-            Loft.Upright(0.006f, new(1.440f, 0, -0.022f, 0.094f, 0.080f), new(1.520f, 0, -0.026f, 0.100f, 0.092f), new(1.590f, 0, -0.034f, 0.128f, 0.112f)),
+            Loft.Upright(0.006f, new(1.440f, 0, -0.022f, 0.094f, 0.080f), new(1.520f, 0, -0.026f, 0.100f, 0.092f),
+                new(1.590f, 0, -0.034f, 0.128f, 0.112f)),
             Form.Behind(new(0, 1.500f, 0.052f), new(0, 0.75f, 1)), 0.008f),
-            Loft.Upright(0.006f, new(1.470f, 0, -0.018f, 0.078f, 0.070f), new(1.520f, 0, -0.022f, 0.086f, 0.080f), new(1.640f, 0, -0.030f, 0.124f, 0.110f)), 0.004f);
+            Loft.Upright(0.006f, new(1.470f, 0, -0.018f, 0.078f, 0.070f), new(1.520f, 0, -0.022f, 0.086f, 0.080f),
+                new(1.640f, 0, -0.030f, 0.124f, 0.110f)), 0.004f);
         Vector3 chest = Form.Front(torso, 0, 1.330f);
         return new Figure("keeper", build, 1.09f, 0xFFC22E,
         [
             new("coat", coat, Ivory, 2100, Hangs: 1),
-            new("hem", Form.Common(Form.Grow(skirt, 0.006f), Form.Behind(new(0, 0.270f, 0), Vector3.UnitY), 0.004f), Night, 280, 0.008f, Hangs: 1),
+            new("hem", Form.Common(Form.Grow(skirt, 0.006f), Form.Behind(new(0, 0.270f, 0), Vector3.UnitY), 0.004f), Night, 280, 0.008f,
+                Hangs: 1),
             new("sash", torso.Raised(0.012f).Within(new(0, 1.045f, 0), new(0.3f, 0.036f, 0.3f)), Night, 280, 0.006f),
             new("cuffs", Form.Both(Loft.Sideways(0.008f,
                 new(0.590f, 1.418f, -0.014f, 0.058f, 0.056f), new(0.684f, 1.418f, -0.014f, 0.041f, 0.040f))), Night, 200, 0.006f),
@@ -183,7 +199,8 @@ internal static class Friends
             new("hands", build.Hands(), face.Skin, 1150, 0.0045f),
             new("star", Star(chest, 0.050f, 0.013f), 0xFFC22E, 140, 0.004f, Bone.Chest, true),
             .. face.Parts(build),
-            new("hair", build.Head(Form.Join(0.01f, Hair.Plain, Form.Egg(new(0, 1.665f, -0.112f), new(0.050f, 0.046f, 0.040f)))), face.Hair, 380, 0.006f, Bone.Head),
+            new("hair", build.Head(Form.Join(0.01f, Hair.Plain, Form.Egg(new(0, 1.665f, -0.112f), new(0.050f, 0.046f, 0.040f)))),
+                face.Hair, 380, 0.006f, Bone.Head),
             new("earrings", build.Head(Form.Both(Form.Ball(new(0.083f, 1.618f, 0.002f), 0.0085f))), Gold, 60, 0.004f, Bone.Head),
             .. Hats.Straw(build, Night, Gold, 0.290f),
         ]);
@@ -198,7 +215,8 @@ internal static class Friends
         return new Figure("villager", build, 1, Brass,
         [
             new("shirt", shirt, Cream, 1400),
-            new("waistcoat", Form.Common(torso.Raised(0.012f), Form.Both(Form.Behind(new(0.150f, 0, 0), Vector3.UnitX)), 0.006f), 0x7C8F3F, 620, 0.006f),
+            new("waistcoat", Form.Common(torso.Raised(0.018f), Form.Both(Form.Behind(new(0.132f, 0, 0), Vector3.UnitX)), 0.006f), 0x7C8F3F,
+                620, 0.006f),
             Buttons(torso, 0.020f, Brass), new("collar", Collar(0.022f), 0x9A4B33, 220),
             new("trousers", Inside(build.Trousers(), torso), 0x6B5A48, 900),
             new("boots", Form.Both(build.Boot(0.30f)), Leather, 560), new("soles", Form.Both(build.Sole()), Dark, 200, 0.006f),
@@ -215,11 +233,13 @@ internal static class Friends
         new("belt", torso.Raised(0.010f).Within(new(0, 0.995f, 0), new(0.3f, 0.021f, 0.3f)), colour, 240, 0.005f);
 
     private static Part Buttons(Field torso, float over, int colour) => new("buttons", Form.Join(0,
-        [.. ((float[])[1.09f, 1.17f, 1.25f, 1.33f]).Select(y => Form.Egg(Form.Front(torso, 0, y) + new Vector3(0, 0, over * 0.5f), new(0.010f, 0.010f, 0.007f)))]),
+        [.. ((float[])[1.09f, 1.17f, 1.25f, 1.33f])
+            .Select(y => Form.Egg(Form.Front(torso, 0, y) + new Vector3(0, 0, over * 0.5f), new(0.010f, 0.010f, 0.007f)))]),
         colour, 130, 0.004f, Bone.Chest);
 
     private static Field Collar(float thick) => Form.Join(0.018f,
-        Form.Hoop(new(0, 1.490f, -0.012f), 0.066f, 0.066f, thick * 0.8f, thick), Form.Hoop(new(0, 1.515f, -0.016f), 0.060f, 0.062f, thick * 0.6f, thick * 0.8f));
+        Form.Hoop(new(0, 1.490f, -0.012f), 0.066f, 0.066f, thick * 0.8f, thick),
+            Form.Hoop(new(0, 1.515f, -0.016f), 0.060f, 0.062f, thick * 0.6f, thick * 0.8f));
 
     /// <summary>Below a jacket trousers are narrow, or they would come through its back when somebody crouches.</summary>
     private static Field Inside(Field trousers, Field torso) => Form.Common(
@@ -230,7 +250,8 @@ internal static class Friends
     /// <summary>Upright, seen from the front.</summary>
     private static Field Ring(Vector4 centre, float radius, float thick) => p =>
     {
-        float x = p.X - centre.X, y = p.Y - centre.Y, across = MathF.Sqrt((x * x) + (y * y)) - radius, z = p.Z - centre.Z + (MathF.Max(x, 0) * 0.5f);
+        float x = p.X - centre.X, y = p.Y - centre.Y, across = MathF.Sqrt((x * x) + (y * y)) - radius,
+            z = p.Z - centre.Z + (MathF.Max(x, 0) * 0.5f);
         return MathF.Sqrt((across * across) + (z * z)) - thick;
     };
 

@@ -12,7 +12,12 @@ internal static class Hair
         Form.Rod(new(-0.046f, 1.758f, 0.066f), new(-0.060f, 1.776f, -0.040f), 0.026f, 0.019f),
         Form.Rod(new(-0.010f, 1.772f, 0.080f), new(-0.026f, 1.806f, -0.022f), 0.032f, 0.017f),
         Form.Rod(new(0.032f, 1.763f, 0.072f), new(0.022f, 1.796f, -0.038f), 0.028f, 0.016f),
-        Form.Rod(new(0.063f, 1.742f, 0.046f), new(0.064f, 1.760f, -0.044f), 0.022f, 0.017f)));
+        Form.Rod(new(0.063f, 1.742f, 0.046f), new(0.064f, 1.760f, -0.044f), 0.022f, 0.017f),
+        Form.Rod(new(-0.040f, 1.750f, -0.070f), new(-0.058f, 1.690f, -0.128f), 0.034f, 0.010f),
+        Form.Rod(new(0.002f, 1.760f, -0.080f), new(0.006f, 1.676f, -0.142f), 0.036f, 0.010f),
+        Form.Rod(new(0.046f, 1.745f, -0.070f), new(0.064f, 1.672f, -0.122f), 0.032f, 0.009f),
+        Form.Rod(new(-0.026f, 1.680f, -0.090f), new(-0.034f, 1.612f, -0.112f), 0.034f, 0.008f),
+        Form.Rod(new(0.030f, 1.680f, -0.090f), new(0.026f, 1.604f, -0.112f), 0.034f, 0.008f)));
 
     /// <summary>What shows below a hat.</summary>
     public static Field Plain { get; } = Cropped(Cap);
@@ -39,7 +44,7 @@ internal static class Hair
     /// <summary>Off the face, and the neck is free.</summary>
     private static Field Cropped(Field locks) => Form.Cut(locks, Form.Join(0.02f,
         Form.Block(new(0, 1.62f, 0.11f), new(0.2f, 0.108f, 0.105f), 0.03f),
-        Form.Behind(new(0, 1.612f, 0), new(0, 1, 0.25f))), 0.010f);
+        Form.Behind(new(0, 1.618f, 0), new(0, 1, -0.22f))), 0.010f);
 
     /// <param name="length">Below the chin.</param>
     public static Field Beard(Face face, float length) => Form.Cut(

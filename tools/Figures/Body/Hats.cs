@@ -15,7 +15,8 @@ internal static class Hats
     public static Part[] Post(Build build, int colour, int band, int badge) =>
     [
         .. Make(build, Form.Join(0.006f, Crown, Form.Common(
-            Form.Egg(new(0, 1.822f, -0.012f), new(0.128f, 0.036f, 0.138f)), Form.Behind(new(0, 1.800f, 0), -Vector3.UnitY), 0.012f)), colour, band),
+            Form.Egg(new(0, 1.822f, -0.012f), new(0.128f, 0.036f, 0.138f)), Form.Behind(new(0, 1.800f, 0), -Vector3.UnitY), 0.012f)),
+                colour, band),
         new("peak", build.Head(Form.Common(
             Form.Turned(Form.Egg(new(0, 1.757f, 0.098f), new(0.094f, 0.009f, 0.088f)), new(0, 1.757f, 0.08f), Turn.Pitch(16)),
             Form.Behind(new(0, 0, 0.05f), -Vector3.UnitZ))), band, 130, 0.005f, Bone.Head),
@@ -28,14 +29,16 @@ internal static class Hats
         new("hat", build.Head(Form.Common(Form.Egg(new(0, 1.745f, -0.016f), new(0.106f, 0.104f, 0.118f)),
             Form.Behind(new(0, 1.735f, 0), -Vector3.UnitY), 0.006f)), colour, 300, 0.006f, Bone.Head),
         new("rim", build.Head(Form.Turned(
-            Form.Hoop(new(0, 1.744f, -0.014f), 0.101f, 0.112f, 0.015f, 0.024f), new(0, 1.744f, 0), Turn.Pitch(-6))), rim, 300, 0.006f, Bone.Head),
+            Form.Hoop(new(0, 1.744f, -0.014f), 0.101f, 0.112f, 0.015f, 0.024f), new(0, 1.744f, 0), Turn.Pitch(-6))), rim, 300, 0.006f,
+                Bone.Head),
         new("bobble", build.Head(Form.Egg(new(0, 1.868f, -0.020f), new(0.034f, 0.032f, 0.034f))), rim, 110, 0.006f, Bone.Head),
     ];
 
     /// <summary>Against rain: the brim runs down over the neck.</summary>
     public static Part[] Oilskin(Build build, int colour, int band) =>
         Make(build, Form.Join(0.016f,
-            Form.Common(Form.Egg(new(0, 1.752f, -0.014f), new(0.112f, 0.112f, 0.124f)), Form.Behind(new(0, 1.740f, 0), -Vector3.UnitY), 0.01f),
+            Form.Common(Form.Egg(new(0, 1.752f, -0.014f), new(0.112f, 0.112f, 0.124f)), Form.Behind(new(0, 1.740f, 0), -Vector3.UnitY),
+                0.01f),
             Form.Turned(Form.Egg(new(0, 1.744f, -0.045f), new(0.165f, 0.016f, 0.205f)), new(0, 1.744f, 0), Turn.Pitch(-11))), colour, band);
 
     private static Part[] Make(Build build, Field shape, int colour, int band) =>

@@ -11,4 +11,5 @@ namespace Tarnwick.Figures;
 /// <param name="Hangs">How much the legs carry of long cloth, so that none of them ever comes through it.</param>
 /// <param name="Near">Too small to be seen from afar.</param>
 internal sealed record Part(
-    string Name, Field Shape, int Colour, int Triangles, float Fine = 0.008f, Bone? Bone = null, bool Glass = false, float Hangs = 0, bool Near = false);
+    string Name, Field Shape, int Colour, int Triangles, float Fine = 0.008f, Bone? Bone = null, bool Glass = false, float Hangs = 0,
+        bool Near = false);

@@ -11,7 +11,7 @@ internal static class Deeds
 
     private static Span[] Always(float length) => [new(0, length)];
 
-    private static Key Stand(this Key key) => key
+    internal static Key Stand(this Key key) => key
         .Hips(0, -0.003f, 0.004f).HipsTurn(1).Chest(-1).Head(1).Arms(2, 10, 20, 20).Shoulders(1).Grip(28)
         .Foot(Side.Left, 0.118f, 0, 0.132f).Foot(Side.Right, 0.118f, 0, 0.098f, 0, 15);
 

@@ -199,8 +199,8 @@ void main()
     way += 4.0 * (texel.g - 0.88);
 #endif
     float rut = way.x - 0.85;
-    float earth = clamp(0.5 - 4.0 * way.y, 0.0, 1.0) * (1.0 - clamp(3.0 * alpha - 5.0 * way.x, 0.0, 1.0));
-    colour = mix(colour, uWayColour * (1.0 - 0.4 * alpha * max(1.0 - 10.0 * rut * rut, 0.0)), earth);
+    float earth = clamp(0.5 - 4.0 * way.y, 0.0, 1.0) * (1.0 - clamp(8.0 * alpha - 5.2 - 5.0 * way.x, 0.0, 1.0));
+    colour = mix(colour, uWayColour * (1.0 - max(1.2 * alpha - 0.78, 0.0) * max(1.0 - 10.0 * rut * rut, 0.0)), earth);
     alpha = 1.0;
 #endif
 #ifdef TEXTURED
@@ -259,7 +259,13 @@ void main()
     vec3 toWater = normalize(vFromEye);
     vec3 mirrored = reflect(toWater, normal);
     float glancing = 1.0 - max(-dot(toWater, normal), 0.0);
-    float mirror = 0.04 + 0.7 * glancing * glancing * glancing * glancing;
+    float mirror = 0.05 + 0.75 * glancing * glancing * glancing;
+#ifdef SHORES
+    // Clear where it is shallow; where it ends there is neither colour nor sky.
+    float depth = abs(uEye.y + vFromEye.y - texture(uTexture, vTexture).r);
+    alpha *= 1.0 - exp2(-1.5 * depth);
+    mirror *= min(5.0 * depth, 1.0);
+#endif
     vec3 sky = mix(uHazeColour, uSkyColour, 1.0 - exp2(-max(mirrored.y, 0.0) * 4.0));
 
     // Small waves break the sun into sparks: on large ones alone it would lie as one white plate. Each slope leans its own way, else the
@@ -290,8 +296,8 @@ void main()
     float sharper = glint * glint;
     sharper *= sharper;
     sharper *= sharper;
-    colour = mix(colour, sky, mirror) + uSunLight * (2.0 * sun * spark * glint * sharper);
     alpha = mix(alpha, 1.0, mirror);
+    colour = mix(colour, sky, mirror / max(alpha, 0.01)) + uSunLight * (2.0 * sun * spark * glint * sharper);
 #elif defined(SHINY)
     vec3 toEye = normalize(-vFromEye);
     float shine = max(dot(normal, normalize(toEye + uSunDirection)), 0.0);

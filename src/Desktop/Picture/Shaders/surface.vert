@@ -60,6 +60,8 @@ void main()
 
 #ifdef WAYS
     vTexture = aTexture;
+#elif defined(SHORES)
+    vTexture = world.xz * uTextureArea.xy + uTextureArea.zw;
 #else
     vTexture = aTexture * uTextureArea.xy + uTextureArea.zw;
 #endif

@@ -10,6 +10,9 @@ public sealed class aiAttack : ComponentPart<findObjectivesSystem>
     /// <summary>Seconds of walking after which it tries again to shoot, when it stood behind a friend or too close to a wall.</summary>
     private const float SecondsToGetClear = 0.7f;
 
+    /// <summary>Metres to whom fists are raised.</summary>
+    private const float StanceDistance = 4f;
+
     private static readonly object Yes = true;
     private static readonly object No = false;
 
@@ -104,10 +107,22 @@ public sealed class aiAttack : ComponentPart<findObjectivesSystem>
         }
 
         Owner.eyes.watch(enemy);
+        raiseFists(enemy);
         lookRoundCorners(enemy);
         if (Time.Now >= clearFrom && Owner.eyes.see(enemy) && (Owner.eyes.isInCone(enemy) || Owner.eyes.ignoreVisionRangeActive))
         {
             setAttackMode();
+        }
+    }
+
+    /// <summary>Both stand ready, he and whom he comes for.</summary>
+    private void raiseFists(SceneObject enemy)
+    {
+        if (Owner.attackType is AIAttackType.melee or AIAttackType.both && isWithin(StanceDistance)
+            && Owner.weaponsManager?.isUsingWeapons() != true)
+        {
+            Owner.Get<closeCombatSystem>()?.stance.keepUp();
+            enemy.Get<closeCombatSystem>()?.stance.keepUp();
         }
     }
 

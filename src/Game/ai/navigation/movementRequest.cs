@@ -25,7 +25,7 @@ public sealed class movementRequest : ComponentPart<AINavMesh>
     public void moveNavMesh(Vector3 move, bool crouch, bool jump)
     {
         AIMoveInput.moveInput = Owner.steering.steer(move);
-        AIMoveInput.lookAtTarget = (looksAtTarget || looksAtGuest) && (move == Vector3.Zero || Owner.plan.isBackingOff);
+        AIMoveInput.lookAtTarget = (looksAtTarget || looksAtGuest) && (move == Vector3.Zero || Owner.plan.keepsFacing);
         AIMoveInput.crouchInput = crouch;
         AIMoveInput.jumpInput = jump;
         Owner.playerControllerManager!.Move(AIMoveInput);

@@ -16,6 +16,12 @@ public sealed class walkingPlan : ComponentPart<AINavMesh>
     /// <summary>Fists reach no farther.</summary>
     private const float ArmLength = 2f;
 
+    /// <summary>Round an enemy: radians a second of the sway, the part of it in which one stands, and how one goes.</summary>
+    private const float SwaysASecond = 1.4f;
+    private const float Rest = 0.4f;
+    private const float DegreesRound = 40f;
+    private const float PaceRound = 0.5f;
+
     /// <summary>Seconds for the steps back from a friend, after a fight beside him.</summary>
     private const double TimeToMakeRoom = 3;
 
@@ -63,8 +69,10 @@ public sealed class walkingPlan : ComponentPart<AINavMesh>
     internal bool strikesFrom(Vector3 place) =>
         !goesToPlace && !isWithFriend && currentMinDistance <= ArmLength && Vector3.Distance(place, destination) < ArmLength;
 
-    /// <summary>A step back, with the eyes on whoever came too near. Longer ways from a friend are walked forwards.</summary>
-    internal bool isBackingOff { get; private set; }
+    /// <summary>
+    /// A step back, with the eyes on whoever came too near, or round an enemy. Longer ways from a friend are walked forwards.
+    /// </summary>
+    internal bool keepsFacing { get; private set; }
 
     /// <summary>Goes up to an enemy, however far off it would else keep.</summary>
     public void comeCloser(bool state) => comesCloser = state;
@@ -81,7 +89,7 @@ public sealed class walkingPlan : ComponentPart<AINavMesh>
         currentDistanceToTarget = Vector3.Distance(place, goal);
         Vector3 away = currentDistanceToTarget > 1e-3f ? (place - goal) / currentDistanceToTarget : -Transform.Forward;
         destination = goal;
-        isBackingOff = false;
+        keepsFacing = false;
         if (target != lastTarget)
         {
             // Whoever has only just met him has no reason to turn away.
@@ -115,9 +123,15 @@ public sealed class walkingPlan : ComponentPart<AINavMesh>
         }
         else if (!goesToPlace && currentDistanceToTarget < MathF.Min(tooNear, currentMinDistance * Ease))
         {
-            isBackingOff = !makesRoom;
+            keepsFacing = !makesRoom;
             destination += away * (tooNear + 1f);
             navSpeed = makesRoom ? 0.5f : isWithFriend ? Maths.Clamp(currentDistanceToTarget / 20f, 0.1f, 1f) : 1f;
+        }
+        else if (findStepRound(target, away) is { } round)
+        {
+            keepsFacing = true;
+            destination += round;
+            navSpeed = PaceRound;
         }
         else
         {
@@ -151,6 +165,21 @@ public sealed class walkingPlan : ComponentPart<AINavMesh>
         float hides = Vector3.Dot(side, toEye);
         bool isWrong = MathF.Abs(hides) > Aslant ? hides > 0f : Vector3.Dot(side, toMe) < 0f;
         return isWrong ? -side : side;
+    }
+
+    /// <summary>Whoever fights with fists doesn't stand there like a post: now and then he goes a few steps round his enemy.</summary>
+    private Vector3? findStepRound(Transform enemy, Vector3 away)
+    {
+        bool boxes = !goesToPlace && !isWithFriend && currentMinDistance <= ArmLength && applyDamage.isCharacter(enemy.Object);
+        if (!boxes || Owner.Get<closeCombatSystem>() is not { stance.isUp: true, isStriking: false, habits.isDrawing: false })
+        {
+            return null;
+        }
+
+        // Not all who stand around one go the same way at the same time.
+        float sway = MathF.Sin((float)(Time.Now * SwaysASecond) + Transform.SiblingIndex);
+        return MathF.Abs(sway) < Rest ? null
+            : Vector3.Transform(away, Rotation.AngleAxis(DegreesRound * MathF.Sign(sway), Transform.Up)) * currentDistanceToTarget;
     }
 
     /// <summary>Only friends are worth an unhurried step.</summary>

@@ -12,11 +12,25 @@ public sealed class flinching : Component, IFeelsHits
     /// <summary>What flows hurts audibly each time it has taken this part of a full life.</summary>
     private const float Ache = 0.08f;
 
-    /// <summary>Metres over the feet: what strikes lower doubles him up.</summary>
+    /// <summary>Metres over the feet: what strikes lower doubles him up, and what strikes higher throws back his head.</summary>
     private const float Ribs = 1.15f;
+    private const float Chin = 1.33f;
 
-    private static readonly (HumanBone Bone, float Part)[] Trunk = [(HumanBone.Spine, 0.35f),
-        (HumanBone.Chest, 0.4f), (HumanBone.Head, 0.5f)];
+    /// <summary>What gives way, and the parts of the whole bend; arms lag behind the shoulders.</summary>
+    private static readonly (HumanBone Bone, float Part)[] Body =
+    [
+        (HumanBone.Spine, 0.35f), (HumanBone.Chest, 0.4f), (HumanBone.Head, 0.5f),
+        (HumanBone.LeftUpperArm, -0.5f), (HumanBone.RightUpperArm, -0.5f),
+    ];
+
+    private static readonly (HumanBone Bone, float Part)[] Head =
+        [(HumanBone.Spine, 0.2f), (HumanBone.Chest, 0.3f), (HumanBone.Head, 1.1f)];
+
+    private static readonly (HumanBone Bone, float Part)[] Belly =
+    [
+        (HumanBone.Spine, 0.45f), (HumanBone.Chest, 0.5f), (HumanBone.Head, 0.3f),
+        (HumanBone.LeftUpperArm, -0.9f), (HumanBone.RightUpperArm, -0.9f),
+    ];
 
     /// <summary>Of a full life; a hit that takes more bends the body all the way and makes it stagger.</summary>
     public float heavyShare = 0.25f;
@@ -32,7 +46,11 @@ public sealed class flinching : Component, IFeelsHits
     [Partner] public playerController? character { get => field.OrNull(); set; }
     [Partner] public AINavMesh? navigation { get => field.OrNull(); set; }
 
+    private (HumanBone Bone, float Part)[] struck = Body;
     private Vector3 axis;
+
+    /// <summary>Metres by which the hips give way, over feet that stay.</summary>
+    private Vector3 yielding;
     private float strength;
     private double hitAt = double.NegativeInfinity;
     private double spokeAt = double.NegativeInfinity;
@@ -77,8 +95,17 @@ public sealed class flinching : Component, IFeelsHits
         }
 
         float angle = strength * (part < Onset ? part / Onset : 1f - Maths.Ease((part - Onset) / (1f - Onset)));
+        if (character is { playerOnGround: true } && character.isFree(claims.body) && animator.Bone(HumanBone.Hips) is { } hips)
+        {
+            hips.Position += Transform.ToWorldDirection(yielding) * (angle / degrees);
+            foreach (IkGoal foot in (ReadOnlySpan<IkGoal>)[IkGoal.LeftFoot, IkGoal.RightFoot])
+            {
+                animator.SetGoal(foot, animator.GoalPosition(foot), animator.GoalRotation(foot), 1f);
+            }
+        }
+
         Vector3 around = Transform.ToWorldDirection(axis);
-        foreach ((HumanBone bone, float share) in Trunk)
+        foreach ((HumanBone bone, float share) in struck)
         {
             if (animator.Bone(bone) is { } place)
             {
@@ -111,6 +138,9 @@ public sealed class flinching : Component, IFeelsHits
         }
 
         axis = turned.Normalized();
+        (struck, yielding) = place.Y < Ribs ? (Belly, (way * 0.2f) - (Vector3.UnitY * 0.1f))
+            : place.Y > Chin ? (Head, way * 0.08f) : (Body, (way * 0.12f) - (Vector3.UnitY * 0.04f));
+        yielding *= weight;
         strength = degrees * Maths.Lerp(0.4f, 1f, weight);
         hitAt = Time.Now;
     }

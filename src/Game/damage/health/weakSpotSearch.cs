@@ -9,6 +9,9 @@ public sealed class weakSpotSearch : ComponentPart<health>
     /// <summary>What lies deeper is sheltered by what is before it.</summary>
     private const float Shelter = 0.2f;
 
+    /// <summary>Metres from the middle of a trunk to its front.</summary>
+    private const float Skin = 0.12f;
+
     /// <summary>Metres from the middle of a trunk to its sides.</summary>
     private const float Girth = 0.3f;
 
@@ -53,6 +56,21 @@ public sealed class weakSpotSearch : ComponentPart<health>
             meant = null;
         }
     }
+
+    /// <summary>
+    /// Blows with fists and feet count as meant: for the trunk, be the arms before it or the head low. Until <see cref="meanNothing"/>.
+    /// </summary>
+    internal void meanTrunk(Vector3 place, Vector3 fromDirection)
+    {
+        if (Settings.useWeakSpots && Object.GetInChildren<Animator>() is { IsHumanoid: true } body
+            && body.Bone(HumanBone.Chest) is { } chest && body.Bone(HumanBone.Spine) is { } belly)
+        {
+            bool isHigh = Vector3.DistanceSquared(place, chest.Position) < Vector3.DistanceSquared(place, belly.Position);
+            meant = findStruck((isHigh ? chest : belly).Position + (fromDirection * Skin), fromDirection);
+        }
+    }
+
+    internal void meanNothing() => meant = null;
 
     public void addWeakSpot(Transform spotTransform, string spotName, float damageMultiplier, bool killedInOneShot) =>
         Settings.weakSpots.Add(new health.weakSpot

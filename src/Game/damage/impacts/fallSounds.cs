@@ -9,6 +9,12 @@ public sealed class fallSounds : ComponentPart<decalManager>
     /// <summary>Seconds in which things come to rest that a level put a little above their place.</summary>
     private const double Settling = 0.7;
 
+    /// <summary>Metres a second: after a fall of a metre and a half.</summary>
+    private const float LeastDustSpeed = 5f;
+
+    /// <summary>In kilograms.</summary>
+    private const float LeastDustMass = 6f;
+
     /// <summary>What was heard in this time; more at once is noise.</summary>
     private readonly (SceneObject? Thing, double Time)[] heard = new (SceneObject?, double)[8];
     private int next;
@@ -16,6 +22,9 @@ public sealed class fallSounds : ComponentPart<decalManager>
 
     /// <summary>Metres a second; what lands more softly is silent.</summary>
     public float leastFallSpeed = 1.2f;
+
+    /// <summary>A template with a <see cref="ParticleSystem"/>, whose burst rises where heavy things land that a blast threw up.</summary>
+    public SceneObject? fallDust;
 
     /// <summary>From this on it is as loud as it gets.</summary>
     public float loudestFallSpeed = 8f;
@@ -56,6 +65,12 @@ public sealed class fallSounds : ComponentPart<decalManager>
         if (!isNew(thing))
         {
             return;
+        }
+
+        if (fallDust.IsAlive() && knock.Speed > LeastDustSpeed && falling.Body!.Mass > LeastDustMass && ground.Body == null
+            && !shallows.IsSurface(ground.Object))
+        {
+            particleEmitters.Emit(fallDust, decalManager.decalParent(), knock.Place, Physics.UpOf(thing), thing);
         }
 
         float loudness = Maths.Clamp01(knock.Speed / loudestFallSpeed), mass = falling.Body!.Mass;

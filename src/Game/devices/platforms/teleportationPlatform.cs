@@ -69,7 +69,7 @@ public sealed class teleportationPlatform : Zone<Rigidbody>, ISavedProgress
 
         arrived = body;
         body.Velocity = Vector3.Zero;
-        if (lying(objectToMove) is { } fallen)
+        if (ragdollActivator.whoLies(objectToMove) is { } fallen)
         {
             fallen.model.lay(place, up);
         }
@@ -157,7 +157,7 @@ public sealed class teleportationPlatform : Zone<Rigidbody>, ISavedProgress
         }
 
         heldThing.Of(who.Object)?.lose();
-        lying(who.Object)?.getBodyRigidbodyList().ForEach(static limb => heldThing.Of(limb.Object)?.lose());
+        ragdollActivator.whoLies(who.Object)?.getBodyRigidbodyList().ForEach(static limb => heldThing.Of(limb.Object)?.lose());
         if (!useButtonToActivate)
         {
             activateTeleport();
@@ -201,7 +201,7 @@ public sealed class teleportationPlatform : Zone<Rigidbody>, ISavedProgress
 
     /// <summary>Somebody who lies there is one thing, not a dozen limbs, and the same as when he stands.</summary>
     protected override Rigidbody? Identify(Collider other) => other.Body is not { IsKinematic: false } body ? null
-        : lying(applyDamage.getCharacterOrVehicle(other.Object)) is { mainRigidbody: { } whole } ? whole : body;
+        : ragdollActivator.whoLies(applyDamage.getCharacterOrVehicle(other.Object)) is { mainRigidbody: { } whole } ? whole : body;
 
     private bool isInside(SceneObject? who)
     {
@@ -236,9 +236,6 @@ public sealed class teleportationPlatform : Zone<Rigidbody>, ISavedProgress
             eventOnTeleport.Raise();
         }
     }
-
-    private static ragdollActivator? lying(SceneObject? who) =>
-        who?.Get<ragdollActivator>() is { currentState: ragdollActivator.ragdollState.ragdolled } fallen ? fallen : null;
 
     /// <summary>The highest ground over the pad that isn't the newcomer or somebody else.</summary>
     private bool findGround(Rigidbody body, Vector3 up, out Vector3 place)

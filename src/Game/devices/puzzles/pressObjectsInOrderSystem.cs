@@ -77,9 +77,16 @@ public sealed class pressObjectsInOrderSystem : touchedDevice, ISavedProgress
     public void setUsingPressedObjectSystemState(bool state)
     {
         usingPressedObjectSystem = state;
-        if (state)
+        if (!state)
         {
-            pointers.serve(adapter.OrNull()?.getCurrentPlayer());
+            return;
+        }
+
+        pointers.serve(adapter.OrNull()?.getCurrentPlayer());
+        if (!allPositionsPressed && correctPressedIndex > 0)
+        {
+            // Nobody remembers where he, or somebody else, stopped.
+            resetPressedObjects();
         }
     }
 

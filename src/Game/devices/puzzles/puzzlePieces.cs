@@ -126,6 +126,18 @@ public sealed class puzzlePieces : ComponentPart<puzzleSystem>
         }
     }
 
+    /// <summary>What was struck away while the table took no notice.</summary>
+    internal void bringBackLost(Bounds room)
+    {
+        foreach (SceneObject piece in Owner.dragableElements)
+        {
+            if (piece.IsAlive() && room.DistanceSquared(piece.Transform.Position) > 0f)
+            {
+                bringBack(piece);
+            }
+        }
+    }
+
     private void put(SceneObject piece, Vector3 position, Quaternion rotation)
     {
         piece.Transform.SetPose(position, rotation);

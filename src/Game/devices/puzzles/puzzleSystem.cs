@@ -8,6 +8,10 @@ public sealed partial class puzzleSystem : touchedDevice, IServesOnePlayer, ISav
 {
     private puzzleSystemPlayerManagement? puzzleSystemPlayerManager;
     private int currentNumberObjectsPlaced;
+    private Collider? room;
+
+    /// <summary>Nobody can use it yet, and no piece that leaves it comes back.</summary>
+    private bool isAsleep;
 
     /// <summary>The pieces. A touch on any part of one takes it.</summary>
     public List<SceneObject> dragableElements = [];
@@ -187,6 +191,7 @@ public sealed partial class puzzleSystem : touchedDevice, IServesOnePlayer, ISav
     protected override void OnCreate()
     {
         base.OnCreate();
+        room = Get<Collider>();
         savedProgress.restore(this);
     }
 
@@ -199,6 +204,15 @@ public sealed partial class puzzleSystem : touchedDevice, IServesOnePlayer, ISav
     protected override void OnFrame()
     {
         base.OnFrame();
+        if (room.IsAlive() && isAsleep == room.Enabled)
+        {
+            isAsleep = !room.Enabled;
+            if (!isAsleep)
+            {
+                pieces.bringBackLost(room.Bounds);
+            }
+        }
+
         if (usingPuzzle && Time.Scale > 0f)
         {
             orbit.turn();

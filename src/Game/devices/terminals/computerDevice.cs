@@ -43,6 +43,9 @@ public sealed class computerDevice : codeScreen
     /// </summary>
     public List<string> allowedKeysList = [];
 
+    /// <summary>Whoever read the password on a wall needn't know how it was written where this is false.</summary>
+    public bool mindsCapitals = true;
+
     /// <summary>The use key types its letter meanwhile; the pause key ends the use.</summary>
     public bool disableUseDeviceActionButton;
 
@@ -190,7 +193,7 @@ public sealed class computerDevice : codeScreen
     private void readKeyboard(inputManager table)
     {
         IReadOnlyList<KeyCode> pressed = table.getPressedKeys(canBeUsedOnGamePaused: false);
-        isShiftHeld = allowedKeysList.Contains("leftshift") && pointers.isHeld(KeyCode.LeftShift);
+        isShiftHeld = allowedKeysList.Contains("leftshift") && (pointers.isHeld(KeyCode.LeftShift) || pointers.isHeld(KeyCode.RightShift));
         for (int i = 0; i < pressed.Count && isTouchable; i++)
         {
             if (pressed[i] != KeyCode.LeftShift)
@@ -206,7 +209,7 @@ public sealed class computerDevice : codeScreen
 
     private void submit()
     {
-        if (typed == code)
+        if (string.Equals(typed, code, mindsCapitals ? StringComparison.Ordinal : StringComparison.OrdinalIgnoreCase))
         {
             enableAccessToCompturer();
             return;

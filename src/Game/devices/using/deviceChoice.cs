@@ -25,6 +25,10 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
     /// <summary>What his mission leads him to counts as so much nearer: he came for it.</summary>
     private const float ForMission = 0.5f;
 
+    /// <summary>So does somebody whom he faces, within so many degrees: he speaks to him, whatever stands beside them.</summary>
+    private const float Faced = 0.25f;
+    private const float FacingAngle = 30f;
+
     /// <summary>So many metres a goal may stand beside the thing that it means.</summary>
     private const float AtGoal = 2.4f;
 
@@ -252,7 +256,14 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
     {
         float content = device.GetInParents<closetSystem>()?.wayPast(device, Transform.Position) ?? 0f,
             distance = content > 0f ? MathF.Max(way.Length(), content + BeforeContent) : way.Length();
-        return distance * (isGoal(device) ? ForMission : 1f) * (device.GetInParents<vehicleHUDManager>() != null ? weighLook(way) : 1f);
+        return distance * (isFaced(device, way) ? Faced : isGoal(device) ? ForMission : 1f)
+            * (device.GetInParents<vehicleHUDManager>() != null ? weighLook(way) : 1f);
+    }
+
+    private bool isFaced(SceneObject device, Vector3 way)
+    {
+        Vector3 up = Physics.UpOf(Object);
+        return device.GetInParents<playerController>() != null && Maths.Angle(way.OnPlane(up), Owner.look.OnPlane(up)) < FacingAngle;
     }
 
     private float weighLook(Vector3 way)

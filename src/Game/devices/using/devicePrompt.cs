@@ -111,7 +111,7 @@ public sealed class devicePrompt : ComponentPart<usingDevicesSystem>
     /// <summary>Fingers see the button for it only while there is something to use.</summary>
     internal void offerKey()
     {
-        bool isUseful = Owner.use.hasKey
+        bool isUseful = Owner.use.hasKey && !Owner.isDown
             && (Owner.choice.meant != null || Owner.choice.isKeptFromHim || Owner.pickups.holdingButton
                 || (Owner.playerControllerManager?.usingDevice ?? false));
         if (isUseful != keyIsOffered)

@@ -189,7 +189,11 @@ public sealed partial class moveCameraToDevice : deviceMover
         else
         {
             hideWeapons();
-            holdPlayer(claims.device | claims.overlays | (unlockCursor ? claims.cursor | claims.gamepadCursor : claims.none)
+
+            // Who only stands there and works asks for a pause to have one, and not to stand there in vain.
+            bool isLookedAt = cameraMovementActive || unlockCursor;
+            holdPlayer((isLookedAt ? claims.device : claims.device & ~claims.pauseKey) | claims.overlays
+                | (unlockCursor ? claims.cursor | claims.gamepadCursor : claims.none)
                 | (disablePlayerHUDWhileUsing ? claims.hud : claims.none));
             hand.begin(character);
             life = disablePlayerHUDWhileUsing && cameraMovementActive && character.OrNull()?.Get<health>() is { } own

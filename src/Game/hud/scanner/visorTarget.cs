@@ -115,7 +115,7 @@ public sealed class visorTarget : ComponentPart<scannerSystem>
         }
 
         overlayPoint place = scannedObject.IsAlive() ? overlayPoint.Of(placeOf(scannedObject), camera, canvas) : default;
-        if (!place.IsOnScreen)
+        if (!place.IsOnScreen && !(scannedObject.IsAlive() && lookingObject))
         {
             iconRectTransform.OrNull()?.Offset = Vector2.Zero;
             scanIcon.OrNull()?.SetActive(false);
@@ -132,9 +132,10 @@ public sealed class visorTarget : ComponentPart<scannerSystem>
 
         if (iconRectTransform.IsAlive())
         {
-            Vector2 way = place.Offset - iconRectTransform.Offset;
+            // Of something large or near one sees only a part: that in the middle.
+            Vector2 goal = place.IsOnScreen ? place.Offset : Vector2.Zero, way = goal - iconRectTransform.Offset;
             float reach = Time.Delta * scaneIconMovementSpeed;
-            iconRectTransform.Offset = way.Length() <= reach ? place.Offset : iconRectTransform.Offset + (Vector2.Normalize(way) * reach);
+            iconRectTransform.Offset = way.Length() <= reach ? goal : iconRectTransform.Offset + (Vector2.Normalize(way) * reach);
         }
     }
 

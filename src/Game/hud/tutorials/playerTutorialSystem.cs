@@ -206,6 +206,7 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress, IA
 
     protected override void OnFrame()
     {
+        queue.watch();
         if (tutorialOpened)
         {
             if ((isHurt() && !queue.stopsFight(currentTutorialInfo!)) || (!isPaused && queue.isSurprised))

@@ -17,12 +17,26 @@ public sealed class tutorialQueue : ComponentPart<playerTutorialSystem>
     private const float SecondsOfPatience = 3f;
     private const float SecondsToRead = 8f;
 
+    /// <summary>To see the last blow, or where the ride has ended.</summary>
+    private const float SecondsToBreathe = 1.5f;
+
     private readonly List<(tutorialInfo Tutorial, double From, double Asked)> pending = [];
     private fightWatch? fights;
+    private double lastUnrest = double.NegativeInfinity;
 
     internal tutorialInfo? last => pending.Count > 0 ? pending[^1].Tutorial : null;
 
     internal void start() => fights = fightWatch.Of(Scene);
+
+    /// <summary>Each frame.</summary>
+    internal void watch()
+    {
+        if (Owner.playerControllerManager is { } character
+            && (character.driving || character.isDown || fights.OrNull()?.isHunted(character.Object) == true))
+        {
+            lastUnrest = Time.Now;
+        }
+    }
 
     internal void add(tutorialInfo tutorial)
     {
@@ -116,7 +130,7 @@ public sealed class tutorialQueue : ComponentPart<playerTutorialSystem>
     {
         foreach ((tutorialInfo tutorial, double from, _) in pending)
         {
-            if (Time.Now >= from && isCalm(tutorial))
+            if (Time.Now >= Math.Max(from, stopsFight(tutorial) ? from : lastUnrest + SecondsToBreathe) && isCalm(tutorial))
             {
                 return tutorial;
             }

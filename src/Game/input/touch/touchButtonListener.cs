@@ -15,6 +15,14 @@ public sealed class touchButtonListener : Component
     /// <summary>After a press the icon returns to the colour it had at the start.</summary>
     public bool useCurrentColorForRelease;
 
+    /// <summary>Shows what the button does, where there is a picture "sign-" and its words. Else the words stand in its place.</summary>
+    public Image? sign;
+
+    /// <summary>What it says below its sign, as long as its player learns it.</summary>
+    public Text? signWords;
+
+    private gameOptions? options;
+    private (string Words, bool IsKnown) shown = ("", false);
     private Image? buttonIcon;
     private string? ownWords;
     private Colour currentColorForRelease;
@@ -59,6 +67,27 @@ public sealed class touchButtonListener : Component
         {
             ownWords ??= label.Value;
             label.Value = newWords.Length > 0 ? newWords : words;
+            options = options.OrNull() ?? Scene.Find<gameOptions>();
+            (string, bool) wanted = (label.Value, options.OrNull()?.knowsSign(label.Value) == true);
+            if (shown != wanted && sign.IsAlive() && signWords.IsAlive())
+            {
+                shown = wanted;
+                showSign(label, sign, signWords);
+            }
+        }
+    }
+
+    private void showSign(Text label, Image picture, Text below)
+    {
+        picture.Picture = Texture.Find(Scene, $"sign-{shown.Words.ToLowerInvariant().Replace(' ', '-')}");
+        label.Enabled = picture.Picture == null;
+        picture.Object.SetActive(!label.Enabled);
+        below.Object.SetActive(!label.Enabled && !shown.IsKnown);
+        below.Value = shown.Words;
+        if (picture.Get<Element>() is { } place && Get<Element>() is { } button)
+        {
+            place.Size = button.Size * (shown.IsKnown ? 0.54f : 0.42f);
+            place.Offset = new Vector2(0f, shown.IsKnown ? 0f : button.Size.Y * 0.1f);
         }
     }
 
@@ -105,6 +134,7 @@ public sealed class touchButtonListener : Component
 
         pressed = true;
         pressedDown = true;
+        options.OrNull()?.learnSign(shown.Words);
         if (changeColorOnPress)
         {
             changeColor(true);

@@ -76,7 +76,7 @@ public sealed class inventoryExamination : ComponentPart<inventoryManager>
     /// <summary>The player takes what it looks at.</summary>
     public void confirmToPickCurrentObjectInExaminingPanel()
     {
-        currentPickupObject.OrNull()?.pickObjectByButton();
+        currentPickupObject.OrNull()?.takeInto(Owner.Object);
         examineCurrentObject(false);
     }
 

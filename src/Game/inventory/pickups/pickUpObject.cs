@@ -127,6 +127,13 @@ public sealed partial class pickUpObject : Component, IUsedUp
         }
     }
 
+    /// <summary>Of several who look at it, this one takes it.</summary>
+    internal void takeInto(SceneObject hands)
+    {
+        Object.GetInChildren<electronicDevice>()?.setCurrentUser(hands);
+        pickObjectByButton();
+    }
+
     /// <summary>Whoever looked at it doesn't want it, or walked away.</summary>
     [ActsOnce]
     public void cancelPickObject()

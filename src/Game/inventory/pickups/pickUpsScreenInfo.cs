@@ -179,26 +179,32 @@ public sealed class pickUpsScreenInfo : Component, IHudPart
         /// <summary>Stands before the number of things: "Bolts x 3".</summary>
         private const string Times = " x ";
 
+        /// <summary>"Bolts taken" of "Bolts x 3 taken", and after how many letters the number stands.</summary>
         private readonly string thing;
         private readonly Texture? picture;
         private int number;
+        private int place;
 
         public line(Element text, Element? icon, Texture? picture, string info)
         {
             (this.text, this.icon, this.picture) = (text, icon, picture);
-            (thing, number) = read(info);
+            (thing, number, place) = read(info);
         }
 
         public Element text { get; }
 
         public Element? icon { get; }
 
-        public string words => number == 1 ? thing : $"{thing}{Times}{number}";
+        public string words => number == 1 ? thing : thing.Insert(place, $"{Times}{number}");
 
         /// <summary>More of the same gets no line of its own.</summary>
         public bool isAbout(string info, Texture? itsPicture) => picture == itsPicture && thing == read(info).Thing;
 
-        public void add(string info) => number += read(info).Number;
+        public void add(string info)
+        {
+            (_, int more, int itsPlace) = read(info);
+            (number, place) = (number + more, Math.Min(place, itsPlace));
+        }
 
         public void rise(float height)
         {
@@ -206,11 +212,16 @@ public sealed class pickUpsScreenInfo : Component, IHudPart
             icon.OrNull()?.Offset += new Vector2(0f, height);
         }
 
-        private static (string Thing, int Number) read(string info)
+        private static (string Thing, int Number, int Place) read(string info)
         {
-            int end = info.LastIndexOf(Times, StringComparison.Ordinal);
-            return end > 0 && int.TryParse(info.AsSpan(end + Times.Length), NumberStyles.None, CultureInfo.InvariantCulture, out int number)
-                ? (info[..end], number) : (info, 1);
+            int place = info.LastIndexOf(Times, StringComparison.Ordinal), start = place + Times.Length, end = start;
+            while (place > 0 && end < info.Length && char.IsAsciiDigit(info[end]))
+            {
+                end++;
+            }
+
+            return int.TryParse(info.AsSpan(start, end - start), NumberStyles.None, CultureInfo.InvariantCulture, out int number)
+                ? (info.Remove(place, end - place), number, place) : (info, 1, info.Length);
         }
     }
 }

@@ -31,9 +31,10 @@ public sealed class mapPartWaters : ComponentPart<mapTileBuilder>
 
     private IEnumerator<Wait> watch()
     {
-        while (true)
+        // What a saved game says of the lake counts from the first frame on.
+        for (Wait next = Wait.NextFrame; ; next = Wait.Seconds(SecondsBetweenLooks))
         {
-            yield return Wait.Seconds(SecondsBetweenLooks);
+            yield return next;
             if (areGone != haveSunk())
             {
                 areGone = !areGone;

@@ -117,7 +117,7 @@ public sealed class characterPose : characterPart
     /// <summary>Halfway between a step ahead and one to the side lies a shorter one: there the legs go quicker.</summary>
     private float findPaceBetween(Animator target)
     {
-        if (!target.IsInState("Strafing") && !target.IsInState("Crouched Strafing"))
+        if (!target.IsInState("Strafing") && !target.IsInState("Crouched Strafing") && !target.IsInState("On Guard"))
         {
             return 1f;
         }

@@ -66,16 +66,21 @@ public sealed class characterWayAhead : characterPart
         return speed * Owner.heading.moveInput.Length() > velocity.Length() ? Owner.heading.moveInput * speed : velocity;
     }
 
-    /// <summary>Whoever runs comes to a stand a little later than his player asks; but no player lets go to fall off an edge.</summary>
+    /// <summary>Whoever runs comes to a stand a little later than his player asks; but no player lets go to fall off an edge, and
+    /// nobody staggers over one.</summary>
     internal Vector3 stopAtEdge(Vector3 velocity)
     {
         Vector3 up = Transform.Up, way = velocity.OnPlane(up);
-        if (Owner.requests.usedByAI || Owner.playerUsingInput || way.Length() < 0.1f)
+        bool goesOnPurpose = (Owner.requests.usedByAI || Owner.playerUsingInput) && !Owner.balance.isLost;
+        if (goesOnPurpose || way.Length() < 0.1f)
         {
             return velocity;
         }
 
-        Vector3 next = Owner.footing.rayPos + (way * stepTime) + (way.Normalized() * Toes);
-        return Physics.Feel(shape, next, -up, out _, 1f + Step, Owner.footing.layer) ? velocity : velocity - way;
+        return hasGroundAt((way * stepTime) + (way.Normalized() * Toes)) ? velocity : velocity - way;
     }
+
+    /// <summary>No deeper than a step, so far from where he stands.</summary>
+    internal bool hasGroundAt(Vector3 way) =>
+        Physics.Feel(shape, Owner.footing.rayPos + way, -Transform.Up, out _, 1f + Step, Owner.footing.layer);
 }

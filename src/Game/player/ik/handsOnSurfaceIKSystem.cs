@@ -49,7 +49,7 @@ public sealed partial class handsOnSurfaceIKSystem : Component
     public bool playerIsBusy() => playerControllerManager is not { } character || !isUpright(character) || hasHandsFull;
 
     private bool hasHandsFull => (IKManager?.usingHands ?? false) || (closeCombatManager.OrNull()?.currentPlayerMode ?? false)
-        || (fists.OrNull()?.isStriking ?? false);
+        || fists.OrNull() is { isStriking: true } or { stance.isUp: true };
 
     protected override void OnStart()
     {

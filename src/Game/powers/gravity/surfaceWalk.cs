@@ -45,8 +45,11 @@ public sealed class surfaceWalk : ComponentPart<gravitySystem>
     /// <summary>The character stands on ground that it can walk round, or jumped from there.</summary>
     public bool circumnavigableSurfaceFound { get; private set; }
 
-    /// <summary>The up of whoever leaves a planet is that of the land again. Whoever is turning stands as he will then.</summary>
-    internal Vector3 upOfLand => circumnavigableSurfaceFound ? Owner.ownUp.regularGravity : Owner.turn.currentRotatingNormal;
+    /// <summary>
+    /// The up of whoever leaves a planet, or a place where he floats, is that of the land again. Whoever is turning stands as he will then.
+    /// </summary>
+    internal Vector3 upOfLand =>
+        circumnavigableSurfaceFound || Owner.character.zeroGravityModeOn ? Owner.ownUp.regularGravity : Owner.turn.currentRotatingNormal;
 
     /// <summary>The up that a leap to this ground leaves the character with at first.</summary>
     /// <param name="zoneUp">What the zones on the way say; a planet doesn't mind them.</param>

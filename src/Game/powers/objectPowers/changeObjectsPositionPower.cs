@@ -76,8 +76,14 @@ public sealed class changeObjectsPositionPower : aimedPower
 
     /// <param name="ride">The speed of whatever he stands on there.</param>
     /// <param name="ground">A planet takes whoever comes, and the land whoever comes from one.</param>
-    private static void move(SceneObject who, Vector3 place, in RayHit ground, Vector3? zoneUp, Vector3 ride)
+    private void move(SceneObject who, Vector3 place, in RayHit ground, Vector3? zoneUp, Vector3 ride)
     {
+        if (ragdollActivator.whoLies(who) is { } fallen)
+        {
+            fallen.model.lay(place, Physics.UpOf(who));
+            return;
+        }
+
         who.Get<playerController>()?.interrupt(claims.body);
         who.Transform.Position = place;
         if (who.Get<Rigidbody>() is { } body)
@@ -96,6 +102,12 @@ public sealed class changeObjectsPositionPower : aimedPower
     private bool findPlace(
         SceneObject who, SceneObject other, Vector3 place, float lift, Vector3? zoneUp, out Vector3 found, out RayHit hit)
     {
+        if (room.floats(who, middleOf(other)))
+        {
+            hit = default;
+            return findPlaceInAir(who, other, out found);
+        }
+
         gravitySystem? gravity = who.Get<gravitySystem>();
         surfaceWalk? walk = gravity?.walk;
         Vector3 up = zoneUp ?? walk?.upOfLand ?? Physics.UpOf(who), upThere = Physics.UpOf(other);
@@ -125,6 +137,22 @@ public sealed class changeObjectsPositionPower : aimedPower
         found = gravity is { Enabled: true } ? gravity.turn.placeBefore(spot, up) : spot;
         return fits;
     }
+
+    /// <summary>Middle for middle, as each is turned: nothing falls there.</summary>
+    private bool findPlaceInAir(SceneObject who, SceneObject other, out Vector3 found)
+    {
+        Vector3 up = who.Get<gravitySystem>() != null ? who.Transform.Up : Physics.UpOf(who);
+        float below = measure(who, up);
+        (room.layers, room.deepestFall) = (groundLayer | LayerMask.Of(Object.Layer), float.PositiveInfinity);
+        bool fits = room.find(who, middleOf(other) - (up * (room.height * 0.5f)), up, up, out Vector3 lowest, other);
+        found = lowest + (up * below);
+        return fits;
+    }
+
+    private static Vector3 middleOf(SceneObject thing) =>
+        ragdollActivator.whoLies(thing) != null ? thing.Transform.Position
+        : thing.Get<gravitySystem>() is { Enabled: true } gravity ? gravity.middle
+        : thing.Get<Collider>() is { } shape ? shape.Bounds.Centre : thing.Transform.Position;
 
     /// <summary>How much room it needs; tells how far its lower end is below its own place.</summary>
     private float measure(SceneObject who, Vector3 up)

@@ -6,6 +6,9 @@ public sealed partial class powersListManager : wheelMenu, IAnswersKeys
 {
     internal const string Menu = "Powers List Manager";
 
+    /// <summary>In units of the canvas.</summary>
+    private const float LongestWayOfTap = 20f;
+
     /// <summary>The main switch: without it nothing opens.</summary>
     public bool powerListManagerEnabled;
 
@@ -28,6 +31,9 @@ public sealed partial class powersListManager : wheelMenu, IAnswersKeys
 
     private bool isOutdated;
     private double lastTap = double.NegativeInfinity;
+
+    /// <summary>Where a finger came down on the display, until it leaves.</summary>
+    private Vector2? tapPlace;
 
     public powersListManager() => holdTapTime = 0.7f;
 
@@ -154,12 +160,19 @@ public sealed partial class powersListManager : wheelMenu, IAnswersKeys
             return;
         }
 
-        foreach (Touch tap in fingers.of(powers.playerInput, Scene))
+        foreach (Touch touch in fingers.of(powers.playerInput, Scene))
         {
-            if (tap.Phase == TouchPhase.Began && fingerZone.around(zone, powers.shootsettings.touchZoneSize).Contains(tap.Position))
+            if (touch.Phase == TouchPhase.Began)
             {
-                bool isSecond = Time.Now < lastTap + doubleTapTime;
-                lastTap = isSecond ? float.NegativeInfinity : Time.Now;
+                tapPlace = fingerZone.around(zone, powers.shootsettings.touchZoneSize).Contains(touch.Position) ? touch.Position : null;
+            }
+            else if (touch.Phase == TouchPhase.Ended && tapPlace is { } place)
+            {
+                // Two swipes to the side choose two powers on.
+                tapPlace = null;
+                bool isTap = Vector2.Distance(place, touch.Position) < LongestWayOfTap * fingerZone.scaleOf(zone);
+                bool isSecond = isTap && Time.Since(lastTap) < doubleTapTime * Time.Scale;
+                lastTap = isSecond || !isTap ? double.NegativeInfinity : Time.Now;
                 if (isSecond)
                 {
                     editor.editPowersSlots();

@@ -59,7 +59,7 @@ public sealed class consoleLine : ComponentPart<consoleMode>
             press(pressed[i]);
         }
 
-        isShiftHeld &= Owner.playerInput?.isHeld(KeyCode.LeftShift) == true;
+        isShiftHeld &= Owner.playerInput is { } keys && (keys.isHeld(KeyCode.LeftShift) || keys.isHeld(KeyCode.RightShift));
         if (Owner.playerInput is { } hands && (hands.wentUp(KeyCode.Delete) || hands.wentUp(KeyCode.Backspace)))
         {
             stopDeletingText();
@@ -114,7 +114,7 @@ public sealed class consoleLine : ComponentPart<consoleMode>
             case "capslock":
                 capsLockActivated = !capsLockActivated;
                 return;
-            case "leftshift":
+            case "leftshift" or "rightshift":
                 isShiftHeld = true;
                 return;
             case "uparrow" or "downarrow":

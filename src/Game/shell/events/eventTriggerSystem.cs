@@ -130,6 +130,20 @@ public sealed partial class eventTriggerSystem : Component, IMessageSender, ISav
         }
     }
 
+    protected override (string Field, string Text)? FindOversight()
+    {
+        foreach (eventInfo record in eventList.Concat(enterEventList).Concat(exitEventList))
+        {
+            if (record is { functionNameList.Count: > 0 } and ({ useEventFunction: true } or { useBroadcastMessage: true }))
+            {
+                string other = record.useEventFunction ? nameof(record.useEventFunction) : nameof(record.useBroadcastMessage);
+                return (nameof(record.functionNameList), $"isn't called beside `{other}`: give it a record of its own");
+            }
+        }
+
+        return null;
+    }
+
     protected override void OnCreate() => savedProgress.restore(this);
 
     protected override void OnStart()

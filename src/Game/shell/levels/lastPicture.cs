@@ -1,6 +1,6 @@
 namespace Tarnwick.Game;
 
-/// <summary>Nobody is missing in the last picture: whoever lies there or is far away then stands beside his friend.</summary>
+/// <summary>Nobody is missing in the last picture: whoever lies there or is far away then stands beside his friend. All cheer.</summary>
 public sealed class lastPicture : ComponentPart<levelEnd>
 {
     /// <summary>Metres from the border of <see cref="opened"/> to whoever stood on it.</summary>
@@ -17,8 +17,22 @@ public sealed class lastPicture : ComponentPart<levelEnd>
 
     private readonly standingRoom room = new();
     private readonly List<findObjectivesSystem> companions = [];
+    private readonly List<manners> friends = [];
 
     internal void gather()
+    {
+        bring();
+        Scene.FindAll(friends);
+        foreach (manners friend in friends)
+        {
+            if (friend.Object.Tag is "Player" or "friend")
+            {
+                friend.cheer();
+            }
+        }
+    }
+
+    private void bring()
     {
         foreach (playerController player in localPlayers.In(Scene))
         {

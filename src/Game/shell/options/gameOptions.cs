@@ -11,6 +11,7 @@ public sealed partial class gameOptions : Component
 {
     private const string FileName = "options.json";
     private const string FileOfFriends = "options-of-friends.json";
+    private const int PressesToLearn = 3;
 
     public Slider? volumeSlider;
     public Text? volumeNumber;
@@ -133,6 +134,20 @@ public sealed partial class gameOptions : Component
 
     internal void keepRadio(float volume, bool isSilenced) =>
         host.keep(host.choice with { RadioVolume = volume, IsRadioSilenced = isSilenced });
+
+    /// <summary>He pressed the touch button with these words so often that its sign is enough.</summary>
+    internal bool knowsSign(string words) => choice.PressedSigns.GetValueOrDefault(words) >= PressesToLearn;
+
+    internal void learnSign(string words)
+    {
+        if (!knowsSign(words))
+        {
+            keep(choice with
+            {
+                PressedSigns = new(choice.PressedSigns) { [words] = choice.PressedSigns.GetValueOrDefault(words) + 1 },
+            });
+        }
+    }
 
     /// <summary>Touch controls or keys, whichever the player has now.</summary>
     public void keepControls() => keep(choice with { UsesTouch = Get<menuPause>()?.useTouchControls });
@@ -344,6 +359,9 @@ public sealed partial class gameOptions : Component
         public float? RadioVolume { get; init; }
 
         public bool IsRadioSilenced { get; init; }
+
+        /// <summary>How often he pressed the touch buttons that he still learns, by their words.</summary>
+        public Dictionary<string, int> PressedSigns { get; init => field = value ?? []; } = [];
 
         /// <summary>Where nobody chose, the device decides.</summary>
         public bool? UsesTouch { get; init; }

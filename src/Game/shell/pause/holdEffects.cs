@@ -3,9 +3,6 @@ namespace Tarnwick.Game;
 /// <summary>Brings a player's screen into the state that all who occupy the player ask for.</summary>
 internal sealed class holdEffects(menuPause player)
 {
-    /// <summary>For fingers; it also ends what occupies the player.</summary>
-    private const string PauseButton = "Pause";
-
     /// <summary>
     /// His fingers are on what he uses, or he only reads or looks. Whoever steers something else, or hangs on a cable, has his stick.
     /// </summary>
@@ -24,18 +21,13 @@ internal sealed class holdEffects(menuPause player)
 
         blurBehind(player.activity.findWindow(claims.blur));
         player.speed.follow();
-        if (player.useTouchControls && (changed & (claims.pauseKey | claims.hidden)) != 0)
-        {
-            bool leads = !player.activity.isFree(claims.pauseKey) && player.activity.isFree(claims.hidden);
-            player.input.OrNull()?.setTouchButtonWords(leads ? "Leave" : "", PauseButton);
-        }
-
         if (player.useTouchControls)
         {
             occupations doing = player.activity;
             bool usesDevice = doing.anyoneTakesWith(claims.atDevice, Still) && doing.isFree(claims.driving);
             bool goesByPointing = player.playerControllerManager is { playerNavMeshEnabled: true };
-            player.playerInput?.putStickAway(usesDevice || goesByPointing || !doing.isFree(claims.dead));
+            player.playerInput?.putStickAway(
+                (usesDevice && doing.isFree(claims.hidden)) || goesByPointing || !doing.isFree(claims.dead));
         }
     }
 

@@ -44,7 +44,7 @@ public sealed partial class menuPause : Component, IAnswersKeys
     bool IAnswersKeys.answers(string operation) => operation switch
     {
         nameof(openOrClosePlayerMenu) => playerMenuActive || canOpenMenuInSeat,
-        nameof(inputPauseAtDevice) => pausing.leadsPauseOut,
+        nameof(inputLeaveDevice) => pausing.leadsPauseOut,
         _ => true,
     };
 

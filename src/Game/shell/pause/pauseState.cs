@@ -4,6 +4,8 @@ namespace Tarnwick.Game;
 [ActsOnce]
 public sealed class pauseState : ComponentPart<menuPause>
 {
+    private const string TouchButton = "Pause";
+
     public SceneObject? pauseMenu;
 
     /// <summary>Tells who would go on that his friend is still busy.</summary>
@@ -35,7 +37,17 @@ public sealed class pauseState : ComponentPart<menuPause>
     /// <summary>Players who share a keyboard press pause together: what the first one did to all isn't undone by the next.</summary>
     public void inputPauseGame()
     {
-        if (frameOfOtherPlayersPause != Time.FrameCount && !refuses())
+        if (frameOfOtherPlayersPause == Time.FrameCount || refuses())
+        {
+            return;
+        }
+
+        // Fingers have a button of its own to leave with.
+        if (leadsPauseOut && Owner.input.OrNull()?.buttons.find(TouchButton) is { pressedDown: true })
+        {
+            waitForHands();
+        }
+        else
         {
             pauseGame();
         }
@@ -138,16 +150,16 @@ public sealed class pauseState : ComponentPart<menuPause>
         return open != null;
     }
 
-    /// <summary>At a device the pause key only leads out, perhaps into the arms of a guard. This one lets the game wait.</summary>
-    public void inputPauseAtDevice()
+    public void inputLeaveDevice()
     {
         if (leadsPauseOut)
         {
-            waitForHands();
+            pauseGame();
         }
     }
 
-    internal bool leadsPauseOut => isAtLeavableDevice && Owner.activity.isFree(claims.hidden);
+    /// <summary>The pause key only ends what he is at. Fingers can do both: pause, and leave.</summary>
+    internal bool leadsPauseOut => !Owner.activity.isFree(claims.pauseKey) && Owner.activity.isFree(claims.hidden);
 
     private bool isAtLeavableDevice => !Owner.activity.isFree(claims.atDevice) && !Owner.activity.isFree(claims.pauseKey);
 

@@ -20,6 +20,7 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
     [Partner] public menuPause? pauseManager { get => field.OrNull(); set; }
     [Partner] public playerScreenObjectivesSystem? playerScreenObjectivesManager { get => field.OrNull(); set; }
     [Partner] public ragdollActivator? ragdollManager { get => field.OrNull(); set; }
+    [Partner] public smartphoneDevice? phone { get => field.OrNull(); set; }
     public Collider? mainCollider;
     public gameManager? gameSystemManager;
 
@@ -76,8 +77,11 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
     public bool usedByAI => playerManager is { usedByAI: true };
 
     /// <summary>Only what the hands hold strikes, and all else needs hands that can hold a weapon: in deep water they can't.</summary>
-    bool IAnswersKeys.answers(string operation) =>
-        drawing.isUsingWeapons() || (operation != nameof(inputWeaponMeleeAttack) && drawing.canUseWeapons());
+    bool IAnswersKeys.answers(string operation) => drawing.isUsingWeapons()
+        ? operation != nameof(inputHoldOrReleaseShootWeapon) || hands.held.any(static weapon => weapon.getWeaponSystemManager() is not
+            { weaponSettings.ammunition: { isEmpty: true, hasReserve: false } })
+        : (weaponsActions.callForWeapon(operation) && bearer.holdsPhone)
+            || (operation != nameof(inputWeaponMeleeAttack) && drawing.canUseWeapons());
 
     bool IAnswersKeys.isOn(string operation) => operation switch
     {
@@ -166,6 +170,11 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
     /// <summary>True if a number key started something, which then is all for this frame.</summary>
     private bool handleWeapons()
     {
+        if (bearer.holdsPhone && slots.isNumberPressed)
+        {
+            bearer.putPhoneAway();
+        }
+
         if (!bearer.playerIsBusy())
         {
             if (rack.anyWeaponAvailable)

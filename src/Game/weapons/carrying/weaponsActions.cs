@@ -27,8 +27,17 @@ public sealed class weaponsActions : ComponentPart<playerWeaponsManager>
     /// </summary>
     private bool isInHands => Owner.drawing.isUsingWeapons() && Owner.hands.isPlayerCarringWeapon();
 
+    /// <summary>What makes other things in the hands give way.</summary>
+    internal static bool callForWeapon(string operation) =>
+        operation is nameof(inputDrawWeapon) or nameof(inputNextOrPreviousWeaponByButton) or nameof(inputNextOrPreviousWeapnByMouse);
+
     public void inputDrawWeapon()
     {
+        if (drawsForPhone())
+        {
+            return;
+        }
+
         if (!canUseWeaponsInput() || Owner.picking.hasJustDrawn || Owner.Get<gravitySystem>()?.power.tookPress == true)
         {
             return;
@@ -100,7 +109,7 @@ public sealed class weaponsActions : ComponentPart<playerWeaponsManager>
 
     public void inputNextOrPreviousWeaponByButton(bool setNextWeapon)
     {
-        if (changeWeaponsWithKeysActive)
+        if (changeWeaponsWithKeysActive && !drawsForPhone())
         {
             chooseNeighbour(setNextWeapon);
         }
@@ -111,7 +120,7 @@ public sealed class weaponsActions : ComponentPart<playerWeaponsManager>
     /// </summary>
     public void inputNextOrPreviousWeapnByMouse(bool setNextWeapon)
     {
-        if (!changeWeaponsWithMouseWheelActive || Owner.playerManager?.isFree(claims.load) == false)
+        if (!changeWeaponsWithMouseWheelActive || drawsForPhone() || Owner.playerManager?.isFree(claims.load) == false)
         {
             return;
         }
@@ -188,6 +197,17 @@ public sealed class weaponsActions : ComponentPart<playerWeaponsManager>
             Owner.aim.aimCurrentWeaponWhenItIsReady(true);
             Owner.aim.aimAsSoonAsPossible();
         }
+    }
+
+    private bool drawsForPhone()
+    {
+        bool hasHeldPhone = Owner.bearer.putPhoneAway();
+        if (hasHeldPhone)
+        {
+            Owner.hands.draw();
+        }
+
+        return hasHeldPhone;
     }
 
     private void chooseNeighbour(bool next)

@@ -60,6 +60,22 @@ public sealed class weaponsBearer : ComponentPart<playerWeaponsManager>
     /// <summary>Nothing speaks against a weapon in the hands.</summary>
     internal bool hasFreeHands => canMove && !playerIsBusy();
 
+    /// <summary>He could have a weapon there.</summary>
+    internal bool holdsPhone => Owner.phone is { isActivated: true } && canMove && Owner.mode.weaponsModeActive
+        && Owner.rack.anyWeaponAvailable && Owner.hands.isAnythingSelected;
+
+    /// <summary>Whoever asks for a weapon needs no photo any more. False if he holds none.</summary>
+    internal bool putPhoneAway()
+    {
+        bool hasHeld = holdsPhone;
+        if (hasHeld)
+        {
+            Owner.phone!.turnOff();
+        }
+
+        return hasHeld;
+    }
+
     /// <summary>Most handle weapons standing. False without room to get up.</summary>
     internal bool standsUp() => Owner.playerManager?.posture.risesToFight() != false;
 }

@@ -148,7 +148,8 @@ public sealed partial class hideCharacterFixedPlaceSystem : Component, ISavedPro
             door.setDeviceCanBeUsedState(true);
         }
 
-        if (isSteered && currentPlayerCameraIsFree && who.input is { } input)
+        // Behind the pause menu the mouse goes to a button, not to the guard.
+        if (isSteered && currentPlayerCameraIsFree && Time.Scale > 0f && who.input is { } input)
         {
             look.turn(input);
             shift.move(input.getPlayerMovementAxis("keys"));

@@ -11,6 +11,9 @@ public sealed class hidingCharacterHold : ComponentPart<hideCharacterFixedPlaceS
     public bool activateActionScreen = true;
     public string actionScreenName = "Use Hide System";
 
+    /// <summary>For whoever goes on seeing himself from a fixed camera: he can only get out.</summary>
+    public string actionScreenBelowFixedCamera = "Hide Below Fixed Camera";
+
     private readonly List<Renderer> shades = [];
     private playerController? character;
     private hideCharacterFixedPlaceSystemPlayerManagement? keys;
@@ -62,7 +65,9 @@ public sealed class hidingCharacterHold : ComponentPart<hideCharacterFixedPlaceS
         keys.OrNull()?.setPlayerHidingState(state);
         if (activateActionScreen)
         {
-            input.OrNull()?.explain(Owner, actionScreenName, state);
+            bool isFree = rig.OrNull()?.isCameraTypeFree() == true;
+            input.OrNull()?.explain(Owner, actionScreenName, state && isFree);
+            input.OrNull()?.explain(Owner, actionScreenBelowFixedCamera, state && !isFree);
         }
     }
 

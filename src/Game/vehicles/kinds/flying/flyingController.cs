@@ -21,6 +21,10 @@ public sealed partial class flyingController : motorVehicle
     /// <summary>Times the room in which it looks for ground while it flies: so near, it settles instead of falling.</summary>
     private const float SettlingReach = 2.5f;
 
+    /// <summary>Metres a second at which it comes down from the sky at most, and those that it looks down then.</summary>
+    private const float LandingSpeed = 14f;
+    private const float LandingReach = 100f;
+
     /// <summary>Metres above its rest at which it is let go.</summary>
     private const float Touching = 0.1f;
 
@@ -87,6 +91,9 @@ public sealed partial class flyingController : motorVehicle
     /// <summary>Its rotors run down and set it on its skids: whoever gets out where it hovers hears no crash.</summary>
     [BeginsAnew("what moves comes to rest")] private bool isSettling;
 
+    /// <summary>From high above, with its rotors turning.</summary>
+    private bool isLanding;
+
     internal override vehicleParts parts => otherCarParts;
 
     internal override bool IsHeldUp => driving && ignition.isTurnedOn;
@@ -111,12 +118,20 @@ public sealed partial class flyingController : motorVehicle
         mainRigidbody?.UseGravity = true;
     }
 
+    /// <summary>Nobody sits in it, and it lands right below.</summary>
+    internal void comeDown()
+    {
+        isLanding = isSettling = true;
+        voices.begin(ref parts.engineAudio, parts.engineClip);
+        parts.engineAudio.OrNull()?.Volume = engineMinVolume;
+    }
+
     internal override void OnEngineStarted()
     {
         base.OnEngineStarted();
         vehicleGravityControlManager?.setCheckDownSpeedActiveState(false);
         mainRigidbody!.UseGravity = false;
-        isSettling = false;
+        isSettling = isLanding = false;
     }
 
     internal override void OnEngineStopped(bool isHeard)
@@ -167,10 +182,20 @@ public sealed partial class flyingController : motorVehicle
     {
         Transform eye = groundRaycastPosition.OrNull() ?? Transform;
         float rest = Vector3.Dot(eye.Position - Transform.Position, normal) + Touching;
-        isSettling = !usingGravityControl && !upright.rotating
-            && Physics.LookPast(Transform, eye.Position, -normal, out RayHit hit, groundRaycastDistance * SettlingReach, settings.layer)
-            && hit.Distance > rest;
-        if (isSettling)
+        float reach = isLanding ? LandingReach : groundRaycastDistance * SettlingReach;
+        bool isOver = Physics.LookPast(Transform, eye.Position, -normal, out RayHit hit, reach, settings.layer);
+        isSettling = isOver && !usingGravityControl && !upright.rotating && hit.Distance > rest;
+        if (isLanding)
+        {
+            arms.turn();
+            body.Velocity = normal * -Maths.Clamp(hit.Distance - rest, SettlingSpeed, LandingSpeed);
+            if (!isSettling)
+            {
+                isLanding = false;
+                OnEngineStopped(isHeard: true);
+            }
+        }
+        else if (isSettling)
         {
             Vector3 velocity = Vector3.Lerp(body.Velocity, Vector3.Zero, MathF.Min(1f, Time.Delta * velocityChangeSpeed));
             body.Velocity = velocity + (normal * MathF.Max(0f, -Vector3.Dot(velocity, normal) - SettlingSpeed));

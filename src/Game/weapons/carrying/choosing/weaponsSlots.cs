@@ -91,6 +91,10 @@ public sealed class weaponsSlots : ComponentPart<playerWeaponsManager>
         Owner.playerInventoryManager?.updateWeaponCurrentlySelectedIcon(key, true);
     }
 
+    /// <summary>Of a weapon that he owns.</summary>
+    internal bool isNumberPressed => changeWeaponsWithNumberKeysActive && Owner.playerInput is { } hands && Owner.rack.weaponsList.Exists(
+        weapon => weaponsRack.isOwned(weapon) && hands.wentDown(KeyCode.Alpha0 + weapon.getWeaponSystemKeyNumber()));
+
     /// <summary>True if a key started something.</summary>
     internal bool readNumberKeys()
     {

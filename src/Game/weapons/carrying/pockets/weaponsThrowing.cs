@@ -39,6 +39,7 @@ public sealed class weaponsThrowing : ComponentPart<playerWeaponsManager>
         SceneObject body = Scene.Copy(template, start, place.Rotation);
         body.SetActive();
         body.Get<pickUpObject>()?.throwAway(Object);
+        keepBefore(body, Transform.Forward);
         spare(body, ignoreRagdollCollision);
         if (holdingDropButtonToIncreaseForce)
         {
@@ -91,6 +92,17 @@ public sealed class weaponsThrowing : ComponentPart<playerWeaponsManager>
 
         return isDying ? (place.Position - Transform.Position).Normalized()
             : Transform.Forward * (holdingDropButtonToIncreaseForce ? currentDropForce : dropWeaponForceThirdPerson);
+    }
+
+    /// <summary>All of it, and not only its grip, begins on this side of the door that he stands at.</summary>
+    private void keepBefore(SceneObject body, Vector3 ahead)
+    {
+        if (body.GetInChildren<Collider>() is { } shape)
+        {
+            Vector3 place = body.Transform.Position, beside = place - (place - Transform.Position).Along(ahead);
+            Vector3 front = place + ((shape.Bounds.Centre - place).Along(ahead) + (ahead * shape.Bounds.ReachAlong(ahead)));
+            body.Transform.Position += clearPlace.Towards(Scene, beside, front) - front;
+        }
     }
 
     private void spare(SceneObject body, bool ignoreRagdollCollision)

@@ -1,0 +1,68 @@
+namespace Tarnwick.Game;
+
+/// <summary>What tells somebody from others while he stands: a habit, how he talks, and that he waves and cheers when asked to.</summary>
+public sealed class manners : Component
+{
+    /// <summary>The layer of the animator in which all of this happens, but for leaps of joy.</summary>
+    internal const int Gestures = 2;
+
+    private const float Blend = 0.35f;
+
+    /// <summary>States of the animator's layer "Gestures".</summary>
+    public string habit = "";
+    public string talk = "Talk";
+
+    /// <summary>From one time to the next, on average.</summary>
+    public float secondsBetweenHabits = 7f;
+
+    [Partner] public playerController? character { get => field.OrNull(); set; }
+    [Partner] public Animator? animator { get => field.OrNull(); set; }
+
+    private Random chance = new(0);
+    private double next;
+
+    /// <summary>Leaps and waves until he is told to calm down.</summary>
+    public bool isCheering { get; private set; }
+
+    private bool isIdle => animator is { } body && body.IsInState("Grounded") && !body.IsInTransition()
+        && body.IsInState("None", Gestures) && !body.IsInTransition(Gestures)
+        && (isCheering || character?.isFree(claims.hands | claims.legs) != false) && Get<talkingBody>() == null;
+
+    [ActsOnce] public void wave() => animator?.CrossFade("Wave", Blend, Gestures);
+
+    public void cheer()
+    {
+        isCheering = true;
+        next = Time.Now + (0.7 * chance.NextDouble());
+    }
+
+    public void calmDown() => isCheering = false;
+
+    protected override void OnStart()
+    {
+        chance = new Random(nameSeed.of(Object.Name));
+        next = Math.Max(next, Time.Now + (secondsBetweenHabits * chance.NextDouble()));
+    }
+
+    protected override void OnFrame()
+    {
+        if (Time.Now < next || (!isCheering && habit.Length == 0) || !isIdle)
+        {
+            return;
+        }
+
+        if (!isCheering)
+        {
+            animator!.CrossFade(habit, Blend, Gestures);
+            next = Time.Now + (secondsBetweenHabits * (0.6 + (0.8 * chance.NextDouble())));
+        }
+        else if (chance.NextDouble() < 0.7)
+        {
+            animator!.CrossFade("Cheer", Blend);
+        }
+        else
+        {
+            wave();
+        }
+    }
+}
