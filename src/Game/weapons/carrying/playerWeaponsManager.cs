@@ -99,12 +99,14 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
 
     void ISavedProgress.write(savedValues kept)
     {
+        rack.write(kept);
         start.write(kept);
         saving.write(kept);
     }
 
     void ISavedProgress.read(savedValues kept)
     {
+        rack.read(kept);
         start.read(kept);
         saving.read(kept);
     }
