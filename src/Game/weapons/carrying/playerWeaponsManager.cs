@@ -78,10 +78,12 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
 
     /// <summary>Only what the hands hold strikes, and all else needs hands that can hold a weapon: in deep water they can't.</summary>
     bool IAnswersKeys.answers(string operation) => drawing.isUsingWeapons()
-        ? operation != nameof(inputHoldOrReleaseShootWeapon) || hands.held.any(static weapon => weapon.getWeaponSystemManager() is not
-            { weaponSettings.ammunition: { isEmpty: true, hasReserve: false } })
+        ? operation != nameof(inputHoldOrReleaseShootWeapon) || hands.held.any(hasRounds)
         : (weaponsActions.callForWeapon(operation) && bearer.holdsPhone)
             || (operation != nameof(inputWeaponMeleeAttack) && drawing.canUseWeapons());
+
+    private static bool hasRounds(IKWeaponSystem weapon) =>
+        weapon.getWeaponSystemManager() is not { weaponSettings.ammunition: { isEmpty: true, hasReserve: false } };
 
     bool IAnswersKeys.isOn(string operation) => operation switch
     {
