@@ -80,6 +80,7 @@ public sealed class simpleSwitch : Component, ISavedProgress
     public void setCurrentPlayer(SceneObject player) => setCurrentUser(player);
 
     /// <summary>The prompt says what the next use does.</summary>
+    [ActsOnce]
     public void setDeviceStringActionState(bool state) => deviceStringActionManager.OrNull()?.changeActionName(state);
 
     public void setButtonEnabledState(bool state)
