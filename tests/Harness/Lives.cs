@@ -13,7 +13,7 @@ public sealed class Lives
 
     private readonly Dictionary<string, Life> all = [];
 
-    /// <summary>Those who are just getting up. A loaded game finds them on their feet, and they look around.</summary>
+    /// <summary>Those who are just getting up. A loaded game finds them on their feet: they look around, and are seen.</summary>
     private readonly HashSet<string> risen = [];
 
     private Lives(TestGame game)
@@ -21,7 +21,7 @@ public sealed class Lives
         List<health> bodies = [];
         game.Scene.FindAll(bodies);
         thingNames names = game.Scene.Find<gameManager>()!.names;
-        foreach (health body in bodies.Where(static one => !one.dead && one.Get<playerController>() is { Enabled: true }))
+        foreach (health body in bodies.Where(static one => !one.dead && !IsLost(one) && one.Get<playerController>() is { Enabled: true }))
         {
             playerController who = body.Get<playerController>()!;
             var mind = body.Get<findObjectivesSystem>();
@@ -40,7 +40,7 @@ public sealed class Lives
 
         List<vehicleHUDManager> vehicles = [];
         game.Scene.FindAll(vehicles);
-        foreach (vehicleHUDManager vehicle in vehicles.Where(static one => !one.destroyed))
+        foreach (vehicleHUDManager vehicle in vehicles.Where(static one => !one.destroyed && !IsLost(one)))
         {
             Add(vehicle.Object, vehicle.healthAmount, null, vehicle.mainRigidbody?.Velocity, vehicle.boarding.driver);
         }
@@ -55,6 +55,9 @@ public sealed class Lives
 
         string? NameOf(SceneObject? one) => one.IsAlive() ? names.nameOf(one) : null;
     }
+
+    /// <summary>Whoever falls off the end of the world is where the level has him.</summary>
+    private static bool IsLost(Component one) => one.Transform.Position.Y < -0.5f;
 
     public static Lives Of(TestGame game) => new(game);
 
@@ -78,7 +81,7 @@ public sealed class Lives
                 yield return new SceneReading.Difference(who, "health", (double)before.Points, (double)after.Points);
             }
 
-            if (before.Prey != after.Prey && !risen.Contains(who))
+            if (before.Prey != after.Prey && !risen.Contains(who) && !risen.Contains(after.Prey ?? ""))
             {
                 yield return new SceneReading.Difference(who, "is after", before.Prey, after.Prey);
             }

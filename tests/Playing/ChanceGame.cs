@@ -135,7 +135,9 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         List<SceneReading.Difference> found;
         try
         {
-            game.Scene.Find<gameManager>()!.storeSaveHandOver(menu.loadFile().Single(static one => !one.isCheckpointSave));
+            // In the same moment somebody would see him before he hides. Fights are the matter of SavedInTheMidstTests.
+            game.Scene.Find<gameManager>()!.place.handOver(
+                menu.loadFile().Single(static one => !one.isCheckpointSave), inSameMoment: false);
             game.Frames(2);
             Hide(game);
             isThrown &= (place - Find(game).Transform.Position).OnPlane(Vector3.UnitY).Length() < Near;

@@ -79,7 +79,9 @@ public sealed class SavedInTheMidstTests(ITestOutputHelper output)
             return null;
         }
 
-        if (!game.Scene.Physics.RayCast(hero.Transform.Position + ((hero.mainRigidbody!.Velocity * 1.5f) with { Y = 0f }), -Vector3.UnitY, out _, 30f))
+        Rigidbody mover = (hero.driving ? hero.getCurrentVehicle()!.Get<Rigidbody>() : null) ?? hero.mainRigidbody!;
+        Vector3 there = mover.Transform.Position + ((mover.Velocity * 1.5f) with { Y = 0f });
+        if (!game.Scene.Physics.LookPast(mover.Transform, there + (Vector3.UnitY * 2f), -Vector3.UnitY, out _, 40f))
         {
             // He leaps off the end of the world.
             return null;

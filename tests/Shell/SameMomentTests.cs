@@ -236,4 +236,26 @@ public sealed class SameMomentTests
 
         radioSystem Radio() => game.Get<radioSystem>($"{Player}/HUD/Radio");
     }
+
+    /// <summary>From the same side, with the same call. Whom a game spares that saved itself, it has to find first.</summary>
+    [Fact]
+    public void AHunterThatAttacksFliesOn()
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" }, { "template": "car", "name": "Car", "position": [4, 0.1, 0] },
+            { "template": "hunter", "position": [4, 9, -25] }
+            """);
+        game.Run(0.5);
+        game.Get<vehicleHUDManager>("Car").manualStartOrStopVehicle(true, game[Character]);
+        game.RunUntil(() => Hunter().isAttacking, atMost: 30);
+        game.Run(0.3);
+        Vector3 place = game["Hunter"].Transform.Position;
+        game.SaveAndLoad(frames: 4);
+        Assert.True(Hunter().isAttacking && game["Hunter/Call"].IsActive);
+        Assert.InRange(Vector3.Distance(place, game["Hunter"].Transform.Position), 0f, 2.5f);
+        game.SaveAndLoad(atCheckpoint: true, frames: 4);
+        Assert.False(Hunter().isAttacking || game["Hunter/Call"].IsActive);
+
+        nearestDriver Hunter() => game.Get<nearestDriver>("Hunter/Prey");
+    }
 }

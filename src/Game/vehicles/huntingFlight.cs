@@ -16,7 +16,7 @@ public sealed class huntingFlight : ComponentPart<nearestDriver>
 
     /// <summary>From there.</summary>
     private const double SecondsOfBlindness = 1.8;
-    private const double LongestAttack = 5;
+    private const float LongestAttack = 5f;
 
     /// <summary>Metres between two of them.</summary>
     private const float Room = 9f;
@@ -32,7 +32,9 @@ public sealed class huntingFlight : ComponentPart<nearestDriver>
 
     public bool isAttacking => Time.Now < attackEnds;
 
-    internal void attack() => (attackEnds, course) = (Time.Now + LongestAttack, null);
+    internal float secondsOfAttack => (float)Math.Max(0, attackEnds - Time.Now);
+
+    internal void attack(float seconds = LongestAttack) => (attackEnds, course) = (Time.Now + seconds, null);
 
     /// <summary>Where it has to fall to fly as it wants to.</summary>
     /// <param name="up">Of its prey. Its own is wherever it turns.</param>

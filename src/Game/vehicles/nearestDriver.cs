@@ -6,7 +6,7 @@ namespace Tarnwick.Game;
 /// where he got out; at first, where they are.
 /// </summary>
 [BeginsAnew("is after whoever drives now", Reach = AnewReach.Place)]
-public sealed partial class nearestDriver : Component
+public sealed partial class nearestDriver : Component, ISavedProgress
 {
     /// <summary>Metres above the place where somebody got out: above towers and trees.</summary>
     private const float WaitingHeight = 20f;
@@ -42,6 +42,33 @@ public sealed partial class nearestDriver : Component
     public float distance { get; private set; } = float.PositiveInfinity;
 
     internal bool isHunting => distance < reach;
+
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (isHunting)
+        {
+            kept.put("waits for", (float)(nextAttack - Time.Now));
+            kept.put("attacks for", flight.secondsOfAttack);
+        }
+    }
+
+    /// <summary>A game that saved itself gives whoever drives the time to look for it first.</summary>
+    void ISavedProgress.tellAgain(savedValues kept)
+    {
+        if (savedProgress.isSameMoment(Scene))
+        {
+            wasHunting = true;
+            onFound.Raise();
+            nextAttack = Time.Now + kept.number("waits for");
+            if (kept.number("attacks for") is > 0f and var seconds)
+            {
+                flight.attack(seconds);
+                onAttack.Raise();
+            }
+        }
+    }
+
+    protected override void OnCreate() => savedProgress.restore(this);
 
     protected override void OnStart() => home = Transform.Position;
 
@@ -84,7 +111,8 @@ public sealed partial class nearestDriver : Component
         hunted = null;
         foreach (playerController player in localPlayers.In(Scene))
         {
-            if (player.driving && Vector3.DistanceSquared(player.Transform.Position, hunter.Position) is var square && square < shortest)
+            float square = Vector3.DistanceSquared(player.Transform.Position, hunter.Position);
+            if (player.occupation.isInVehicle && square < shortest)
             {
                 (hunted, shortest) = (player, square);
             }

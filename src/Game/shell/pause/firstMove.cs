@@ -6,8 +6,8 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class firstMove : ComponentPart<gameManager>
 {
-    /// <summary>Until everybody sits and stands as he did.</summary>
-    private const int FramesToSettle = 3;
+    /// <summary>Until everybody sits and stands as he did, with his hands on what he holds.</summary>
+    private const int FramesToSettle = 5;
 
     private int frames;
 

@@ -196,22 +196,31 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
         if (Owner.choice.currentButtonIndex >= 0 && Owner.choice.canSave && !Owner.choice.asksBeforeSaving())
         {
             (Button? slot, int number) = (Owner.choice.currentButton, Owner.choice.currentButtonIndex);
-            keepAnother();
+            bool isListLonger = keepAnother();
 
             // It may stand in a lift.
             Owner.moment.setSaveGameTransformInfo(Owner.moment.saveStationPosition, true);
             saveCurrentGame(number, false, false, -1, -1);
+            if (isListLonger)
+            {
+                Owner.slots.show(withPictures: true);
+            }
+
             Owner.choice.returnTo(slot);
         }
     }
 
     /// <summary>Whoever saves in a moment that he can't survive finds a game of this level beside it that spares him.</summary>
-    private void keepAnother()
+    private bool keepAnother()
     {
-        if (findSaveList()?.Exists(entry => entry.isCheckpointSave && entry.saveStationScene == Scene.ActiveLevelIndex) == false)
+        bool isMissing =
+            findSaveList()?.Exists(entry => entry.isCheckpointSave && entry.saveStationScene == Scene.ActiveLevelIndex) == false;
+        if (isMissing)
         {
             Owner.files.saveByItself();
         }
+
+        return isMissing;
     }
 
     public void loadGame() => load(inSameMoment: true);

@@ -235,14 +235,16 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
         float reach = Owner.settings.distanceToLand + Standing;
         for (float limit = 5f + (reach / Sinking); limit > 0f; limit -= Time.Delta)
         {
-            float height = Physics.LookPast(Transform, Transform.Position + (up * 0.5f), -up, out RayHit hit, reach, Owner.settings.layer)
-                ? hit.Distance - 0.5f : reach;
+            bool isOver = Physics.LookPast(Transform, Transform.Position + (up * 0.5f), -up, out RayHit hit, reach, Owner.settings.layer);
+            float height = isOver ? hit.Distance - 0.5f : reach;
             if (height < 0.1f)
             {
                 break;
             }
 
-            body.Velocity = -up * MathF.Min(MathF.Max(Sinking, height * Descent), 0.5f + (height * 2f));
+            // A deck may be on its way.
+            Vector3 ride = isOver ? body.VelocityOf(hit.Collider, hit.Point) : Vector3.Zero;
+            body.Velocity = ride - (up * MathF.Min(MathF.Max(Sinking, height * Descent), 0.5f + (height * 2f)));
             bodyTurn.towards(body, bodyTurn.upright(Transform.Forward, up, Transform.Up), 4f, 2f);
             yield return Wait.NextFrame;
         }
