@@ -418,6 +418,24 @@ public sealed class AttachmentTests : IDisposable
         Assert.Equal((false, false), (armed.Weapons.editingWeaponAttachments, armed.Weapons.isFirstPersonActive()));
     }
 
+    /// <summary>Ahead his arm would reach into it, and on his left the camera would stand in it.</summary>
+    [Theory]
+    [InlineData(0f, 0.55f, true)]
+    [InlineData(-0.6f, 0f, true)]
+    [InlineData(0f, -0.6f, false)]
+    public void BesideAWallTheMenuShowsTheWeaponBeforeHisEyes(float right, float ahead, bool isFirstPerson)
+    {
+        Transform bearer = armed.Player.Transform;
+        Vector3 size = right == 0f ? new Vector3(6f, 3f, 0.1f) : new Vector3(0.1f, 3f, 6f);
+        Game.Scene.Wall(bearer.ToWorldPoint(new Vector3(right, 1.5f, ahead)), size);
+        Open();
+        Game.Run(1);
+        Assert.Equal((true, isFirstPerson), (armed.Weapons.editingWeaponAttachments, armed.Weapons.isFirstPersonActive()));
+        Game.Tap(KeyCode.U);
+        Game.Run(1);
+        Assert.Equal((false, false), (armed.Weapons.editingWeaponAttachments, armed.Weapons.isFirstPersonActive()));
+    }
+
     /// <summary>Also a rifle that hangs in one hand alone.</summary>
     [Theory]
     [InlineData(false)]

@@ -26,6 +26,11 @@ public sealed class attachmentEditor : ComponentPart<weaponAttachmentSystem>
     /// <summary>The weapon is where it can be looked at.</summary>
     internal bool isReady { get; private set; }
 
+    /// <summary>Metres: at this height he holds the weapon out so far, and the camera looks at it from so far to its left.</summary>
+    private const float Chest = 1.25f;
+    private const float ArmsLength = 0.8f;
+    private const float RoomForCamera = 0.95f;
+
     private IKWeaponSystem hands => Owner.IKWeaponManager!;
 
     public bool canBeOpened() => canEditWeaponWithoutAttchments || Owner.mounts.attachmentsActiveInWeapon;
@@ -42,7 +47,7 @@ public sealed class attachmentEditor : ComponentPart<weaponAttachmentSystem>
         if (state)
         {
             openedInFirstPerson = Owner.weaponsManager?.isFirstPersonActive() ?? false;
-            changesView = !openedInFirstPerson && (Owner.weaponsManager?.setFirstPersonForAttachmentEditor ?? false);
+            changesView = !openedInFirstPerson && (Owner.weaponsManager is { setFirstPersonForAttachmentEditor: true } || isNarrow());
             isPoseDue = changesView;
             Owner.menu.instantiateAttachmentIcons();
             hold();
@@ -72,6 +77,22 @@ public sealed class attachmentEditor : ComponentPart<weaponAttachmentSystem>
             // Else the next press of the key would only close what is closed.
             Owner.weaponsManager?.cancelEditingWeaponAttachments();
         }
+    }
+
+    /// <summary>His arm or the camera would be in a wall. His own eyes have room everywhere.</summary>
+    private bool isNarrow()
+    {
+        if (usingDualWeapon || Owner.playerCameraManager?.isCameraTypeFree() != true
+            || Owner.weaponsManager?.playerManager is not { Transform: var body })
+        {
+            return false;
+        }
+
+        Vector3 chest = body.Position + (body.Up * Chest);
+        return isWall(body.Forward * ArmsLength) || isWall((body.Forward * (ArmsLength * 0.5f)) - (body.Right * RoomForCamera));
+
+        bool isWall(Vector3 way) =>
+            Owner.Scene.Physics.LookWide(chest, 0.1f, way.Normalized(), out RayHit hit, way.Length()) && hit.Collider.IsFirm;
     }
 
     internal void watch()
