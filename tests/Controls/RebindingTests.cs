@@ -186,9 +186,13 @@ public sealed class RebindingTests
         game.Scene.Input.MoveGamepad(2, GamepadAxis.DPadX, 0f);
         game.Frames(2);
         Assert.True(game.Get<inputManager>(Table).editingInput);
+
+        // Words and a button have one place.
+        Assert.NotEqual(game[$"{Menu}/Hint"].IsActive, game[$"{Menu}/Cancel"].IsActive);
         game.Tap(InputState.GamepadButton(1, 3));
         game.Frames(2);
         Assert.Equal("Y", Label(game, "Jump"));
+        Assert.True(game[$"{Menu}/Hint"].IsActive);
     }
 
     /// <summary>Nor does he hear of keys that clash.</summary>

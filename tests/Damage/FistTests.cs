@@ -156,6 +156,124 @@ public sealed class FistTests
             && overlayPoint.Of(arms[0].animator!.Bone(bone)!.Position, view, Vector2.One).IsOnScreen;
     }
 
+    /// <summary>
+    /// What a blow does, how far it reaches and how soon it lands after the press: none of it depends on which bone is nearest, or on how
+    /// fists look.
+    /// </summary>
+    [Theory]
+    [InlineData(KeyCode.Mouse0, 0.6f, 8, 16f)]
+    [InlineData(KeyCode.Mouse0, 1.2f, 8, 16f)]
+    [InlineData(KeyCode.Mouse0, 1.7f, 8, 16f)]
+    [InlineData(KeyCode.Mouse0, 1.9f, 0, 0f)]
+    [InlineData(KeyCode.F, 0.6f, 16, 24f)]
+    [InlineData(KeyCode.F, 1.7f, 16, 24f)]
+    [InlineData(KeyCode.F, 1.9f, 0, 0f)]
+    [FrameByFrame]
+    public void ABlowCountsWhatItIs(KeyCode key, float distance, int frame, float taken)
+    {
+        using var game = TestGame.Load("fists");
+        game.Run(0.5);
+        health dummy = game.Get<health>("dummy");
+        dummy.Transform.Position = game[Player].Transform.Position + new Vector3(0f, 0f, distance);
+        for (int i = 0; i < 2; i++)
+        {
+            // The second time both have their fists up.
+            float before = dummy.healthAmount;
+            game.Run(0.5);
+            dummy.Get<closeCombatSystem>()!.stance.keepUp();
+            game.Tap(key);
+            int frames = 1;
+            for (; frames < 50 && dummy.healthAmount == before; frames++)
+            {
+                game.Frames(1);
+            }
+
+            game.Run(0.7);
+            Assert.Equal(taken, before - dummy.healthAmount);
+            Assert.InRange(taken == 0f ? frame : frames, frame - 1, frame + 1);
+        }
+    }
+
+    /// <summary>All three blows of a combo count, and yet no finger earns more in a minute than it did with slow ones.</summary>
+    [Theory]
+    [InlineData(KeyCode.Mouse0, 5, 340f, 400f)]
+    [InlineData(KeyCode.Mouse0, 25, 300f, 340f)]
+    [InlineData(KeyCode.F, 5, 430f, 490f)]
+    [InlineData(KeyCode.F, 25, 360f, 410f)]
+    public void FistsDoNoMoreInTenSecondsThanTheyShould(KeyCode key, int each, float least, float most)
+    {
+        using var game = TestGame.Load("fists");
+        game.Run(0.5);
+        health dummy = game.Get<health>("dummy");
+        float sum = 0f;
+        for (int i = 0; i < 500; i++)
+        {
+            if (i % each == 0)
+            {
+                game.Scene.Input.Press(key);
+            }
+
+            float before = dummy.healthAmount;
+            game.Frames(1);
+            game.Scene.Input.Release(key);
+            sum += before - dummy.healthAmount;
+            dummy.getHealth(100f);
+        }
+
+        Assert.InRange(sum, least, most);
+    }
+
+    /// <summary>Whoever is kicked takes a step back, unless there is nothing to step on.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AHardBlowMakesOneStaggerButOverNoEdge(bool isAtEdge)
+    {
+        using var game = TestGame.FromObjects("""
+            { "template": "daylight" },
+            { "name": "Roof", "solid": { "size": [6, 1, 6] }, "position": [0, 2.5, 0] },
+            { "name": "Street", "solid": { "size": [40, 1, 40] }, "position": [0, -0.5, 0] },
+            { "template": "game", "inside": { "Players/Player": { "position": [0, 3, -1] } } },
+            { "template": "dummy", "position": [0, 3, 0], "rotation": 180 }
+            """);
+        game.Run(0.5);
+        Transform dummy = game["dummy"].Transform, player = game[Player].Transform;
+        float start = isAtEdge ? 2.75f : 0f;
+        (dummy.Position, player.Position) = (new Vector3(0f, 3f, start), new Vector3(0f, 3f, start - 0.85f));
+        game.Run(0.3);
+        game.Tap(KeyCode.F);
+        game.Run(1.5);
+        Assert.True(game.Get<health>("dummy").healthAmount < 100f);
+        Assert.InRange(dummy.Position.Z - start, isAtEdge ? 0f : 0.35f, isAtEdge ? 0.3f : 0.7f);
+        Assert.Equal(3f, dummy.Position.Y, 0.1f);
+    }
+
+    /// <summary>For as long as somebody comes for him with his fists.</summary>
+    [Fact]
+    public void BothTakeAStanceWhileTheyFight()
+    {
+        using var game = TestGame.Load("guard");
+        game.Run(0.5);
+        Animator player = game.Get<Animator>(Player);
+        health guard = game.Get<health>("Guard");
+        Assert.False(player.IsInState("On Guard"));
+        player.Transform.Position = new Vector3(0f, 0f, 2.5f);
+        game.RunUntil(() => player.IsInState("On Guard") && guard.Get<Animator>()!.IsInState("On Guard"), atMost: 4);
+        Vector3 place = guard.Transform.Position;
+        float farthest = 0f;
+        for (int i = 0; i < 200; i++)
+        {
+            game.Frames(1);
+            player.Get<health>()!.getHealth(100f);
+            farthest = MathF.Max(farthest, Vector3.Distance(guard.Transform.Position, place));
+        }
+
+        Assert.InRange(farthest, 0.3f, 2f);
+        guard.killCharacter();
+        game.Run(2.5);
+        Assert.True(player.IsInState("Grounded"));
+    }
+
     /// <summary>A kick into the air whistles, and sounds like no hit.</summary>
     [Fact]
     public void TheGroundIsNoTargetAndAHitSoundsOnce()

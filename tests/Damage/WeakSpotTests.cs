@@ -47,6 +47,45 @@ public sealed class WeakSpotTests
         Assert.Equal(80f, guard.healthAmount);
     }
 
+    /// <summary>Raised fists shelter no head, and a lowered one is no easier to hit: shots all over him count as on somebody at peace.</summary>
+    [Theory]
+    [InlineData(0f)]
+    [InlineData(60f)]
+    [InlineData(90f)]
+    [InlineData(180f)]
+    [InlineData(270f)]
+    public void AFightingStanceMakesNoShotWeakerOrDeadlier(float side)
+    {
+        using var game = TestGame.Load("fists");
+        game.Run(1);
+        health dummy = game.Get<health>("dummy");
+        closeCombatSystem fists = dummy.Get<closeCombatSystem>()!;
+        string?[] atPeace = [.. shots()];
+        for (int i = 0; i < 60; i++)
+        {
+            fists.stance.keepUp();
+            game.Frames(1);
+        }
+
+        Assert.True(dummy.Get<Animator>()!.IsInState("On Guard"));
+        // Where one part of the body ends and the next begins, a centimetre may decide.
+        Assert.InRange(atPeace.Zip(shots()).Count(static pair => pair.First != pair.Second), 0, atPeace.Length / 20);
+
+        IEnumerable<string?> shots()
+        {
+            Vector3 way = Vector3.Transform(-dummy.Transform.Forward, Rotation.Euler(0f, side, 0f)), aside = Vector3.Cross(Vector3.UnitY, way);
+            for (float height = 0.1f; height < 1.75f; height += 0.1f)
+            {
+                for (float x = -0.2f; x < 0.21f; x += 0.1f)
+                {
+                    Vector3 outside = (Vector3.UnitY * height) + (aside * x) - (way * MathF.Sqrt(0.09f - (x * x)));
+                    health.weakSpot? spot = dummy.spots.findStruck(dummy.Transform.Position + outside, -way);
+                    yield return $"{spot?.killedWithOneShoot} {spot?.damageMultiplier}";
+                }
+            }
+        }
+    }
+
     /// <summary>Whoever names a spot means that one, whatever lies behind it.</summary>
     [Fact]
     public void ASpotThatIsNamedIsHit()

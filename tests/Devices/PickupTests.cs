@@ -251,7 +251,7 @@ public sealed class PickupTests : IDisposable
 
         both[0].confirmToPickCurrentObjectInExaminingPanel();
         two.Run(0.3);
-        Assert.Equal([3, 0], both.Select(static one => one.inventoryList.Where(static slot => slot.Name == "Bolts").Sum(static slot => slot.amount)));
+        Assert.Equal([3, 0], both.Select(static one => one.inventoryList.Sum(static slot => slot.Name == "Bolts" ? slot.amount : 0)));
     }
 
     /// <summary>Its icon is hidden while somebody looks at it, and back when he walks away.</summary>

@@ -33,6 +33,11 @@ public class FigureTests
 
     [Theory]
     [InlineData("explorer")]
+    [InlineData("courier")]
+    [InlineData("woodman")]
+    [InlineData("elder")]
+    [InlineData("fisher")]
+    [InlineData("keeper")]
     [InlineData("guard")]
     public void EveryPointHangsOnItsBonesWithAllItsWeight(string name)
     {
@@ -50,6 +55,11 @@ public class FigureTests
     /// <summary>Sixty of them must be affordable, and look the same from afar.</summary>
     [Theory]
     [InlineData("explorer")]
+    [InlineData("courier")]
+    [InlineData("woodman")]
+    [InlineData("elder")]
+    [InlineData("fisher")]
+    [InlineData("keeper")]
     [InlineData("guard")]
     public void SimplerFormsFillTheSameSpaceWithFewTriangles(string name)
     {

@@ -706,4 +706,27 @@ public sealed class RemoteControlTests
         Assert.Equal(game["Blue Crate"], control.currentCharacter);
         return (control, game["Blue Crate"]);
     }
+
+    /// <summary>Whoever looks out of something else turns his view as far as out of his own eyes.</summary>
+    [Theory]
+    [InlineData("Blue Crate")]
+    [InlineData("Helper")]
+    public void TheHandTurnsEachViewAsFar(string thing)
+    {
+        using var game = TestGame.Load("remote-control");
+        game.Run(0.5);
+        float own = Turn();
+        game.Get<overrideElementControlSystem>("Game/Players/Player 1/Character").overrideElementControl(game[thing]);
+        game.Run(2);
+        Assert.InRange(Turn() / own, 0.9f, 1.1f);
+
+        float Turn()
+        {
+            Transform eye = game.Scene.Rendering.MainCamera!.Transform;
+            Vector3 before = eye.Forward with { Y = 0f };
+            game.Scene.Input.MoveMouseBy(new(200f, 0f));
+            game.Run(1);
+            return Maths.Angle(before, eye.Forward with { Y = 0f });
+        }
+    }
 }

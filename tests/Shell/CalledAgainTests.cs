@@ -7,8 +7,8 @@ namespace Tarnwick.Tests;
 
 /// <summary>
 /// What an event of a level calls by name is so from then on. Two tables of every operation of every component, so that no new one can be
-/// forgotten: called by an event, saved, loaded and compared; and called twice, which must be as called once. Of what acts once, all that
-/// belongs to a component of the level which writes down how it stands: then its own record has to say so.
+/// forgotten: called by an event, saved, loaded and compared; and called twice, which must be as called once. What acts once isn't called
+/// again: there the component's own record has to say what it did.
 /// </summary>
 public sealed class CalledAgainTests
 {
@@ -28,8 +28,6 @@ public sealed class CalledAgainTests
         ["bystander.goBack"] = Moment,
         ["objectiveEventSystem.stopObjective"] = Failed,
         ["waypointPlayerPathSystem.stopPath"] = Failed,
-        ["simpleObject.activate"] = Moment,
-        ["simpleObject.changeState"] = Moment,
         ["computerDevice.activateComputer"] = Used,
         ["examineObjectSystem.examineDevice"] = Used,
         ["examineObjectSystem.setExamineDeviceState"] = Used,
@@ -40,9 +38,18 @@ public sealed class CalledAgainTests
         ["inventoryBankSystem.setUsingInventoryBankState"] = Used,
         ["manageAITarget.activateHack"] = Used,
         ["padlockSystem.activatePadlock"] = Used,
-        ["pressObjectsInOrderSystem.startOrStopPressedObjectSystem"] = Used,
         ["puzzleSystem.startOrStopPuzzle"] = Used,
         ["railMechanism.setUsingRailState"] = Used,
+        ["elevatorFloorsPanel.activateElevatorFloorPanel"] = Used,
+        ["dragObjectSystem.grabObject"] = Used,
+        ["cameraSeat.take"] = Moment,
+        ["complaints.speak"] = Moment,
+        ["playSoundOnTriggerEnter.playSound"] = Moment,
+        ["tutorialActivatorSystem.activateTutorial"] = Moment,
+        ["hologramDoor.openHologramDoorByExternalInput"] = "nobody stands before it, and it opened for a lift",
+        ["placeObjectSystem.checkIfCanBePlaced"] = Emptied,
+        ["placeObjectSystem.moveObjectToPlace"] = Emptied,
+        ["zeroGravityRoomSystem.setObjectInsideState"] = "the room feels for itself who is in it",
         ["levelEnd.playAgain"] = Elsewhere,
         ["checkpointSystem.saveAgain"] = Elsewhere,
         ["accessTerminal.setLockedState"] = "one that stands open shows its code",
@@ -84,6 +91,7 @@ public sealed class CalledAgainTests
     };
 
     private const string Moment = "over by the time somebody loads the game";
+    private const string Emptied = "a socket that was emptied since holds its piece no longer";
     private const string Used = "whoever used it stands before it";
     private const string Steered = "nobody steers it in a loaded game";
     private const string Elsewhere = "leads out of this moment";
@@ -290,11 +298,10 @@ public sealed class CalledAgainTests
 
     private static IEnumerable<Call> FindCalls(Type type)
     {
-        bool isKeeper = typeof(ISavedProgress).IsAssignableFrom(type);
         foreach ((MethodInfo operation, object? argument) in WiredOperations.Of(type))
         {
             Operation known = WiredOperations.Find(type, operation);
-            bool isKept = isKeeper && !operation.Name.StartsWith("input", StringComparison.Ordinal);
+            bool isKept = known.ActsOnce && !operation.Name.StartsWith("input", StringComparison.Ordinal);
             if ((known.IsCalledAgain || isKept) && Excuses.ContainsKey($"{type.Name}.{operation.Name}") == AreExcusesTried)
             {
                 yield return new Call(type, operation, argument, known.IsCalledAgain);
@@ -336,16 +343,14 @@ public sealed class CalledAgainTests
                 for (int i = 0; i < times && isTried && target.IsAlive(); i++)
                 {
                     var happening = new SceneEvent();
-                    if (call.Operation.GetParameters().Length == 0)
+                    happening.Wire(new EventListener
                     {
-                        happening.Wire(target, call.Operation.Name);
-                    }
-                    else
-                    {
-                        happening.Wire(target, call.Operation.Name,
-                            call.Argument is Type wanted ? wanted == typeof(Transform) ? character.Transform : character : call.Argument);
-                    }
-
+                        Target = target,
+                        Operation = call.Operation.Name,
+                        HasArgument = call.Operation.GetParameters().Length > 0,
+                        Argument = call.Argument is Type wanted ? wanted == typeof(Transform) ? character.Transform : character : call.Argument,
+                        Caller = game.Scene.Roots.First(static root => root.Object.Get<gameManager>() == null).Object,
+                    });
                     happening.Raise();
                 }
 
@@ -375,10 +380,8 @@ public sealed class CalledAgainTests
         return found;
     }
 
-    /// <summary>What a player's own screen shows is no matter of the level.</summary>
     private static Component? Find(TestGame game, Type type) =>
-        WiredOperations.All(game.Scene).Find(one => one.GetType() == type && one.Object.IsActive
-            && (one.Object.GetInParents<Element>() == null || one.Object.GetInParents<gameManager>() == null));
+        WiredOperations.All(game.Scene).Find(one => one.GetType() == type && one.Object.IsActive);
 
     private sealed record Call(Type Type, MethodInfo Operation, object? Argument, bool IsCalledAgain)
     {

@@ -20,6 +20,22 @@ public sealed class LevelEndTests
         Assert.False(game["End/Last Page"].IsActive);
     }
 
+    /// <summary>Both buttons went down in one frame. A film has begun, and nobody sees it behind a menu.</summary>
+    [Theory]
+    [InlineData("homeward", "Star given")]
+    [InlineData("stolen-light", "Lullaby")]
+    public void WhoeverPausesAsAFilmBeginsSeesTheFilm(string level, string sequence)
+    {
+        using TestGame game = TestGame.Load(level);
+        game.Run(1);
+        eventTriggerSystem film = game.Get<eventTriggerSystem>(sequence);
+        film.eventList.ForEach(static record => record.secondsDelay = 0f);
+        film.activateEvent();
+        game.Scene.Input.Tap(KeyCode.Escape);
+        game.Frames(5);
+        Assert.Equal((false, true), (game.Get<menuPause>("Game/Players/Player 1/HUD").gamePaused, game.Scene.Time.Scale > 0f));
+    }
+
     /// <summary>Her death is no sighting either, nor is it one that somebody fought her.</summary>
     [Theory]
     [InlineData(false, "Nobody saw you.")]

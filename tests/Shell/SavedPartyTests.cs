@@ -37,6 +37,23 @@ public sealed class SavedPartyTests
         }
     }
 
+    /// <summary>An event of the level had brought her.</summary>
+    [Fact]
+    public void WhoJoinedDuringPlayIsThereInALoadedGame()
+    {
+        using TestGame game = Party.Open("checkpoints");
+        game.Scene.Input.PlugGamepad(1, "Pad");
+        game.Run(0.5);
+        Party.Become(game, 2);
+        game.Run(0.5);
+        for (int round = 0; round < 2; round++)
+        {
+            game.SaveAndLoad(atCheckpoint: round == 1);
+            game.Run(0.5);
+            Assert.Equal(2, game.Scene.Find<playerCharactersManager>()!.playerList.Count);
+        }
+    }
+
     /// <summary>He may have put his gamepad down, but his half of the picture is there.</summary>
     [Fact]
     public void NobodyIsSaidToGoOnAloneWhoPlaysBesideAFriend()

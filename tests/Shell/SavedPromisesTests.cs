@@ -215,6 +215,179 @@ public sealed class SavedPromisesTests
                 return game.Get<health>("Guard").sedateActive;
             }
         ),
+        ["fuel is given"] = ("", static game =>
+            {
+                game.Get<jetpackSystem>(Character).jetpackEnabled = true;
+                Call<jetpackSystem>(game, Character, "getJetpackFuel", 50f);
+            }, static game => game.Get<jetpackSystem>(Character).tank.amount),
+        ["a statue is turned twice"] = ("""
+            { "name": "Statue", "position": [3, 1, 3], "solid": { "size": 1 } },
+            { "name": "Wheel", "placeObjectInCameraEditorPositionSystem": { "objectsToMoveList": ["Statue"], "rotationAmount": 60 } },
+            """, static game =>
+            {
+                Call<placeObjectInCameraEditorPositionSystem>(game, "Wheel", "rotateObject", 1);
+                Call<placeObjectInCameraEditorPositionSystem>(game, "Wheel", "rotateObject", 1);
+            }, static game => Round(game["Statue"].Transform.Forward * 10f)),
+        ["a machine is switched on, off and on"] = ("""
+            { "name": "Piston", "simpleObject": {} },
+            """, static game => Array.ForEach(["activate", "changeState", "activate", "changeState", "changeState"],
+                name => Call<simpleObject>(game, "Piston", name)),
+            static game => game.Get<simpleObject>("Piston").working),
+        ["a machine is switched off"] = ("""
+            { "name": "Piston", "simpleObject": { "working": true } },
+            """, static game => Array.ForEach(["activate", "changeState"], name => Call<simpleObject>(game, "Piston", name)),
+            static game => game.Get<simpleObject>("Piston").working),
+        ["a cable is stretched"] = ("""
+            { "template": "zipline", "name": "Cable", "position": [0, 4, 4], "zipline": { "ziplineConnected": false, "connectZiplineSpeed": 4 } },
+            """, static game =>
+            {
+                Call<zipline>(game, "Cable", "setZiplineConnectedState", true);
+                game.Run(20);
+            }, static game => MathF.Round(game.Get<zipline>("Cable").middleLinePivot!.LocalScale.Z)),
+        ["a rock comes down"] = ("""
+            { "name": "Rock", "position": [4, 5, 4], "solid": { "size": 1 }, "Rigidbody": { "isKinematic": true } },
+            { "name": "Lever", "setRigidbodyStateSystem": { "rigidbodyList": ["Rock"] } },
+            """, static game =>
+            {
+                Call<setRigidbodyStateSystem>(game, "Lever", "setKinematicState", false);
+                game.Run(2);
+            }, static game => Round(game["Rock"].Transform.Position)),
+        ["a wall fades away"] = ("""
+            { "name": "Wall", "position": [4, 1, 4], "solid": { "size": 1 }, "fadeObject": {} },
+            """, static game =>
+            {
+                Call<fadeObject>(game, "Wall", "activeVanish", 0.5f);
+                game.Run(1);
+            }, static game =>
+            {
+                bool isThere = game.Scene.FindPath("Wall") is { } wall && wall.Get<MeshRenderer>()!.Opacity > 0.6f;
+                game.Run(2);
+                return (isThere, game.Scene.FindPath("Wall") == null);
+            }
+        ),
+        ["a tower lies in ruins"] = ("""
+            { "name": "Tower", "position": [4, 0, 4], "destroyableObject": { "destroyObjectAfterFacePieces": false }, "children": [{ "name": "Top", "position": [0, 5, 0], "solid": { "size": 1 } }] },
+            """, static game =>
+            {
+                Call<destroyableObject>(game, "Tower", "destroyObject");
+                game.Run(3);
+            }, static game => Round(game["Tower/Top"].Transform.Position)),
+        ["a driver gets in"] = ("""
+            {
+              "template": "car", "name": "Car", "position": [3, 0, -6],
+              "vehicleHUDManager": { "useEventsOnStateChanged": true, "eventOnGetOn": ["Shop", "getObject"], "passengerGettingOnOffEvent": ["Shop", "getObject"] },
+            },
+            """, static game => game["Car"].GetInChildren<IKDrivingSystem>()!.setDriverExternally(game[Character]), static game =>
+            {
+                game.Run(1);
+                return (CountCoins(game), game.Get<vehicleHUDManager>("Car").isVehicleBeingDriven());
+            }
+        ),
+        ["somebody hides"] = ("""
+            { "template": "hiding-locker", "name": "Locker", "position": [0, 0, -4], "hideCharacterFixedPlaceSystem": { "hidenEvent": { "+": ["Shop", "getObject"] } } },
+            """, static game =>
+            {
+                game.Get<usingDevicesSystem>(Character).useCurrentDevice(game.Scene.Find<hideCharacterFixedPlaceSystem>()!.Object);
+                game.Run(2);
+            }, static game =>
+            {
+                game.Run(2);
+                return (CountCoins(game), game.Scene.Find<hideCharacterFixedPlaceSystem>()!.hidingCharacter);
+            }
+        ),
+        ["somebody stands where he is slow"] = ("""
+            {
+              "name": "Mud", "position": [0, 1, -6], "active": false, "BoxCollider": { "isTrigger": true, "size": [3, 2, 3] },
+              "changePlayerStateOnTriggerSystem": { "setWalkSpeedValue": true, "walkSpeedValue": 0.4 },
+              "TriggerEvents": { "entered": [[".", "changePlayerStateOnTriggerSystem.setCurrentPlayer"], [".", "changePlayerStateOnTriggerSystem.changePlayerState"]] },
+            },
+            """, static game => Call(game["Mud"], "setActive", true),
+            static game => game.Get<playerController>(Character).gait.pace),
+        ["a piano is ready"] = ("""
+            { "template": "piano", "name": "Piano", "position": [3, 0, 4] },
+            """, static game => Call<pianoSystem>(game, "Piano", "startOrStopUsingPiano"), static game => game.Get<pianoSystem>("Piano").usingPiano),
+        ["stones can be pressed"] = ("""
+            { "template": "stones-in-order", "name": "Stones", "position": [3, 0, 4] },
+            """, static game => Call<pressObjectsInOrderSystem>(game, "Stones", "startOrStopPressedObjectSystem"),
+            static game => game.Get<pressObjectsInOrderSystem>("Stones").usingPressedObjectSystem),
+        ["somebody steers a camera"] = ("""
+            { "name": "Desk", "securityCameraControl": {} },
+            """, static game => Call<securityCameraControl>(game, "Desk", "activateSecurityControl"),
+            static game => game.Get<securityCameraControl>("Desk").controlEnabled),
+        ["all weapons are taken away"] = ("", static game => Call<playerWeaponsManager>(game, Character, "clearWeaponList"),
+            static game => game.Get<playerWeaponsManager>(Character).weaponsList.Count),
+        ["a beam bounces less often"] = ("""
+            { "name": "Desk", "setLaserRefractions": { "objectToChange": "Game/Players/Player/Character" }, "Canvas": {}, "children": [{ "name": "Bar", "Slider": { "max": 10, "value": 10 } }] },
+            """, static game =>
+            {
+                game.Get<Slider>("Desk/Bar").Value = 3f;
+                game.Get<setLaserRefractions>("Desk").getSliderValue(game.Get<Slider>("Desk/Bar"));
+            }, static game =>
+            {
+                List<laserPlayer> beams = [];
+                game.Scene.FindAll(beams, includeInactive: true);
+                beams[0].Object.SetActive();
+                return (game.Get<Slider>("Desk/Bar").Value, beams[0].reflactionLimit);
+            }
+        ),
+        ["something is clicked"] = ("""
+            { "name": "Thing", "pointAndClickElement": { "deactivateElementEvent": ["Shop", "getObject"] } },
+            """, static game => Call<pointAndClickElement>(game, "Thing", "usePointAndClickElement"), static game =>
+            {
+                // The next click ends it.
+                Call<pointAndClickElement>(game, "Thing", "usePointAndClickElement");
+                game.Run(0.2);
+                return CountCoins(game);
+            }
+        ),
+        ["something is picked up by a click"] = ("""
+            { "name": "Thing", "pointAndClickElement": { "isPickup": true } },
+            """, static game => game.Get<pointAndClickElement>("Thing").removeElement(), static game => game.Scene.FindPath("Thing") == null),
+        ["half the knobs are pressed"] = ("""
+            { "template": "strange-box", "name": "Box", "position": [0, 1, 4] },
+            """, static game => Array.ForEach(["Teal", "Yellow"],
+                knob => game.Get<examineObjectSystem>("Box").checkExaminePlaceInfo(game[$"Box/{knob}"].Transform)),
+            static game => game.Get<examineObjectSystem>("Box").currentPlacePressedIndex),
+        ["a prompt says the other word"] = ("""
+            { "name": "Hatch", "deviceStringAction": { "deviceAction": "Open", "secondaryDeviceAction": "Close" } },
+            """, static game =>
+            {
+                Call<deviceStringAction>(game, "Hatch", "changeActionName", true);
+                Call<deviceStringAction>(game, "Hatch", "changeActionName", false);
+                Call<deviceStringAction>(game, "Hatch", "changeActionName", true);
+            }, static game => game.Get<deviceStringAction>("Hatch").getDeviceAction()),
+        ["somebody carries a crate"] = ("""
+            {
+              "template": "crate", "name": "Crate", "position": [0, 0.5, -4],
+              "grabObjectEventSystem": { "eventOnGrab": ["Shop", "getObject"], "useEventOnDrop": true, "eventOnDrop": [["Shop", "getObject"], ["Shop", "getObject"]] },
+            },
+            """, static game =>
+            {
+                game.Get<grabObjects>(Character).grabCurrenObject(game["Crate"]);
+                game.Run(1);
+            }, static game =>
+            {
+                game.Run(2);
+                return (CountCoins(game), game.Get<grabObjects>(Character).objectHeld.OrNull()?.Name);
+            }
+        ),
+        ["a crate lies on a scale"] = ("""
+            { "template": "crate", "name": "Crate", "position": [6, 0.5, -4] },
+            { "name": "Scale", "position": [3, 0.1, 3], "solid": { "size": [3, 0.2, 3] }, "checkCollisionType": { "onCollisionEnter": true, "useEvents": true, "onCollisionEnterEvent": ["Shop", "getObject"] } },
+            """, static game =>
+            {
+                game["Crate"].Transform.Position = new Vector3(3f, 0.8f, 3f);
+                game.Run(2);
+            }, static game =>
+            {
+                game.Run(1);
+                return CountCoins(game);
+            }
+        ),
+        ["the level hides the compass"] = ("""
+            { "name": "Fog", "TriggerEvents": { "entered": ["Game/Players/Player/HUD", "mapSystem.enableOrDisableCompass", false] } },
+            """, static game => game.Get<TriggerEvents>("Fog").Entered.Raise(game.Get<Collider>(Character)),
+            static game => game["Game/Players/Player 1/HUD/Map View/Compass"].IsActiveSelf),
         ["a view runs along a row of places"] = ("""
             { "name": "Way 1", "position": [0, 0, -6] }, { "name": "Way 2", "position": [0, 0, 16] },
             { "name": "Rail", "children": [{ "name": "Axis", "position": [0, 3, -4], "children": [{ "name": "Eye", "rotation": [18, 0, 0] }] }] },
@@ -273,6 +446,25 @@ public sealed class SavedPromisesTests
         }
 
         return $"{look(game)}";
+    }
+
+    private static void Call<T>(TestGame game, string path, string operation, object? argument = null)
+        where T : Component => Call(game.Get<T>(path), operation, argument);
+
+    /// <summary>As an event of the level does.</summary>
+    private static void Call(SceneItem target, string operation, object? argument = null)
+    {
+        var happening = new SceneEvent();
+        if (argument == null)
+        {
+            happening.Wire(target, operation);
+        }
+        else
+        {
+            happening.Wire(target, operation, argument);
+        }
+
+        happening.Raise();
     }
 
     private static weaponSystem FindLauncher(TestGame game)

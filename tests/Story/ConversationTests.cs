@@ -38,7 +38,7 @@ public sealed class ConversationTests : IDisposable
     {
         for (int i = 0; i < 2; i++)
         {
-            Mira.completeDialogInfoList.Add(new completeDialogInfo { dialogInfoList = [new dialogInfo { dialogContent = "Hello again." }] });
+            Mira.completeDialogInfoList.Add(new() { dialogInfoList = [new() { dialogContent = "Hello again." }] });
         }
 
         Lines[1].eventOnDialog.Add(() => Mira.setCompleteDialogIndex(1));
@@ -109,6 +109,24 @@ public sealed class ConversationTests : IDisposable
         board.Transform.Position += 9f * Vector3.UnitY;
         game.Run(1);
         Assert.Equal(1f, board.Opacity);
+    }
+
+    /// <summary>The picture stays where it is, and whoever steps into it is faint as long as he stands there.</summary>
+    [Fact]
+    public void AFriendWhoComesToListenHidesNobody()
+    {
+        Talk();
+        game.Run(1.5);
+        Transform eye = Hero.getPlayerCameraManager()!.mainCamera!.Transform;
+        Vector3 heads = (Hero.Transform.Position + game["Mira"].Transform.Position) * 0.5f;
+        Vector3 away = (eye.Position - heads).OnPlane(Vector3.UnitY);
+        SceneObject friend = game["Old Man"];
+        friend.Transform.Position = heads + (away * 0.6f);
+        game.Run(1);
+        Assert.InRange((eye.Position - heads).OnPlane(Vector3.UnitY).Length(), away.Length() - 0.2f, away.Length() + 0.2f);
+        Assert.True(Opacity(friend) < 0.7f && Opacity(Hero.Object) == 1f && Opacity(game["Mira"]) == 1f);
+
+        static float Opacity(SceneObject who) => who.GetInChildren<SkinnedRenderer>()!.Opacity;
     }
 
     [Fact]

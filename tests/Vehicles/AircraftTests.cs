@@ -387,6 +387,30 @@ public sealed class AircraftTests
         Assert.Equal(canBoost, hub.boostAmount < hub.maxBoostAmount);
     }
 
+    /// <summary>Nor does a flyer whose engine is turned off there.</summary>
+    [Theory]
+    [InlineData("jet", "Jet", KeyCode.L)]
+    [InlineData("flyer", "Flyer", KeyCode.E)]
+    public void OnADeckThatIsOnItsWayNoMachineFallsBehind(string room, string name, KeyCode key)
+    {
+        using var game = TestGame.Load(room);
+        motorVehicle machine = game.GetIn<motorVehicle>(name);
+        game.Tap(KeyCode.L);
+        game.Run(3);
+        SceneObject ferry = game.Scene.Create("Ferry", new Vector3(0f, 60f, 0f));
+        ferry.Add<BoxCollider>(static deck => deck.Size = new Vector3(20f, 1f, 20f));
+        ferry.Add<Shuttle>(static shuttle => (shuttle.Way, shuttle.Seconds, shuttle.Rest) = (new Vector3(0f, 0f, 150f), 30f, 0f));
+        game.Run(3);
+        machine.Transform.SetPose(ferry.Transform.Position + new Vector3(0f, 3f, 0f), Quaternion.Identity);
+        machine.mainRigidbody!.Velocity = new Vector3(0f, 0f, 5f);
+        game.Frames(2);
+        game.Tap(key);
+        game.Run(5);
+        Vector3 place = machine.Transform.Position - ferry.Transform.Position;
+        Assert.InRange(place.Y, 0.3f, 0.8f);
+        Assert.InRange(place.Z, -3f, 3f);
+    }
+
     [Fact]
     public void AJetTakesOffFliesAndLands()
     {
@@ -421,6 +445,29 @@ public sealed class AircraftTests
         game.Tap(KeyCode.E);
         game.Run(1);
         Assert.False(game["Jet/Cockpit/Glass"].IsActive);
+    }
+
+    /// <summary>It would shoot off otherwise.</summary>
+    [Fact]
+    public void AJetThatWasLandingWhenTheGameWasSavedLands()
+    {
+        using TestGame game = TestGame.LoadToSave("jet");
+        Transform jet = game.GetIn<airCraftController>("Jet").Transform;
+        game.Tap(KeyCode.L);
+        game.Run(3);
+        jet.SetPose(new Vector3(0f, 4f, -8f), Quaternion.Identity);
+        jet.Object.Get<Rigidbody>()!.Velocity = new Vector3(0f, 0f, 10f);
+        game.Frames(2);
+        game.Tap(KeyCode.L);
+        game.Run(0.3);
+        Assert.True(jet.Position.Y > 1f);
+        Assert.False(jet.Object.Get<airCraftController>()!.enginesOn);
+        game.SaveAndLoad();
+        game.Run(5);
+        airCraftController landed = game.Get<airCraftController>("Jet");
+        Assert.False(landed.enginesOn);
+        Assert.InRange(landed.Transform.Position.Y, -0.1f, 0.1f);
+        Assert.InRange(landed.Transform.Position.Z, -12f, 2f);
     }
 
     /// <summary>Where a level lets it land from high up.</summary>

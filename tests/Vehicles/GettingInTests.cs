@@ -229,6 +229,54 @@ public sealed class GettingInTests : IDisposable
         }
     }
 
+    /// <summary>It moves, unlike other walls, and cameras see through it.</summary>
+    [Theory]
+    [InlineData(0f, 0)]
+    [InlineData(-0.3f, 0)]
+    [InlineData(0.3f, 180)]
+    [InlineData(0f, 90)]
+    public void NobodyGetsOffThroughTheGlassOfALift(float aside, int turn)
+    {
+        using TestGame game = TestGame.FromObjects($$"""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game", "inside": { "Players/Player": { "position": [0, 0, -6] } } },
+            { "template": "lift", "position": [0, 0.05, 5] }, { "template": "motorbike", "position": [{{aside}}, 0.1, 5], "rotation": {{turn}} },
+            """);
+        game.Run(1);
+        SceneObject player = game["Game/Players/Player 1/Character"];
+        game.Get<IKDrivingSystem>("Motorbike/Seats").setDriverExternally(player);
+        game.Run(1);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Vector3 place = player.Transform.Position - new Vector3(0f, 0f, 5f);
+        Assert.False(player.Get<playerController>()!.driving);
+        Assert.True(MathF.Max(MathF.Abs(place.X), MathF.Abs(place.Z)) < 1f, $"He stands at {place} of its middle.");
+    }
+
+    /// <summary>The car's surroundings don't change his view, and a blast beside him throws him.</summary>
+    [Fact]
+    public void WhoSteersFromAfarIsNotInHisCar()
+    {
+        using var game = TestGame.Load("car");
+        game.Run(0.5);
+        playerController player = game.Get<playerController>(PlayerPath);
+        IKDrivingSystem seats = game.Get<IKDrivingSystem>("Car/Seats");
+        Assert.Null(zoneVisitor.find(game["Car"]));
+        seats.canBeDrivenRemotely = true;
+        seats.setDriverExternally(player.Object);
+        game.Run(0.5);
+        Assert.True(player.drivingRemotely);
+        Assert.Null(zoneVisitor.find(game["Car"]));
+        applyDamage.pushCharacter(player.Object, new Vector3(3f, 2f, 0f));
+        game.Run(0.3);
+        Assert.True(player.isDown);
+        Assert.False(player.driving);
+        game.RunUntil(() => !player.isDown, atMost: 10);
+        seats.canBeDrivenRemotely = false;
+        seats.setDriverExternally(player.Object);
+        game.Run(0.5);
+        Assert.Equal(player, zoneVisitor.find(game["Car"]));
+    }
+
     /// <summary>Whoever got in on the side of a small planet doesn't lean when he gets off at home.</summary>
     [Fact]
     public void WhoeverGetsOffStandsAsHisVehicleDoes()

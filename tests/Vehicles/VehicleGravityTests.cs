@@ -431,6 +431,60 @@ public sealed class VehicleGravityTests : IDisposable
         Assert.True(Vector3.Dot(player.Transform.Position - car.Position, up) > 2f, "The player fell.");
     }
 
+    /// <summary>His car holds on to the ceiling, and he doesn't: he is asked first.</summary>
+    [Fact]
+    public void WhoKeepsHisOwnDownIsAskedBeforeHeFallsFromTheCeiling()
+    {
+        Transform car = getIn();
+        vehicleGravityControl gravity = car.Object.Get<vehicleGravityControl>()!;
+        gravity.changeDriverGravityWhenGetsOff = false;
+        gravity.activateGravityPower(Vector3.UnitY, Vector3.UnitZ);
+        game.RunUntil(() => gravity is { OnGround: true, rotating: false } && car.Up.Y < -0.9f);
+        game.Run(1);
+        game.Tap(KeyCode.E);
+        game.Run(0.3);
+        Assert.True(player.Get<playerController>()!.driving);
+        game.Tap(KeyCode.E);
+        game.Run(3);
+        Assert.False(player.Get<playerController>()!.driving);
+        Assert.True(player.Transform.Position.Y < 1f);
+    }
+
+    /// <summary>It had rested there, and holds on to it again.</summary>
+    [Fact]
+    public void ACarThatComesBackToACeilingStaysThere()
+    {
+        Transform car = getIn();
+        vehicleGravityControl gravity = car.Object.Get<vehicleGravityControl>()!;
+        gravity.activateGravityPower(Vector3.UnitY, Vector3.UnitZ);
+        game.RunUntil(() => gravity is { OnGround: true, rotating: false } && car.Up.Y < -0.9f);
+        game.Run(3);
+        Vector3 rest = car.Position;
+        SceneObject depth = game.Scene.Create("Depth", new Vector3(0f, -20f, 0f));
+        depth.Add<BoxCollider>(static box => (box.IsTrigger, box.Size) = (true, new Vector3(200f, 6f, 200f)));
+        depth.Add<wayBack>();
+        gravity.deactivateGravityPower();
+        gravity.setCustomNormal(Vector3.UnitY);
+        car.Position = new Vector3(60f, -19f, 0f);
+        game.Run(4);
+        Assert.InRange(Vector3.Distance(rest, car.Position), 0f, 1.5f);
+    }
+
+    /// <summary>For whoever drives there it is ground like any other.</summary>
+    [Fact]
+    public void WhoDrivesDownTheWallOfAPitIsLeftAlone()
+    {
+        Transform car = game["Car on the wall"].Transform;
+        SceneObject depth = game.Scene.Create("Depth", car.Position + new Vector3(0f, 0f, 9f));
+        depth.Add<BoxCollider>(static box => (box.IsTrigger, box.Size) = (true, new Vector3(9f, 6f, 8f)));
+        depth.Add<wayBack>();
+        game.Get<IKDrivingSystem>("Car on the wall/Seats").setDriverExternally(player);
+        game.Run(1);
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => car.Position.Z > depth.Transform.Position.Z, atMost: 4);
+        Assert.False(game.Scene.Audio.Voices.Any(static voice => voice.Clip.Name == "wrong"));
+    }
+
     [Fact]
     public void WhoIsThrownOutFloatingComesDownWhenHeWants()
     {

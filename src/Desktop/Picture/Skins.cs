@@ -13,7 +13,10 @@ internal sealed unsafe class Skins : IDisposable
 {
     /// <summary>More bones than this of one mesh stay where they were modelled.</summary>
     private const int MostBones = 96;
-    private const int Width = MostBones * 3;
+    private const int Width = (MostBones * 3) + Dyes;
+
+    /// <summary>Behind the bones follow white and the colours that a figure is dyed with.</summary>
+    private const int Dyes = 4;
     private const int Slot = 2;
 
     private Vector4[] texels = new Vector4[Width * 16];
@@ -44,6 +47,11 @@ internal sealed unsafe class Skins : IDisposable
             rows[i * 3] = Row(place.Row0, m);
             rows[(i * 3) + 1] = Row(place.Row1, m);
             rows[(i * 3) + 2] = Row(place.Row2, m);
+        }
+
+        for (int i = 0; i < Dyes; i++)
+        {
+            rows[(MostBones * 3) + i] = i > 0 && i <= renderer.Dyes.Length ? renderer.Dyes[i - 1].ToLinear() : Vector4.One;
         }
 
         return new Instance(new Vector4(count++, 0f, 0f, 0f), default, default, colour);

@@ -35,7 +35,7 @@ public sealed partial class Scene
     /// </summary>
     public void LoadLevel(string name)
     {
-        if (ContentFiles.Find(Options.ContentFolder, "levels", name) == null)
+        if (!HasLevel(name))
         {
             Log.Error($"no level `{name}`{Nearest.Hint(name, ContentFiles.Names(Options.ContentFolder, "levels"))}");
             return;
@@ -47,6 +47,8 @@ public sealed partial class Scene
             LoadWaitingLevel();
         }
     }
+
+    public bool HasLevel(string name) => ContentFiles.Find(Options.ContentFolder, "levels", name) != null;
 
     /// <summary>Loads by the place in the project's list.</summary>
     /// <inheritdoc cref="LoadLevel(string)"/>

@@ -30,6 +30,12 @@ public abstract class SceneEventBase
     /// <summary>Of two events the one that was raised later has more. 0 for one that has called nobody yet.</summary>
     public long LastRaised { get; private set; }
 
+    /// <summary>
+    /// What it tells was so when the loaded game was saved, and will be so again in a moment: then it tells nothing new, see
+    /// <see cref="Scene.IsBack"/>.
+    /// </summary>
+    public bool IsKnown { get; set; }
+
     /// <summary>What the event hands over; null for nothing.</summary>
     internal virtual Type? ValueType => null;
 
@@ -63,9 +69,24 @@ public abstract class SceneEventBase
     private protected void CallWired(object? raised)
     {
         LastRaised = listeners.Length > 0 ? Interlocked.Increment(ref raises) : LastRaised;
+        if (IsKnown)
+        {
+            IsKnown = false;
+            CallBack(raised);
+            return;
+        }
+
         foreach (EventListener listener in listeners)
         {
             listener.Call(raised);
+        }
+    }
+
+    private void CallBack(object? raised)
+    {
+        foreach (EventListener listener in listeners)
+        {
+            listener.Thing.OrNull()?.Scene.GoOn(() => listener.Call(raised));
         }
     }
 }

@@ -10,6 +10,11 @@ public sealed class SkinnedRenderer : Renderer
     /// <summary>In the order that the mesh numbers them.</summary>
     public Transform[] Bones { get; set; } = [];
 
+    /// <summary>
+    /// What its colours are multiplied by where its model says so: for skin, hair and clothes. So people of one model differ.
+    /// </summary>
+    [NotLevelData] public Colour[] Dyes { get; set; } = [];
+
     /// <summary>Not drawn with what hangs on it in the picture of <see cref="EyesInBone"/>. All others see it, and its shadow.</summary>
     [NotLevelData]
     [BeginsAnew("hidden from whoever looks out of it")] public Transform? BoneAroundEyes { get; set; }

@@ -21,6 +21,21 @@ public sealed partial class Scene
     /// </summary>
     public bool IsBack { get; internal set; }
 
+    /// <summary>Somebody goes on with what he did when the loaded game was saved, see <see cref="IsBack"/>.</summary>
+    public void GoOn(Action tell)
+    {
+        bool wasBack = IsBack;
+        IsBack = true;
+        try
+        {
+            tell();
+        }
+        finally
+        {
+            IsBack = wasBack;
+        }
+    }
+
     /// <summary>What woke just now begins, before anybody tells it anything. False while others begin.</summary>
     public bool StartWoken()
     {

@@ -24,6 +24,9 @@ public sealed class cameraLoan : ComponentPart<playerCamera>
     /// </summary>
     internal Vector3? subject { get; set; }
 
+    /// <summary>Whom it shows there beside the player. All others fade who stand before the two.</summary>
+    internal SceneObject? partner { get; set; }
+
     /// <summary>
     /// The picture comes from elsewhere now. A locked view of the level goes before any other, unless the player is busy far from it.
     /// </summary>
@@ -45,7 +48,7 @@ public sealed class cameraLoan : ComponentPart<playerCamera>
     public void lendView(
         Component who, Transform from, bool atOnce = false, float waySpeed = 0f, float lookSpeed = 0f, bool isFarAway = false)
     {
-        subject = null;
+        (subject, partner) = (null, null);
         viewLeft = isFarAway ? Owner.lockedView.previousLockedCameraAxisInfo : null;
         (speed, turnSpeed) = (waySpeed, lookSpeed);
         borrower = who;
@@ -65,7 +68,7 @@ public sealed class cameraLoan : ComponentPart<playerCamera>
             (speed, turnSpeed) = (waySpeed, 0f);
             borrower = null;
             viewpoint = null;
-            subject = null;
+            (subject, partner) = (null, null);
         }
     }
 

@@ -109,9 +109,10 @@ public sealed class wayBack : Component
     /// down on his own wall again.
     /// </summary>
     private bool standsOnWall(Rigidbody body) =>
-        body.Get<playerController>() is { currentNormal: { Y: < 0.5f } up } player
-        && (player.isPlayerOnGround()
-            || Physics.Look(player.Transform.Position + up, -up, out _, FarthestWall, player.footing.layer));
+        body.Get<vehicleGravityControl>() is { OnGround: true, currentNormal.Y: < 0.5f }
+        || (body.Get<playerController>() is { currentNormal: { Y: < 0.5f } up } player
+            && (player.isPlayerOnGround()
+            || Physics.Look(player.Transform.Position + up, -up, out _, FarthestWall, player.footing.layer)));
 
     private void catchNow(Rigidbody body)
     {
@@ -189,6 +190,7 @@ public sealed class wayBack : Component
         {
             // Where it can't stay, it won't come to rest again, and has another place next time.
             gravitySystem.place(body.Object, rest.Position, rest.Rotation);
+            body.Get<vehicleGravityControl>()?.standAgain();
             journey.tell(body.Object);
             body.ForgetRest();
         }

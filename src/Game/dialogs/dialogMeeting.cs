@@ -157,7 +157,8 @@ public sealed class dialogMeeting : ComponentPart<dialogSystem>
 
         // From beside their bodies, which touch when he ran into her: else the picture would stick between them.
         Vector3 outwards = way.Normalized();
-        if (Physics.Look(middle + (outwards * BodyRadius), outwards, out RayHit wall, way.Length() + 0.2f - BodyRadius, layerOfWalls))
+        LayerMask walls = ~(~layerOfWalls | LayerMask.Of(player.Object.Layer));
+        if (Physics.Look(middle + (outwards * BodyRadius), outwards, out RayHit wall, way.Length() + 0.2f - BodyRadius, walls))
         {
             way = outwards * MathF.Max(wall.Distance + BodyRadius - 0.2f, 0.3f);
         }
@@ -168,8 +169,11 @@ public sealed class dialogMeeting : ComponentPart<dialogSystem>
         look = raise(raise(look, mine + (up * TopOfHead), up, tangent), other + (up * TopOfHead), up, tangent);
         eye.Rotation = Rotation.Lerp(eye.Rotation, Rotation.Look(look, up), part);
 
-        // Signs and posts before them fade.
-        rig.OrNull()?.loan.subject = middle;
+        // Signs and posts before them fade, and so does a friend who comes to listen.
+        if (rig is { } shown)
+        {
+            (shown.loan.subject, shown.loan.partner) = (middle, speakerBody!.Object);
+        }
     }
 
     /// <summary>Looks up so far that this is in the picture: somebody tall beside a child would stand there without his head.</summary>

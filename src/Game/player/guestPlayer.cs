@@ -30,7 +30,9 @@ public sealed class guestPlayer : Component, ISavedProgress
     /// <summary>What lies there on the first player lies here on the second one.</summary>
     internal static string nameOfFirst(string path) => path.Replace($"/Players/{SecondPlayer}/", OfFirst, StringComparison.Ordinal);
 
-    void ISavedProgress.write(savedValues kept) => kept.put(SavedCount, hasGuest ? 2 : 1);
+    /// <summary>Also one whom an event of the level brought.</summary>
+    void ISavedProgress.write(savedValues kept) =>
+        kept.put(SavedCount, hasGuest || charactersManager.OrNull() is { isShared: true } ? 2 : 1);
 
     /// <summary>Who saved together goes on together, if there is something for the second one to play with.</summary>
     void ISavedProgress.read(savedValues kept)

@@ -10,6 +10,7 @@ public sealed partial class playerCharactersManager : Component
     public bool searchPlayersAtStart;
 
     /// <summary>How many players there shall be, see <see cref="setNumberOfPlayers"/>.</summary>
+    [ActsOnce]
     public int currentNumberOfPlayers { get; set; } = 1;
 
     /// <summary>

@@ -58,6 +58,9 @@ public sealed partial class otherPowers : Component, IEnergyPickupTarget, IViewF
         nameof(inputHoldToLaunchObjects) or nameof(inputReleaseToLaunchObjects) => carrying.carryingObjects,
         nameof(inputHoldOrReleaseShootPower) or nameof(inputHoldShootPower) or nameof(inputStartOrStopAimPower)
             or nameof(inputNextOrPreviousPowerByButton) or nameof(inputNextOrPreviousPowerByMouse) => mode.powersModeActive,
+        nameof(inputReturnProjectiles) => shield.activatedShield,
+        nameof(inputActivateSecondaryAction) => grabObjectsManager is { throwing.canUsePower: true }
+            || (!shield.activatedShield && choice.currentPower is { useSecondaryAction: true }),
         nameof(inputChangePowersMode) or nameof(inputHoldTeleport) or nameof(inputReleaseTeleport) =>
             playerControllerManager?.isFree(claims.driving) != false,
         _ => true,

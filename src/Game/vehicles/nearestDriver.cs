@@ -111,7 +111,8 @@ public sealed partial class nearestDriver : Component, ISavedProgress
         hunted = null;
         foreach (playerController player in localPlayers.In(Scene))
         {
-            if (player.driving && Vector3.DistanceSquared(player.Transform.Position, hunter.Position) is var square && square < shortest)
+            float square = Vector3.DistanceSquared(player.Transform.Position, hunter.Position);
+            if (player.occupation.isInVehicle && square < shortest)
             {
                 (hunted, shortest) = (player, square);
             }

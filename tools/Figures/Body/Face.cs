@@ -29,7 +29,8 @@ internal sealed record Face(
             Form.Egg(new(0, 1.630f, 0.103f), new Vector3(0.0150f, 0.0125f, 0.0140f) * Nose));
         Field ears = Form.Both(Form.Turned(
             Form.Egg(new(0.089f * Wide, 1.650f, -0.006f), new(0.011f, 0.026f, 0.018f)), new(0.089f * Wide, 1.650f, 0), Turn.Yaw(16)));
-        yield return new("face", Form.Join(0.02f, build.Head(Form.Join(0.014f, Skull, nose, ears)), build.Neck()), Skin, 900, 0.006f);
+        yield return new("face", Form.Join(0.02f, build.Head(Form.Join(0.014f, Skull, nose, ears)), build.Neck()), Skin, 900, 0.006f,
+            Dye: Dye.Skin);
         if (Tip != 0)
         {
             yield return new("nose", build.Head(Form.Egg(new(0, 1.631f, 0.1055f), new Vector3(0.0155f, 0.0130f, 0.0145f) * Nose)),
@@ -52,7 +53,7 @@ internal sealed record Face(
         Field brows = Form.Join(0.002f,
             Form.Drawn(Skull, 0.0060f, new(0.0270f, BrowHeight), new(0.0125f, 0.0042f * Brow), 10),
             Form.Drawn(Skull, 0.0060f, new(0.0440f, BrowHeight - 0.0005f), new(0.0115f, 0.0036f * Brow), -22));
-        yield return new("brows", build.Head(Form.Both(brows)), Hair, 130, 0.0025f, Bone.Brows, Near: true);
+        yield return new("brows", build.Head(Form.Both(brows)), Hair, 130, 0.0025f, Bone.Brows, Near: true, Dye: Dye.Hair);
 
         // A smile, from one cheek to the other.
         Field lips = beard == null ? Skull : Form.Join(0.01f, Skull, beard);

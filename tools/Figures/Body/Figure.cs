@@ -11,6 +11,9 @@ internal sealed class Mesh
     public readonly List<Vector3> Points = [];
     public readonly List<Vector3> Normals = [];
     public readonly List<Vector3> Colours = [];
+
+    /// <summary>The number of a <see cref="Dye"/>, where others keep places on a texture.</summary>
+    public readonly List<Vector2> Dyes = [];
     public readonly List<Vector4> Bones = [];
     public readonly List<Vector4> Weights = [];
     public readonly List<int> Indices = [];
@@ -24,7 +27,7 @@ internal sealed class Figure
     private const float BuriedInHead = 0.003f;
 
     /// <summary>What each simpler form keeps of the triangles, and how long a part must be to be kept at all.</summary>
-    private static readonly (float Share, float Shortest)[] SimplerForms = [(0.5f, 0.02f), (0.24f, 0.06f), (0.055f, 0.25f)];
+    private static readonly (float Share, float Shortest)[] SimplerForms = [(0.5f, 0.02f), (0.24f, 0.06f), (0.052f, 0.25f)];
 
     /// <param name="size">Body height against the reference figure.</param>
     /// <param name="glow">The colour that glass shines in.</param>
@@ -116,6 +119,7 @@ internal sealed class Figure
                 mesh.Points.Add(point);
                 mesh.Normals.Add(normal);
                 mesh.Colours.Add(Palette.Shade(part.Colour, Math.Clamp(lights[index], 0, 1)));
+                mesh.Dyes.Add(new((int)part.Dye, 0));
                 (Vector4 bones, Vector4 weights) = part.Bone is { } bone
                     ? Skinning.Rigid(point.X >= 0 ? bone : Skeleton.Mirror(bone)) : skinning.At(point, part.Hangs);
                 mesh.Bones.Add(bones);

@@ -202,7 +202,7 @@ internal static class Friends
             new("hair", build.Head(Form.Join(0.01f, Hair.Plain, Form.Egg(new(0, 1.665f, -0.112f), new(0.050f, 0.046f, 0.040f)))),
                 face.Hair, 380, 0.006f, Bone.Head),
             new("earrings", build.Head(Form.Both(Form.Ball(new(0.083f, 1.618f, 0.002f), 0.0085f))), Gold, 60, 0.004f, Bone.Head),
-            .. Hats.Straw(build, Night, Gold, 0.290f),
+            .. Hats.Straw(build, Night, Gold, 0.290f, 1500),
         ]);
     }
 
@@ -210,19 +210,19 @@ internal static class Friends
     public static Figure Villager()
     {
         var build = new Build();
-        var face = new Face(0xDDA07A, 0x4A3226, 0x5A4630);
+        var face = new Face(0xF2C4A0, 0xEAC98C, 0x5A4630);
         Field torso = build.Torso(0.90f), sleeves = build.Sleeves(), shirt = Form.Join(0.055f, torso, sleeves);
         return new Figure("villager", build, 1, Brass,
         [
             new("shirt", shirt, Cream, 1400),
-            new("waistcoat", Form.Common(torso.Raised(0.018f), Form.Both(Form.Behind(new(0.132f, 0, 0), Vector3.UnitX)), 0.006f), 0x7C8F3F,
-                620, 0.006f),
+            new("waistcoat", Form.Common(torso.Raised(0.018f), Form.Both(Form.Behind(new(0.132f, 0, 0), Vector3.UnitX)), 0.006f), 0xF4F1EA,
+                620, 0.006f, Dye: Dye.Cloth),
             Buttons(torso, 0.020f, Brass), new("collar", Collar(0.022f), 0x9A4B33, 220),
             new("trousers", Inside(build.Trousers(), torso), 0x6B5A48, 900),
             new("boots", Form.Both(build.Boot(0.30f)), Leather, 560), new("soles", Form.Both(build.Sole()), Dark, 200, 0.006f),
-            new("hands", build.Hands(), face.Skin, 1150, 0.0045f),
+            new("hands", build.Hands(), face.Skin, 1150, 0.0045f, Dye: Dye.Skin),
             .. face.Parts(build),
-            new("hair", build.Head(Hair.Short), face.Hair, 560, 0.006f, Bone.Head),
+            new("hair", build.Head(Hair.Short), face.Hair, 560, 0.006f, Bone.Head, Dye: Dye.Hair),
         ]);
     }
 

@@ -36,13 +36,13 @@ internal static class Guard
 
     private static Part[] Uncovered(Field torso, Build build)
     {
-        var face = new Face(0xC98B62, 0x2E2320, 0x6B4A2A, Wide: 1.03f, Jaw: 1.12f, Brow: 1.2f);
+        var face = new Face(0xF2C4A0, 0xEAC98C, 0x6B4A2A, Wide: 1.03f, Jaw: 1.12f, Brow: 1.2f);
         return
         [
             .. face.Parts(build),
-            new("hair", build.Head(Hair.Plain), face.Hair, 300, 0.006f, Bone.Head),
+            new("hair", build.Head(Hair.Plain), face.Hair, 300, 0.006f, Bone.Head, Dye: Dye.Hair),
             .. Hats.Straw(build, 0xEBE0CA, 0x23262D),
-            Explorer.Scarf(torso.Raised(0.02f), 0xEBE0CA),
+            Explorer.Scarf(torso.Raised(0.02f), 0xF4F1EA) with { Dye = Dye.Cloth },
         ];
     }
 
@@ -133,6 +133,8 @@ internal static class Guard
             new("vents", build.Head(vents), dark, 120, 0.0035f, Bone.Head),
             new("ears", build.Head(Form.Both(Form.Rod(new(0.086f, 1.650f, -0.020f), new(0.100f, 1.650f, -0.020f), 0.030f, 0.024f))),
                 brass, 100, 0.005f, Bone.Head),
+            new("scarf", Form.Join(0.02f, Form.Hoop(new(0, 1.476f, -0.012f), 0.098f, 0.100f, 0.022f, 0.022f),
+                Form.Egg(new(0.070f, 1.440f, 0.112f), new(0.030f, 0.050f, 0.016f))), 0xF4F1EA, 210, Dye: Dye.Cloth),
             new("neck", Form.Join(0.02f, build.Neck(), Form.Hoop(new(0, 1.500f, -0.016f), 0.076f, 0.078f, 0.024f, 0.034f)), dark, 260),
         ];
     }

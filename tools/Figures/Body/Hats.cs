@@ -8,8 +8,9 @@ internal static class Hats
     private static readonly Field Crown = Form.Common(Form.Egg(new(0, 1.752f, -0.014f), new(0.112f, 0.096f, 0.124f)),
         Form.Block(new(0, 1.83f, 0), new(0.2f, 0.085f, 0.2f), 0.01f), 0.012f);
 
-    public static Part[] Straw(Build build, int colour, int band, float wide = 0.235f) =>
-        Make(build, Form.Join(0.008f, Crown, Form.Egg(new(0, 1.752f, -0.010f), new(wide, 0.014f, wide * 1.04f))), colour, band);
+    public static Part[] Straw(Build build, int colour, int band, float wide = 0.235f, int triangles = 560) =>
+        Make(build, Form.Join(0.008f, Crown, Form.Egg(new(0, 1.752f, -0.010f), new(wide, 0.014f, wide * 1.04f))), colour, band,
+            triangles);
 
     /// <summary>With a peak, and a badge over it.</summary>
     public static Part[] Post(Build build, int colour, int band, int badge) =>
@@ -41,9 +42,9 @@ internal static class Hats
                 0.01f),
             Form.Turned(Form.Egg(new(0, 1.744f, -0.045f), new(0.165f, 0.016f, 0.205f)), new(0, 1.744f, 0), Turn.Pitch(-11))), colour, band);
 
-    private static Part[] Make(Build build, Field shape, int colour, int band) =>
+    private static Part[] Make(Build build, Field shape, int colour, int band, int triangles = 560) =>
     [
-        new("hat", build.Head(shape), colour, 560, 0.006f, Bone.Head),
+        new("hat", build.Head(shape), colour, triangles, 0.006f, Bone.Head),
         new("hat band", build.Head(Form.Common(Form.Grow(Crown, 0.006f),
             Form.Block(new(0, 1.776f, 0), new(0.2f, 0.012f, 0.2f), 0.003f), 0.003f)), band, 160, 0.005f, Bone.Head),
     ];

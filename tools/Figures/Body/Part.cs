@@ -12,4 +12,13 @@ namespace Tarnwick.Figures;
 /// <param name="Near">Too small to be seen from afar.</param>
 internal sealed record Part(
     string Name, Field Shape, int Colour, int Triangles, float Fine = 0.008f, Bone? Bone = null, bool Glass = false, float Hangs = 0,
-        bool Near = false);
+        bool Near = false, Dye Dye = Dye.None);
+
+/// <summary>What differs between people of one model: the game gives it a colour that this one is multiplied by.</summary>
+internal enum Dye
+{
+    None,
+    Skin,
+    Hair,
+    Cloth,
+}

@@ -112,6 +112,11 @@ internal static class GltfFile
 
         // Amounts of light, as the format wants them.
         Add("COLOR_0", mesh.Colours.ConvertAll(static colour => colour * colour), DimensionType.VEC3);
+        if (mesh.Dyes.Exists(static dye => dye != default))
+        {
+            Add("TEXCOORD_0", mesh.Dyes, DimensionType.VEC2);
+        }
+
         Add("WEIGHTS_0", mesh.Weights, DimensionType.VEC4);
         byte[] joints = mesh.Bones.SelectMany(b => (byte[])[(byte)b.X, (byte)b.Y, (byte)b.Z, (byte)b.W]).ToArray();
         Accessor accessor = model.CreateAccessor("JOINTS_0");

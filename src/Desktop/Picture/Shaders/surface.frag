@@ -215,8 +215,11 @@ void main()
     above += 0.015 * shelving * (sin(along.x * 1.9 + sin(along.y * 0.8)) + sin(along.y * 2.3 + along.x * 0.7));
 #endif
     colour *= 1.0 - 0.4 * clamp(1.0 - above * 4.0, 0.0, 1.0) * clamp(1.0 + above * 3.0, 0.0, 1.0);
+
+    // No grass grows below: mud.
+    colour = mix(colour, dot(colour, vec3(0.4)) * vec3(1.1, 0.95, 0.66), clamp(-3.0 * above, 0.0, 0.8));
     above /= shelving;
-    colour = mix(colour, vec3(0.75), 0.7 * clamp(above * 80.0, 0.0, 1.0) * clamp(3.0 - above * 60.0, 0.0, 1.0));
+    colour = mix(colour, vec3(0.75), 0.45 * clamp(above * 50.0, 0.0, 1.0) * clamp(2.5 - above * 45.0, 0.0, 1.0));
 #endif
 #ifdef LIT
     vec3 normal = normalize(vNormal);

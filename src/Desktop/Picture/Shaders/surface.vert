@@ -57,6 +57,10 @@ void main()
     vNormal = normalize(vec3(
         dot(cross(row1.xyz, row2.xyz), aNormal), dot(cross(row2.xyz, row0.xyz), aNormal), dot(cross(row0.xyz, row1.xyz), aNormal)));
     vColour = aColour * aInstanceColour;
+#ifdef SKINNED
+    // Behind the 96 bones lie the colours of skin, hair and clothes. A figure without a texture says there which one is meant.
+    vColour.rgb *= texelFetch(uBones, ivec2(288 + clamp(int(aTexture.x), 0, 3), mesh), 0).rgb;
+#endif
 
 #ifdef WAYS
     vTexture = aTexture;

@@ -27,6 +27,9 @@ public sealed class noiseSystem : Component, ISavedProgress
     public bool enableOnlyUsedByPlayer;
     public bool showNoiseDetectionGizmo;
 
+    /// <summary>Metres a second. What only rests on a table when the level begins hits nothing.</summary>
+    private const float LeastHit = 0.5f;
+
     private SceneObject? impactObject;
     private float collisionSpeed;
     private bool usesNoiseAtFirst;
@@ -70,7 +73,7 @@ public sealed class noiseSystem : Component, ISavedProgress
 
     protected override void OnCollisionEnter(Collision collision)
     {
-        if (useNoise && usedOnRigidbody)
+        if (useNoise && usedOnRigidbody && collision.RelativeVelocity.Length() > LeastHit)
         {
             impactObject = collision.Object;
             collisionSpeed = useRigidbodyCollisionSpeed

@@ -127,11 +127,13 @@ public sealed class cameraSight : ComponentPart<playerCamera>
             lookAround(eye);
             hideThings(fades, eye, chest, isHeSeen: true);
 
+            // With a driver his whole car would fade. At the wheel, guests sit before the eye.
+            bool seesPeople = !Owner.loan.isAway || Owner.loan.partner.IsAlive();
             foreach (SkinnedRenderer figure in figures)
             {
-                // With a driver his whole car would fade. At the wheel, guests sit before the eye.
-                if (!Owner.loan.isAway && figure.IsRunning && figure.Object.GetInParents<Rigidbody>() is { Object.Tag: not "vehicle" } body
-                    && body.Object != Owner.playerControllerGameObject && isBetween(body, start, chest))
+                if (seesPeople && figure.IsRunning && figure.Object.GetInParents<Rigidbody>() is { Object.Tag: not "vehicle" } body
+                    && body.Object != Owner.playerControllerGameObject && body.Object != Owner.loan.partner
+                    && isBetween(body, start, chest))
                 {
                     hide(body, fades, restOf(body, eye));
                 }

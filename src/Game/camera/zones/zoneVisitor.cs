@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>Whose camera is meant when something enters a zone.</summary>
 internal static class zoneVisitor
 {
-    /// <summary>The character that this is, or that drives this; null for crates and empty vehicles.</summary>
+    /// <summary>The character that this is, or that sits at its wheel; null for crates and for what nobody sits in.</summary>
     public static playerController? find(SceneObject? visitor)
     {
         if (!visitor.IsAlive())
@@ -16,8 +16,8 @@ internal static class zoneVisitor
             return character;
         }
 
-        vehicleHUDManager? vehicle = applyDamage.getVehicleHUDManager(visitor);
-        return vehicle.IsAlive() && vehicle.isVehicleBeingDriven() ? vehicle.boarding.driver.OrNull()?.Get<playerController>() : null;
+        SceneObject? driver = applyDamage.getVehicleHUDManager(visitor).OrNull()?.boarding.driver;
+        return driver.OrNull()?.Get<playerController>() is { occupation.isInVehicle: true } sitting ? sitting : null;
     }
 
     public static playerCamera? findCamera(playerController? character) =>

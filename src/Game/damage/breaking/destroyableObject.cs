@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Shatters into its own meshes, which fly apart and fade. Usually its own death calls <see cref="destroyObject"/>.</summary>
-public sealed class destroyableObject : Component, IUsedUp
+public sealed class destroyableObject : Component, IUsedUp, ISavedProgress
 {
     private readonly looseParts pieces = new();
 
@@ -37,7 +37,7 @@ public sealed class destroyableObject : Component, IUsedUp
 
     public bool destroyed { get; private set; }
 
-    /// <summary>A ruin stays, and falls apart once more in a loaded game.</summary>
+    /// <summary>A ruin stays.</summary>
     bool IUsedUp.isUsedUp => destroyed && storeRendererParts && destroyObjectAfterFacePieces;
 
     public void destroyObject()
@@ -48,6 +48,7 @@ public sealed class destroyableObject : Component, IUsedUp
         }
 
         destroyed = true;
+        savedDeeds.count(this);
         if (destroyedParticles.IsAlive() && !Scene.IsReplay)
         {
             Scene.Copy(destroyedParticles, Transform.Position, Transform.Rotation, Transform);
@@ -91,6 +92,23 @@ public sealed class destroyableObject : Component, IUsedUp
             }.goOff();
         }
     }
+
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (destroyed)
+        {
+            kept.put("destroyed", true);
+            pieces.write(kept);
+        }
+    }
+
+    void ISavedProgress.tellAgain(savedValues kept)
+    {
+        destroyObject();
+        pieces.lieAgain(kept);
+    }
+
+    protected override void OnCreate() => savedProgress.restore(this);
 
     protected override void OnFrame()
     {

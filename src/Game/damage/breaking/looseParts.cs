@@ -24,6 +24,30 @@ internal sealed class looseParts
         return body;
     }
 
+    /// <summary>Where they lie.</summary>
+    public void write(savedValues kept)
+    {
+        for (int i = 0; i < parts.Count; i++)
+        {
+            if (parts[i].IsAlive())
+            {
+                kept.put($"{i} place", parts[i].Transform.Position);
+                kept.put($"{i} turn", parts[i].Transform.Rotation);
+            }
+        }
+    }
+
+    public void lieAgain(savedValues kept)
+    {
+        for (int i = 0; i < parts.Count; i++)
+        {
+            if (kept.hasPlace($"{i} place"))
+            {
+                parts[i].Transform.SetPose(kept.vector($"{i} place"), kept.turn($"{i} turn"));
+            }
+        }
+    }
+
     /// <summary>
     /// True once nothing can be seen any more. What is gone is nowhere to bump into either, wherever a planet has taken it.
     /// </summary>

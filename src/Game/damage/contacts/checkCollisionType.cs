@@ -87,12 +87,14 @@ public sealed class checkCollisionType : Component, IVisited
     {
         if (onCollisionEnter)
         {
+            using Visits.Arrival arrival = visits.Tell(this, collision.Collider);
             begin(collision.Object, onCollisionEnterFunctionName, onCollisionEnterEvent, mustAnswer: true);
         }
     }
 
     protected override void OnCollisionExit(Collision collision)
     {
+        visits.Remove(collision.Collider);
         if (onCollisionExit)
         {
             end(collision.Object, onCollisionExitFunctionName, onCollisionExitEvent);

@@ -1,8 +1,10 @@
 namespace Tarnwick.Game;
 
 /// <summary>Sounds when somebody enters its trigger, and not again before the sound has ended.</summary>
-public sealed class playSoundOnTriggerEnter : Component
+public sealed class playSoundOnTriggerEnter : Component, IVisited
 {
+    private readonly Visits visits = new();
+
     public AudioClip? soundToPlay;
     [NameOf<TagName>] public List<string> tagListToCheck = [];
     public AudioSource? mainAudioSource;
@@ -11,6 +13,8 @@ public sealed class playSoundOnTriggerEnter : Component
     public bool useEventTriggerSystem;
 
     public bool playingSound => mainAudioSource.IsAlive() && mainAudioSource.IsPlaying;
+
+    Visits IVisited.Visits => visits;
 
     [ActsOnce]
     public void playSound()
@@ -27,7 +31,13 @@ public sealed class playSoundOnTriggerEnter : Component
     {
         if (!useEventTriggerSystem && tagListToCheck.Contains(other.Tag))
         {
-            playSound();
+            using Visits.Arrival arrival = visits.Tell(this, other);
+            if (!Scene.IsBack)
+            {
+                playSound();
+            }
         }
     }
+
+    protected override void OnTriggerExit(Collider other) => visits.Remove(other);
 }

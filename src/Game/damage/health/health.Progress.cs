@@ -16,7 +16,7 @@ public sealed partial class health : ISavedProgress
 
         spots.write(kept);
 
-        if (death.dead && !Object.Components.Any(static part => part is IUsedUp { isUsedUp: true }))
+        if (death.dead && !IUsedUp.isGone(Object))
         {
             kept.put("dead", true);
             ragdollManager?.lying.write(kept);

@@ -15,8 +15,16 @@ public sealed class weakSpotSearch : ComponentPart<health>
     /// <summary>Metres from the middle of a trunk to its sides.</summary>
     private const float Girth = 0.3f;
 
+    /// <summary>Of their length, by which hanging arms stand off.</summary>
+    private const float ArmsOut = 0.2f;
+
     /// <summary>Metres before the body at which an arm is no longer beside it.</summary>
     private const float ArmsLead = 0.1f;
+
+    /// <summary>
+    /// Where each spot is on somebody who stands there with hanging arms, seen from him. Raised fists make no shot weaker or deadlier.
+    /// </summary>
+    private readonly Dictionary<health.weakSpot, Vector3> upright = [];
 
     /// <summary>Those whose own hit points somebody took.</summary>
     private readonly HashSet<health.weakSpot> worn = [];
@@ -25,6 +33,8 @@ public sealed class weakSpotSearch : ComponentPart<health>
     private health.weakSpot? meant;
 
     private health.advancedSettingsClass Settings => Owner.advancedSettings;
+
+    private bool isOnGuard => Owner.Get<closeCombatSystem>() is { stance.isUp: true };
 
     /// <summary>-1 when there is none.</summary>
     public int getClosesWeakSpotIndex(Vector3 collisionPosition)
@@ -120,7 +130,27 @@ public sealed class weakSpotSearch : ComponentPart<health>
         {
             setHumanoidWeaKSpots();
         }
+
+        if (Settings.useWeakSpots && Object.GetInChildren<Animator>() is { IsHumanoid: true } body)
+        {
+            Settings.weakSpots.ForEach(spot => rememberUpright(spot, body));
+        }
     }
+
+    /// <summary>Before the first picture the figure still stands as it was made, with its arms stretched out to the sides.</summary>
+    private void rememberUpright(health.weakSpot spot, Animator body)
+    {
+        if (spot.spotTransform.OrNull() is { } place)
+        {
+            Transform? shoulder = isPartOf(spot, body.Bone(HumanBone.LeftUpperArm)) ? body.Bone(HumanBone.LeftUpperArm)
+                : isPartOf(spot, body.Bone(HumanBone.RightUpperArm)) ? body.Bone(HumanBone.RightUpperArm) : null;
+            Vector3 along = shoulder == null ? Vector3.Zero : place.Position - shoulder.Position;
+            upright[spot] = Transform.ToLocalPoint(place.Position - (along * (1f - ArmsOut)) - (Transform.Up * along.Length()));
+        }
+    }
+
+    private Vector3 placeOf(health.weakSpot spot, bool stands) =>
+        stands && upright.TryGetValue(spot, out Vector3 place) ? Transform.ToWorldPoint(place) : spot.spotTransform!.Position;
 
     /// <summary>
     /// The spot that lies on the way of the hit, into the body: it is the outside that was struck, and there a shoulder may be nearer than
@@ -143,6 +173,7 @@ public sealed class weakSpotSearch : ComponentPart<health>
         Vector3 way = -fromDirection.Normalized();
         health.weakSpot? struck = null;
         float least = float.PositiveInfinity;
+        bool stands = isOnGuard;
         foreach (health.weakSpot spot in Settings.weakSpots)
         {
             if (!spot.spotTransform.IsAlive())
@@ -150,7 +181,7 @@ public sealed class weakSpotSearch : ComponentPart<health>
                 continue;
             }
 
-            Vector3 inside = spot.spotTransform.Position - damagePos;
+            Vector3 inside = placeOf(spot, stands) - damagePos;
             float depth = Maths.Clamp(Vector3.Dot(inside, way), 0f, Depth),
                 distance = Vector3.Distance(inside, way * depth) + (depth * Shelter);
             if (distance < least)
@@ -160,21 +191,21 @@ public sealed class weakSpotSearch : ComponentPart<health>
         }
 
         return struck != null && Object.GetInChildren<Animator>() is { IsHumanoid: true } body && isArm(struck, body)
-            ? findBehind(struck, damagePos, way, body) ?? struck : struck;
+            ? findBehind(struck, damagePos, way, body, stands) ?? struck : struck;
     }
 
     /// <summary>
     /// Whoever aims holds his arms before his chest. They are no shield: what is hit is the trunk behind them. Nobody dies of it at once.
     /// </summary>
-    private health.weakSpot? findBehind(health.weakSpot arm, Vector3 damagePos, Vector3 way, Animator body)
+    private health.weakSpot? findBehind(health.weakSpot arm, Vector3 damagePos, Vector3 way, Animator body, bool stands)
     {
-        float ahead = Vector3.Dot(arm.spotTransform!.Position, way) + ArmsLead;
+        float ahead = Vector3.Dot(placeOf(arm, stands), way) + ArmsLead;
         health.weakSpot? behind = null;
         float least = Girth;
         foreach (health.weakSpot spot in Settings.weakSpots)
         {
-            if (!spot.killedWithOneShoot && spot.spotTransform.IsAlive() && Vector3.Dot(spot.spotTransform.Position, way) > ahead
-                && (spot.spotTransform.Position - damagePos).OnPlane(way).Length() is var aside && aside < least && !isArm(spot, body))
+            if (!spot.killedWithOneShoot && spot.spotTransform.IsAlive() && Vector3.Dot(placeOf(spot, stands), way) > ahead
+                && (placeOf(spot, stands) - damagePos).OnPlane(way).Length() is var aside && aside < least && !isArm(spot, body))
             {
                 (behind, least) = (spot, aside);
             }

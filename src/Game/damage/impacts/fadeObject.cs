@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Fades its object away and removes it.</summary>
-public sealed class fadeObject : Component
+public sealed class fadeObject : Component, IUsedUp
 {
     private Renderer? shown;
 
@@ -9,6 +9,8 @@ public sealed class fadeObject : Component
 
     /// <summary>Alpha a second.</summary>
     public float vanishSpeed;
+
+    bool IUsedUp.isUsedUp => vanish;
 
     public void activeVanish(float speed)
     {

@@ -51,7 +51,7 @@ internal static class bodyPush
     /// <summary>Throws whoever has a ragdoll to the ground, but not out of a vehicle.</summary>
     internal static void pushRagdoll(SceneObject? character, Vector3 direction)
     {
-        if (find<playerController>(character) is not { driving: true })
+        if (find<playerController>(character) is not { occupation.isInVehicle: true })
         {
             find<ragdollActivator>(character)?.pushCharacter(direction);
         }

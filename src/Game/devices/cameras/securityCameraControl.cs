@@ -5,7 +5,7 @@ namespace Tarnwick.Game;
 /// begins it.
 /// </summary>
 [ActsOnce]
-public sealed class securityCameraControl : touchedDevice
+public sealed class securityCameraControl : touchedDevice, ISavedProgress
 {
     private const float FramesASecond = 60f;
     private const float SecondsToMove = 1f / 3f;
@@ -93,6 +93,16 @@ public sealed class securityCameraControl : touchedDevice
         StopRoutine(state ? inCoroutine : outCoroutine);
         Routine? moving = StartRoutine(press(button.Transform, value));
         (inCoroutine, outCoroutine) = state ? (moving, outCoroutine) : (inCoroutine, moving);
+    }
+
+    void ISavedProgress.write(savedValues kept) => kept.put("is on", controlEnabled && device is not { usingDevice: true });
+
+    void ISavedProgress.read(savedValues kept) => controlEnabled = kept.isTrue("is on");
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        savedProgress.restore(this);
     }
 
     /// <summary>What stands in the level from its start waits for somebody.</summary>

@@ -137,6 +137,7 @@ public sealed partial class doorSystem : Zone<Collider>, IServesOnePlayer, ISave
         }
     }
 
+    [ActsOnce]
     public void setDeviceStringActionState(bool state) => deviceStringActionManager.OrNull()?.changeActionName(state);
 
     [ActsOnce]

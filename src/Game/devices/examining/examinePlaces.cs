@@ -55,6 +55,7 @@ public sealed class examinePlaces : ComponentPart<examineObjectSystem>
     /// <summary>Counted from 1.</summary>
     internal void write(savedValues kept)
     {
+        kept.put("pressed in order", currentPlacePressedIndex);
         for (int i = 0; i < spent.Count; i++)
         {
             kept.put($"pressed {i}", spent[i] + 1);
@@ -67,6 +68,11 @@ public sealed class examinePlaces : ComponentPart<examineObjectSystem>
         for (int i = 0; kept.whole($"pressed {i}") is > 0 and int place; i++)
         {
             happenAgain(place - 1);
+        }
+
+        if (kept.has("pressed in order"))
+        {
+            currentPlacePressedIndex = Math.Clamp(kept.whole("pressed in order"), 0, examinePlaceList.Count);
         }
     }
 

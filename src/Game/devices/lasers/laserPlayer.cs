@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>
 /// The beam of a puzzle as the player who is struck by it sends it on: along the view, straight or from surface to surface.
 /// </summary>
-public sealed class laserPlayer : laser
+public sealed class laserPlayer : laser, ISavedProgress
 {
     private const float FramesASecond = 60f;
 
@@ -60,6 +60,22 @@ public sealed class laserPlayer : laser
     public void removeLaserInfo() => relay.forget();
 
     public void connectLasers(SceneObject hitObject) => relay.connect(hitObject);
+
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (countsWays)
+        {
+            kept.put("bounces", reflactionLimit - 1);
+        }
+    }
+
+    void ISavedProgress.read(savedValues kept) => setBounces(kept.whole("bounces"));
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        savedProgress.restore(this);
+    }
 
     protected override void OnStart()
     {

@@ -110,6 +110,7 @@ public sealed partial class waypointPlatform : Zone<Collider>, ISavedProgress
 
     public void removeObjectDetectedBelow(SceneObject newObject) => objectsDetectedBelowList.Remove(newObject);
 
+    [ActsOnce]
     public void setDeviceStringActionState(bool state) => Get<deviceStringAction>()?.changeActionName(state);
 
     /// <summary>Begins the next part of the way, or stops.</summary>

@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>A piano whose keys sound and dip when they are pressed by name. It can play a song by itself.</summary>
-public sealed class pianoSystem : Component
+public sealed class pianoSystem : Component, ISavedProgress
 {
     private const float SecondsBeforeSong = 1f;
 
@@ -81,8 +81,19 @@ public sealed class pianoSystem : Component
     [ActsOnce]
     public void startOrStopUsingPiano() => usingPiano = !usingPiano;
 
-    [ActsOnce]
     public void setUsingPianoState(bool state) => usingPiano = state;
+
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (!electronicDevice.isUsed(this))
+        {
+            kept.put("is on", usingPiano);
+        }
+    }
+
+    void ISavedProgress.tellAgain(savedValues kept) => savedDeeds.endAfterLoading(this, () => usingPiano = kept.isTrue("is on"));
+
+    protected override void OnCreate() => savedProgress.restore(this);
 
     protected override void OnStart() => mainAudioSource = Get<AudioSource>();
 

@@ -12,6 +12,7 @@ public sealed class placeObjectSystem : socket
     public SceneObject? canBeDragged(SceneObject objectToCheck) =>
         objectToPlace.IsAlive() && objectToCheck.Transform.IsAtOrBelow(objectToPlace.Transform) ? objectToPlace : null;
 
+    [ActsOnce]
     public void checkIfCanBePlaced()
     {
         if (!objectPlaced && isItsTurn)
@@ -21,6 +22,7 @@ public sealed class placeObjectSystem : socket
         }
     }
 
+    [ActsOnce]
     public void moveObjectToPlace()
     {
         if (objectToPlace.IsAlive())

@@ -83,7 +83,7 @@ public sealed class pressObjectsInOrderSystem : touchedDevice, ISavedProgress
         }
 
         pointers.serve(adapter.OrNull()?.getCurrentPlayer());
-        if (!allPositionsPressed && correctPressedIndex > 0)
+        if (!allPositionsPressed && correctPressedIndex > 0 && !Scene.IsReplay)
         {
             // Nobody remembers where he, or somebody else, stopped.
             resetPressedObjects();
@@ -94,6 +94,10 @@ public sealed class pressObjectsInOrderSystem : touchedDevice, ISavedProgress
     {
         kept.put("solved", allPositionsPressed);
         kept.put("pressed", correctPressedIndex);
+        if (!electronicDevice.isUsed(this))
+        {
+            kept.put("is on", usingPressedObjectSystem);
+        }
     }
 
     void ISavedProgress.read(savedValues kept)
@@ -105,6 +109,11 @@ public sealed class pressObjectsInOrderSystem : touchedDevice, ISavedProgress
 
     void ISavedProgress.tellAgain(savedValues kept)
     {
+        if (kept.has("is on"))
+        {
+            savedDeeds.letGoAfterLoading(this, () => setUsingPressedObjectSystemState(kept.isTrue("is on")));
+        }
+
         if (allPositionsPressed)
         {
             correctPressedIndex = positionInfoList.Count;

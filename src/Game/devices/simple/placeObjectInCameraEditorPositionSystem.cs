@@ -1,7 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>Turns a set of objects in steps.</summary>
-public sealed class placeObjectInCameraEditorPositionSystem : Component
+[ActsOnce]
+public sealed class placeObjectInCameraEditorPositionSystem : Component, ISavedProgress
 {
     public List<Transform> objectsToMoveList = [];
     public float rotationAmount = 90f;
@@ -22,4 +23,28 @@ public sealed class placeObjectInCameraEditorPositionSystem : Component
             turned.OrNull()?.Rotation = Quaternion.Identity;
         }
     }
+
+    void ISavedProgress.write(savedValues kept)
+    {
+        for (int i = 0; i < objectsToMoveList.Count; i++)
+        {
+            if (objectsToMoveList[i].IsAlive())
+            {
+                kept.put($"{i}", objectsToMoveList[i].LocalRotation);
+            }
+        }
+    }
+
+    void ISavedProgress.read(savedValues kept)
+    {
+        for (int i = 0; i < objectsToMoveList.Count; i++)
+        {
+            if (objectsToMoveList[i].IsAlive() && kept.has($"{i} x"))
+            {
+                objectsToMoveList[i].LocalRotation = kept.turn($"{i}");
+            }
+        }
+    }
+
+    protected override void OnCreate() => savedProgress.restore(this);
 }

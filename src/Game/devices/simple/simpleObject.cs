@@ -9,6 +9,7 @@ public sealed class simpleObject : Component, ISavedProgress
     private ClipPlayer? mainAnimation;
     private bool isOut;
 
+    [ActsOnce]
     public void activate() => working = true;
 
     [ActsOnce]

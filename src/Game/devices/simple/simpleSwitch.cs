@@ -6,8 +6,6 @@ public sealed class simpleSwitch : Component, ISavedProgress
     private const string OnlyWithTwoStates =
         "calls nobody: a push button raises `objectToCallFunctions`; with `useSingleSwitch` false it has two states";
 
-    /// <summary>Of people's animators: what the arms do while the legs go on. It begins within so many seconds.</summary>
-    private const int Gestures = 2;
     private const float GestureBlend = 0.15f;
 
     /// <summary>Off, it does nothing, and offers nothing.</summary>
@@ -82,6 +80,7 @@ public sealed class simpleSwitch : Component, ISavedProgress
     public void setCurrentPlayer(SceneObject player) => setCurrentUser(player);
 
     /// <summary>The prompt says what the next use does.</summary>
+    [ActsOnce]
     public void setDeviceStringActionState(bool state) => deviceStringActionManager.OrNull()?.changeActionName(state);
 
     public void setButtonEnabledState(bool state)
@@ -153,7 +152,7 @@ public sealed class simpleSwitch : Component, ISavedProgress
             && (handle == null || body.touching.canReach(handle.Position))
             && Vector3.Dot(user.Transform.Forward, Transform.Position - user.Transform.Position) > 0f)
         {
-            user.Get<Animator>()?.CrossFade(userGesture, GestureBlend, Gestures);
+            user.Get<Animator>()?.CrossFade(userGesture, GestureBlend, manners.Gestures);
         }
     }
 

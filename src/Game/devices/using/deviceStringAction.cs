@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>What the use key does with a thing, in words, and where the prompt that says so hangs.</summary>
-public sealed class deviceStringAction : Component
+public sealed class deviceStringAction : Component, ISavedProgress
 {
     public string deviceName = "";
     [BeginsAnew("says what is needed by whoever stands there")] public string deviceAction = "";
@@ -73,11 +73,24 @@ public sealed class deviceStringAction : Component
 
     public void setDeviceAction(string newDeviceAction) => deviceAction = currentDeviceAction = newDeviceAction;
 
+    [ActsOnce]
     public void changeActionName(bool state)
     {
         showingSecondaryAction = state;
         currentDeviceAction = state && secondaryDeviceAction.Length > 0 ? secondaryDeviceAction : deviceAction;
     }
+
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (currentDeviceAction != null)
+        {
+            kept.put("in its other state", showingSecondaryAction);
+        }
+    }
+
+    void ISavedProgress.tellAgain(savedValues kept) => changeActionName(kept.isTrue("in its other state"));
+
+    protected override void OnCreate() => savedProgress.restore(this);
 
     public string getDeviceName() => deviceName;
 

@@ -83,6 +83,10 @@ public sealed partial class electronicDevice : Zone<Collider>, IServesOnePlayer,
         }
     }
 
+    /// <summary>What somebody switched on by using the device is off again when a loaded game has him before it.</summary>
+    internal static bool isUsed(Component part) =>
+        (part.Object.GetInParents<electronicDevice>() ?? part.Object.GetInChildren<electronicDevice>()) is { usingDevice: true };
+
     public void setCurrentUser(SceneObject player)
     {
         if (!usingDevice)

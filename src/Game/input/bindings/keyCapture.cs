@@ -36,6 +36,9 @@ public sealed class keyCapture : ComponentPart<inputManager>
         {
             field = value;
             cancelButton.OrNull()?.SetActive(value);
+
+            // It takes the place of these words.
+            Owner.menu.hintText.OrNull()?.Object.SetActive(!value || !cancelButton.IsAlive());
         }
     }
 

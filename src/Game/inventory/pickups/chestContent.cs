@@ -83,7 +83,7 @@ public sealed class chestContent : ComponentPart<chestSystem>
         for (int i = 0; i < made.Count; i++)
         {
             // What somebody lifted out lies about like anything else.
-            bool isTaken = !made[i].IsAlive() || made[i].Get<IUsedUp>()?.isUsedUp == true || made[i].GetInParents<chestSystem>() == null;
+            bool isTaken = !made[i].IsAlive() || IUsedUp.isGone(made[i]) || made[i].GetInParents<chestSystem>() == null;
             kept.put($"taken {i}", isTaken);
             if (!isTaken)
             {

@@ -25,6 +25,7 @@ public sealed class jetpackFuel : ComponentPart<jetpackSystem>
     public bool canUseJetpack() => !hudEnabled || !Tank.isEmpty;
 
     /// <summary>Fuel from outside; what doesn't fit makes the tank bigger.</summary>
+    [ActsOnce]
     public void getJetpackFuel(float amount)
     {
         if (amount > Tank.limit - Tank.amount)

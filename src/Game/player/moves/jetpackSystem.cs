@@ -118,16 +118,21 @@ public sealed partial class jetpackSystem : Component, ISavedProgress, IAnswersK
 
     void ISavedProgress.write(savedValues kept)
     {
-        if (!usedByAI && jetpackEnabled)
+        if (usedByAI)
+        {
+            return;
+        }
+
+        kept.put("fuel", tank.amount);
+        kept.put("tank", tank.limit);
+        if (jetpackEnabled)
         {
             kept.put("is on", jetPackEquiped);
-            kept.put("fuel", tank.amount);
-            kept.put("tank", tank.limit);
         }
     }
 
     /// <summary>Somebody may have given it to him since the level began.</summary>
-    void ISavedProgress.read(savedValues kept) => jetpackEnabled = true;
+    void ISavedProgress.read(savedValues kept) => jetpackEnabled |= kept.has("is on");
 
     void ISavedProgress.tellAgain(savedValues kept)
     {

@@ -72,10 +72,14 @@ public sealed class ziplineCable : ComponentPart<zipline>
     {
         float distance = middleLine.IsAlive() ? Vector3.Distance(middleLine.Position, Owner.finalPosition!.Position) : 0f;
         float target = distance + (distance * extraDistance) + 0.5f;
-        for (float length = 1f; length < target;)
+        for (float length = Scene.IsReplay ? target : 1f; ; length = Maths.MoveTowards(length, target, Time.Delta * connectZiplineSpeed))
         {
-            length = Maths.MoveTowards(length, target, Time.Delta * connectZiplineSpeed);
             stretch(length);
+            if (length >= target)
+            {
+                yield break;
+            }
+
             yield return Wait.NextFrame;
         }
     }

@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Makes a thing pressable for players who steer by pointing, and says where they stand to use it.</summary>
-public sealed class pointAndClickElement : Component
+public sealed class pointAndClickElement : Component, ISavedProgress, IUsedUp
 {
     /// <summary>Off, nobody can press it until <see cref="setElementEnabledState"/>.</summary>
     public bool elementEnabled = true;
@@ -94,6 +94,15 @@ public sealed class pointAndClickElement : Component
         usingElement = !usingElement;
         (usingElement ? activateElementEvent : deactivateElementEvent).Raise();
     }
+
+    /// <summary>What was picked up goes at once.</summary>
+    bool IUsedUp.isUsedUp => false;
+
+    void ISavedProgress.write(savedValues kept) => kept.put("used", usingElement);
+
+    void ISavedProgress.read(savedValues kept) => usingElement = kept.isTrue("used");
+
+    protected override void OnCreate() => savedProgress.restore(this);
 
     protected override void OnStart()
     {

@@ -363,7 +363,8 @@ public sealed class overrideElementControlSystem : Component, ISavedProgress
         character?.release(this);
         IKDrivingSystem? seats = currentVehicleHUDManager.OrNull()?.Object.GetInChildren<IKDrivingSystem>();
         if (reapearCloseToControllerObject && character != null && seats?.IKVehiclePassengersList is [var first, ..]
-            && seats.exits.findPlaceBeside(first) is { } place && currentVehicleHUDManager.OrNull()?.boarding.isHighUp(place) == false)
+            && seats.exits.findPlaceBeside(first) is { } place
+            && seats.HUDManager?.boarding.isHighUp(place, Physics.UpOf(seats.vehicle)) == false)
         {
             appear(character, place, upright.stand(seats.vehicle.Transform.Rotation, Physics.UpOf(seats.vehicle)));
         }

@@ -26,13 +26,24 @@ public sealed partial class changePlayerStateOnTriggerSystem : Component
     protected override string? FindGap(NameScope level) => base.FindGap(level) ?? body.findUnknownAction(level);
 
     [ActsOnce]
+    [BeginsAnew("whoever stands in its zone still does")]
     public void setCurrentPlayer(SceneObject player) => currentPlayer = player;
 
     [ActsOnce]
+    [BeginsAnew("whoever stands in its zone walks as it says")]
     public void changePlayerState()
     {
         if (!currentPlayer.IsAlive() || currentPlayer.Get<playerController>() is not { } player)
         {
+            return;
+        }
+
+        if (Scene.IsBack)
+        {
+            // The rest he has kept.
+            body.prepare(player);
+            body.changeJumps(player);
+            body.changeWalk(player);
             return;
         }
 

@@ -58,6 +58,7 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
     }
 
     /// <summary>Stands the character and its view on a surface at once.</summary>
+    [ActsOnce]
     public void setNormal(Vector3 normal)
     {
         normal = normal.Normalized();

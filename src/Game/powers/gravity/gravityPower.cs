@@ -162,6 +162,7 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
     }
 
     /// <summary>Back under the regular gravity, from the air or from any wall.</summary>
+    [ActsOnce]
     public void deactivateGravityPower()
     {
         if (!choosingDirection && !Owner.flight.searchingSurface && Owner.ownUp.isUsingRegularGravity())

@@ -34,6 +34,13 @@ public sealed class gravityTint : ComponentPart<gravitySystem>
         {
             materialToChange = [.. Enumerable.Repeat(true, playerRenderer.MaterialCount)];
         }
+
+        if (colorCoroutine != null)
+        {
+            // A loaded game had put him on a wall before he had a face.
+            StopRoutine(colorCoroutine);
+            paint(1f);
+        }
     }
 
     private IEnumerator<Wait> fade()
@@ -41,16 +48,21 @@ public sealed class gravityTint : ComponentPart<gravitySystem>
         for (float passed = 0f; passed < 1f && playerRenderer.IsAlive();)
         {
             passed += Time.Delta;
-            for (int i = 0; i < materialToChange.Count && playerRenderer.MaterialCount >= materialToChange.Count; i++)
-            {
-                if (materialToChange[i])
-                {
-                    Material material = playerRenderer.MaterialAt(i);
-                    material.Colour = Maths.Lerp(material.Colour, goal, passed);
-                }
-            }
-
+            paint(passed);
             yield return Wait.NextFrame;
+        }
+    }
+
+    private void paint(float part)
+    {
+        int count = playerRenderer.IsAlive() && playerRenderer.MaterialCount >= materialToChange.Count ? materialToChange.Count : 0;
+        for (int i = 0; i < count; i++)
+        {
+            if (materialToChange[i])
+            {
+                Material material = playerRenderer!.MaterialAt(i);
+                material.Colour = Maths.Lerp(material.Colour, goal, part);
+            }
         }
     }
 }

@@ -6,7 +6,7 @@ public sealed class grabObjectEventSystem : Component
     public bool useEventOnGrab = true;
     public SceneEvent eventOnGrab = new();
     public bool useEventOnDrop;
-    [Ends(nameof(eventOnGrab))] public SceneEvent eventOnDrop = new();
+    [Ends(nameof(eventOnGrab), mayGoOn: true)] public SceneEvent eventOnDrop = new();
 
     public void callEventOnGrab()
     {

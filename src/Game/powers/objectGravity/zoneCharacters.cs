@@ -45,7 +45,7 @@ public sealed class zoneCharacters : ComponentPart<setGravity>
             return;
         }
 
-        bool isOnFeet = character.isFree(claims.flight | claims.driving);
+        bool isOnFeet = character.isFree(claims.flight) && !isCarried(thing);
         if (isOnFeet)
         {
             remember(gravity, isEnter);

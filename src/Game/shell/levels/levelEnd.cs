@@ -172,8 +172,7 @@ public sealed partial class levelEnd : Component, ISavedProgress
     {
         if (player.IsAlive())
         {
-            player.menus.closeAll();
-            player.playerControllerManager?.Get<usingDevicesSystem>()?.stopShowObjectMessage();
+            player.pausing.leaveToPicture();
             player.hold(this, Taken | claims.hud | claims.overlays, close: openPage);
         }
     }

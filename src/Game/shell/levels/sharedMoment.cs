@@ -33,11 +33,7 @@ public sealed class sharedMoment : Component
         Scene.FindAll(viewers);
         foreach (menuPause viewer in viewers)
         {
-            // A friend's bag or map would cover half of the picture.
-            viewer.menus.closeAll();
-
-            // Nor does what was called out before belong to it.
-            viewer.playerControllerManager?.Get<usingDevicesSystem>()?.stopShowObjectMessage();
+            viewer.pausing.leaveToPicture();
 
             // Nobody wants to wait for the end of a film in slow motion.
             viewer.timeManager?.disableTimeBulletTotally();

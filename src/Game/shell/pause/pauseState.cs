@@ -218,6 +218,19 @@ public sealed class pauseState : ComponentPart<menuPause>
 
     public bool isMenuPaused() => gamePaused;
 
+    /// <summary>A film begins. Whoever asked for a pause in the same moment would have it behind his menu.</summary>
+    internal void leaveToPicture()
+    {
+        if (gamePaused)
+        {
+            pause();
+        }
+
+        // A friend's bag or map would cover half of the picture, and what was called out before doesn't belong to it.
+        Owner.menus.closeAll();
+        Owner.playerControllerManager?.Get<usingDevicesSystem>()?.stopShowObjectMessage();
+    }
+
     /// <summary>What was open when a friend paused is still there afterwards. Whoever closes it before that joins the pause.</summary>
     internal void followFriend()
     {

@@ -154,6 +154,11 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
             return;
         }
 
+        if (!Owner.files.place.finds(following))
+        {
+            return;
+        }
+
         if (isOfTwo())
         {
             localParty.Of(Scene).comeAgain();

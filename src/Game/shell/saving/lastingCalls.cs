@@ -31,7 +31,7 @@ public sealed class lastingCalls : ComponentPart<gameManager>, ICallListener
         // matter of the level.
         SceneObject thing = itemOf(target);
         if (!Owner.deeds.hasBegun || Scene.IsStarting
-            || (isOfPlayers(thing) && ((caller != null && isOfPlayers(caller)) || thing.GetInParents<Element>() != null)))
+            || (isOfPlayers(thing) && (caller != null ? isOfPlayers(caller) : thing.GetInParents<Element>() != null)))
         {
             return false;
         }

@@ -101,7 +101,8 @@ public sealed class madeThings : ComponentPart<gameManager>
         && int.TryParse(key.AsSpan(Count.Length + 1), NumberStyles.None, CultureInfo.InvariantCulture, out int number) ? number : 0;
 
     private static bool isOver(SceneObject thing) =>
-        thing.Get<IUsedUp>()?.isUsedUp == true || thing.Get<projectileSystem>()?.explosion.explosionActivatedd == true
+        IUsedUp.isGone(thing)
+        || thing.Get<projectileSystem>()?.explosion.explosionActivatedd == true
         || thing.Get<vehicleHUDManager>()?.destroyed == true
         || (applyDamage.checkIfDead(thing) && thing.Get<ragdollActivator>() == null);
 

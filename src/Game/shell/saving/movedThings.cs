@@ -80,7 +80,7 @@ public sealed class movedThings : ComponentPart<gameManager>
         Scene.FindAll(bodies, includeInactive: true);
 
         foreach (Rigidbody body in bodies.Where(
-            static body => isLoose(body) || (!body.IsKinematic && body.Get<vehicleHUDManager>() != null)))
+            static body => isLoose(body) || isHeld(body) || (!body.IsKinematic && body.Get<vehicleHUDManager>() != null)))
         {
             remember(body, isThrown(body));
         }
@@ -130,7 +130,14 @@ public sealed class movedThings : ComponentPart<gameManager>
     private static bool isUnderWay(Rigidbody body) =>
         body.ComingVelocity.Length() > LeastSpeed || body.AngularVelocity.Length() > LeastSpeed;
 
-    /// <summary>Whatever falls and can be pushed. What is held at first may come loose later.</summary>
+    private static bool isFixed(SceneObject thing) =>
+        thing.Get<Joint>() != null || (thing.Get<Rigidbody>() is { } body && isHeld(body));
+
+    /// <summary>An event may let go of it. Limbs and wheels are matters of whom they belong to.</summary>
+    private static bool isHeld(Rigidbody body) => body.IsKinematic && !isLoose(body) && body.Object.GetInParents<playerController>() == null
+        && body.Object.GetInParents<vehicleHUDManager>() == null && body.Object.GetInParents<gameManager>() == null;
+
+    /// <summary>Whatever falls and can be pushed.</summary>
     private static bool isLoose(Rigidbody body) =>
         body.Object.Tag == LooseTag || body.Get<grabObjectParent>() != null || body.Get<dragObjectSystem>() != null
         || body.Get<objectToPlaceSystem>() != null || body.Get<pickUpObject>() != null || isDummy(body)
@@ -144,16 +151,18 @@ public sealed class movedThings : ComponentPart<gameManager>
     private static bool isDummy(Rigidbody body) =>
         body.Get<playerController>() is { usedByAI: true } && body.Get<findObjectivesSystem>() == null;
 
-    internal void read(savedValues kept) => read(kept, areHinged: false);
+    internal void read(savedValues kept) => read(kept, areFixed: false);
 
-    /// <summary>Doors on hinges and limbs begin where the level has them: from there their joints count.</summary>
-    internal void tellAgain(savedValues kept) => read(kept, areHinged: true);
+    /// <summary>
+    /// Doors on hinges, limbs and what is held begin where the level has them: from there their joints count, or they go back to it.
+    /// </summary>
+    internal void tellAgain(savedValues kept) => read(kept, areFixed: true);
 
-    private void read(savedValues kept, bool areHinged)
+    private void read(savedValues kept, bool areFixed)
     {
         foreach ((string name, (WeakReference<SceneObject> known, _, bool isThrown)) in ofLevel)
         {
-            if (!known.TryGetTarget(out SceneObject? thing) || !thing.IsAlive() || thing.Get<Joint>() != null != areHinged)
+            if (!known.TryGetTarget(out SceneObject? thing) || !thing.IsAlive() || isFixed(thing) != areFixed)
             {
                 continue;
             }

@@ -69,12 +69,15 @@ public sealed class savedDeeds : ComponentPart<gameManager>
     /// The same for a locker or a device whose user stands before it now. Its events tell so, but whatever acts once has done it when the
     /// use began.
     /// </summary>
-    internal static void letGoAfterLoading(Component who, Action tell) => endAfterLoading(who, () =>
+    internal static void letGoAfterLoading(Component who, Action tell) =>
+        endAfterLoading(who, () => who.Scene.Find<gameManager>()!.deeds.letGo(tell));
+
+    /// <inheritdoc cref="letGoAfterLoading"/>
+    internal void letGo(Action tell)
     {
-        savedDeeds deeds = who.Scene.Find<gameManager>()!.deeds;
-        deeds.told = ++deeds.all;
-        who.Scene.Replay(tell);
-    });
+        told = ++all;
+        Scene.Replay(tell);
+    }
 
     /// <summary>New deeds come after those of the loaded game.</summary>
     internal void countOnFrom(string name, savedValues kept)

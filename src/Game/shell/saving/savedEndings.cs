@@ -11,6 +11,9 @@ public sealed class savedEndings : ComponentPart<gameManager>
 {
     private const string Begun = "begun ";
 
+    /// <summary>Seconds.</summary>
+    private const float TimeToGoOn = 0.5f;
+
     private static readonly ConcurrentDictionary<Type, ending[]> Known = [];
 
     internal void write(savedValues kept)
@@ -39,16 +42,37 @@ public sealed class savedEndings : ComponentPart<gameManager>
         for (int i = 0; kept.has($"{Begun}{i}"); i++)
         {
             string name = $"{Begun}{i}";
-            savedDeeds.letGoAfterLoading(Owner, () =>
+            savedDeeds.endAfterLoading(Owner, () =>
             {
                 Component? who = Owner.names.find(kept.text(name))?.Components
                     .FirstOrDefault(one => one.GetType().Name == kept.text($"{name} of"));
-                if (who.IsAlive() && Array.Find(endingsOf(who), one => one.Name == kept.text($"{name} ends")) is { } told
-                    && !told.isUnderWay(who))
+                if (!who.IsAlive() || Array.Find(endingsOf(who), one => one.Name == kept.text($"{name} ends")) is not { } told
+                    || told.isUnderWay(who))
                 {
-                    told.tell(who);
+                    return;
+                }
+
+                if (told.MayGoOn)
+                {
+                    StartRoutine(endSoon(who, told));
+                }
+                else
+                {
+                    Owner.deeds.letGo(() => told.tell(who));
                 }
             });
+        }
+    }
+
+    private IEnumerator<Wait> endSoon(Component who, ending told)
+    {
+        SceneEvent beginning = told.beginningOf(who);
+        beginning.IsKnown = true;
+        yield return Wait.Seconds(TimeToGoOn);
+        if (who.IsAlive() && beginning.IsKnown)
+        {
+            beginning.IsKnown = false;
+            Owner.deeds.letGo(() => told.tell(who));
         }
     }
 
@@ -57,15 +81,18 @@ public sealed class savedEndings : ComponentPart<gameManager>
         .. type.GetMembers().Where(static member => member.IsDefined(typeof(EndsAttribute))).Select(member =>
         {
             EndsAttribute mark = member.GetCustomAttribute<EndsAttribute>()!;
-            return new ending(member, type.GetMember(mark.Beginning).Single(), mark.IsSuccess);
+            return new ending(member, type.GetMember(mark.Beginning).Single(), mark.IsSuccess, mark.MayGoOn);
         }),
     ]);
 
-    private sealed record ending(MemberInfo Last, MemberInfo First, bool IsSuccess)
+    private sealed record ending(MemberInfo Last, MemberInfo First, bool IsSuccess, bool MayGoOn)
     {
         public string Name => Last.Name;
 
-        public bool isUnderWay(Component who) => find(First, who).LastRaised > find(Last, who).LastRaised;
+        public SceneEvent beginningOf(Component who) => find(First, who);
+
+        public bool isUnderWay(Component who) =>
+            beginningOf(who) is var first && (first.IsKnown || first.LastRaised > find(Last, who).LastRaised);
 
         public void tell(Component who)
         {

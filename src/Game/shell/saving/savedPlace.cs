@@ -34,6 +34,19 @@ public sealed class savedPlace : ComponentPart<gameManager>
     /// <summary>What the ray hits that puts a restored player on the ground.</summary>
     public LayerMask layer = LayerMask.Of(0);
 
+    /// <summary>False for a level that was taken out of the game since, and the player reads so.</summary>
+    internal bool finds(string level)
+    {
+        if (Scene.HasLevel(level))
+        {
+            return true;
+        }
+
+        Scene.Log.Error($"the saved game can't be loaded: there is no level `{level}` any more");
+        Scene.Toasts.Show("The level of this saved game is no longer in the game", isLong: true);
+        return false;
+    }
+
     /// <summary>
     /// Leaves word for the next scene which save to restore, then loads that scene. An entry that leads nowhere is refused, and one that is
     /// too old begins its level anew.
@@ -43,7 +56,13 @@ public sealed class savedPlace : ComponentPart<gameManager>
     /// <inheritdoc cref="storeSaveHandOver"/>
     internal void handOver(saveGameSystem.saveStationInfo entry, bool inSameMoment)
     {
-        if (entry.saveStationScene < 0 || entry.saveStationScene >= Scene.Project.Levels.Count || !entry.hasPlaceInWorld())
+        IReadOnlyList<string> levels = Scene.Project.Levels;
+        if (entry.saveStationScene >= 0 && !finds(entry.saveStationScene < levels.Count ? levels[entry.saveStationScene] : ""))
+        {
+            return;
+        }
+
+        if (entry.saveStationScene < 0 || !entry.hasPlaceInWorld())
         {
             Scene.Log.Error($"save {entry.saveNumber} can't be loaded: it names no known scene or place");
             Scene.Toasts.Show("This saved game is damaged", isLong: true);

@@ -7,6 +7,9 @@ namespace Tarnwick.Game;
 [Order(-20)]
 public sealed partial class vehicleGravityControl : Component, IAnswersKeys
 {
+    /// <summary>Degrees on which it still stands as all others do.</summary>
+    private const float SteepestGround = 50f;
+
     public otherSettings settings = new();
 
     /// <summary>Off, nothing pulls the vehicle.</summary>
@@ -101,10 +104,18 @@ public sealed partial class vehicleGravityControl : Component, IAnswersKeys
     }
 
     /// <summary>Turns the vehicle at once, so that this is up.</summary>
+    [ActsOnce]
     public void setCustomNormal(Vector3 normal)
     {
         vehicle.Rotation = vehicleTurn.stand(vehicle, normal);
         setNormal(normal);
+    }
+
+    /// <summary>It was put where it had rested: on a wall or a ceiling it holds on to that again.</summary>
+    internal void standAgain()
+    {
+        bool isOnWall = Maths.Angle(vehicle.Up, regularGravity) > SteepestGround;
+        setNormal(isOnWall && footing.look(centre, -vehicle.Up, settings.rayDistance * 2f, out RayHit wall) ? wall.Normal : regularGravity);
     }
 
     /// <summary>From now on it falls the other way.</summary>

@@ -20,6 +20,7 @@ public sealed class vehicleTurn : ComponentPart<vehicleGravityControl>
     /// Onto a surface with this normal. On a slope the vehicle only stands as that leans; a wall or a ceiling is its ground from then on.
     /// It has its weight there, whoever took it.
     /// </summary>
+    [ActsOnce]
     public void rotateVehicleToLandSurface(Vector3 hitNormal)
     {
         if (Maths.Angle(hitNormal, Owner.currentNormal) < upright.Slope)

@@ -40,6 +40,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
     /// <summary>Somebody had driven it, and nobody sat in it.</summary>
     private bool wasLeft;
     private bool endsItself;
+    private bool wasDriven;
 
     private double seated = double.NegativeInfinity;
     private bool isOfLevel;
@@ -110,6 +111,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         // Whoever sits in it would die each time.
         kept.put("ends itself", Owner.countdown.selfDestructionActivated && !Owner.boarding.passengersOnVehicle);
         kept.put("taken", Owner.boarding.wasTaken);
+        kept.put("driven", !Owner.usedByAI && Owner.boarding.isVehicleBeingDriven());
         kept.put("damage", Owner.life.limit - Owner.life.amount);
         kept.put("fuel used", Owner.tank.limit - Owner.tank.amount);
         kept.put("boost used", Owner.boost.limit - Owner.boost.amount);
@@ -167,6 +169,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         spin = isSameMoment ? kept.vector("spin") : Vector3.Zero;
         Owner.boarding.wasTaken = kept.isTrue("taken");
         endsItself = kept.isTrue("ends itself");
+        wasDriven = kept.isTrue("driven");
         runs = kept.has("runs") ? kept.isTrue("runs") : null;
 
         Owner.mainRigidbody?.OwnGravity = kept.hasPlace("gravity") ? kept.vector("gravity") : null;
@@ -350,11 +353,23 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
             }
         }
 
-        if (riders.Count == 0)
+        if (riders.Count > 0)
         {
-            return;
+            seatAll();
         }
 
+        if (wasDriven && !Owner.boarding.isVehicleBeingDriven())
+        {
+            // Whoever drove it from afar stands where he is, or isn't here today: that is new.
+            seated = double.NegativeInfinity;
+            Owner.boarding.tellChange();
+        }
+
+        wasDriven = false;
+    }
+
+    private void seatAll()
+    {
         seated = Time.Now;
         leap = !Owner.usedByAI && !savedProgress.isSameMoment(Scene) && canStand() ? Vector3.Zero : leap;
         riders.ForEach(seat);

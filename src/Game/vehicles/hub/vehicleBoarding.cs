@@ -253,7 +253,7 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
         if (body?.playerState == ragdollActivator.healthState.fallen)
         {
             // He has paid for his tumble, but not for a fall from the sky.
-            if (!isHighUp(passenger.Transform.Position))
+            if (!isHighUp(passenger.Transform.Position, Physics.UpOf(passenger)))
             {
                 passenger.Get<playerController>()?.pushes.save();
             }
@@ -304,6 +304,18 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
     {
         hasToTell = false;
         refreshDriven();
+        if (Owner.ride.isGoingOn)
+        {
+            Scene.GoOn(tellWhoSits);
+        }
+        else
+        {
+            tellWhoSits();
+        }
+    }
+
+    private void tellWhoSits()
+    {
         passengerGettingOnOffEvent.Raise();
         if (useEventsOnStateChanged)
         {
@@ -314,13 +326,14 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
     /// <summary>A player would fall far.</summary>
     private bool isDeep(SceneObject passenger, Vector3 place) =>
         passenger.Get<playerController>() is { usedByAI: false, zeroGravityModeOn: false, freeFloatingModeOn: false }
-        && seats!.handover.find(passenger) is { passengerPhysicallyOnVehicle: true }
-        && isHighUp(place)
+        && seats!.handover.find(passenger) is { passengerPhysicallyOnVehicle: true } sitting
+        && isHighUp(place, sitting.findUp() ?? Physics.UpOf(passenger))
         && passenger.Get<gravitySystem>()?.walk.findPlanetBelow(place, Owner.currentUp, out _) != true;
 
     /// <summary>Nobody is let down there who didn't ask for it.</summary>
-    internal bool isHighUp(Vector3 place) =>
-        !Physics.LookPast(Transform, place + (Owner.currentUp * 0.5f), -Owner.currentUp, out _, Deep, Owner.layer);
+    /// <param name="place">Where he would stand.</param>
+    /// <param name="up">His own: from a ceiling he may fall although his vehicle doesn't.</param>
+    internal bool isHighUp(Vector3 place, Vector3 up) => !Physics.LookPast(Transform, place + (up * 0.5f), -up, out _, Deep, Owner.layer);
 
     /// <summary>Why the vehicle doesn't do what he wants: else it passes for a broken one.</summary>
     /// <param name="action">What he could do about it: the message ends with its key.</param>

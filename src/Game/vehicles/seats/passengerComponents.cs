@@ -239,7 +239,7 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
     /// <summary>
     /// Whoever got in on the side of a small planet and gets off elsewhere stands there as his vehicle does. Null if he keeps his own up.
     /// </summary>
-    private Vector3? findUp() =>
+    internal Vector3? findUp() =>
         seats.vehicle.Get<vehicleGravityControl>() is not { changeDriverGravityWhenGetsOff: false }
         && seats.HUDManager?.mainRigidbody is { IsKinematic: false, IsWeightless: false } vehicle ? vehicle.Up : null;
 }

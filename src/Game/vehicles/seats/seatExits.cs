@@ -15,9 +15,9 @@ public sealed class seatExits : ComponentPart<IKDrivingSystem>
     /// <summary>Metres over the wheels: nobody gets off onto a rock that is as high as he.</summary>
     private const float Highest = 1.5f;
 
-    /// <summary>Where a post stands right before the door, there is room beside it.</summary>
+    /// <summary>Where a post stands right before the door, there is room beside it. In a lift there is some close to the saddle.</summary>
     private static readonly Vector2[] Places =
-        [new(0f, 0f), new(0f, 0.6f), new(0f, -0.6f), new(0.5f, 0f), new(0.5f, 0.8f), new(0.5f, -0.8f), new(1f, 0f)];
+        [new(0f, 0f), new(0f, 0.6f), new(0f, -0.6f), new(0.5f, 0f), new(0.5f, 0.8f), new(0.5f, -0.8f), new(1f, 0f), new(-0.2f, 0f)];
 
     private readonly List<RayHit> hits = [];
     private readonly List<Collider> touched = [];
@@ -176,7 +176,7 @@ public sealed class seatExits : ComponentPart<IKDrivingSystem>
     {
         people.Clear();
         Scene.FindAll(people);
-        return people.Exists(one => !one.driving && (one.Transform.Position - place) is var way
+        return people.Exists(one => !one.occupation.isInVehicle && (one.Transform.Position - place) is var way
             && way.OnPlane(up).Length() < BodyRadius * 2f && MathF.Abs(Vector3.Dot(way, up)) < BodyHeight + Sill);
     }
 

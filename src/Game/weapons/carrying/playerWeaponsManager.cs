@@ -78,8 +78,7 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
 
     /// <summary>Only what the hands hold strikes, and all else needs hands that can hold a weapon: in deep water they can't.</summary>
     bool IAnswersKeys.answers(string operation) => drawing.isUsingWeapons()
-        ? operation != nameof(inputHoldOrReleaseShootWeapon) || hands.held.any(static weapon => weapon.getWeaponSystemManager() is not
-            { weaponSettings.ammunition: { isEmpty: true, hasReserve: false } })
+        ? operation != nameof(inputHoldOrReleaseShootWeapon) || hands.held.any(canFire)
         : (weaponsActions.callForWeapon(operation) && bearer.holdsPhone)
             || (operation != nameof(inputWeaponMeleeAttack) && drawing.canUseWeapons());
 
@@ -100,15 +99,20 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
 
     void ISavedProgress.write(savedValues kept)
     {
+        rack.write(kept);
         start.write(kept);
         saving.write(kept);
     }
 
     void ISavedProgress.read(savedValues kept)
     {
+        rack.read(kept);
         start.read(kept);
         saving.read(kept);
     }
+
+    private static bool canFire(IKWeaponSystem weapon) =>
+        weapon.getWeaponSystemManager()?.weaponSettings.ammunition is not { isEmpty: true, hasReserve: false };
 
     public IKSystem? getIKSystem() => IKManager;
 

@@ -15,7 +15,7 @@ public sealed partial class hideCharacterFixedPlaceSystem : Component, ISavedPro
     /// <summary>What hangs before the eyes of whoever hides, such as slats. Nobody else sees it.</summary>
     public SceneObject? beforeTheEyes;
     public SceneEvent hidenEvent = new();
-    [Ends(nameof(hidenEvent))] public SceneEvent visbleEvent = new();
+    [Ends(nameof(hidenEvent), mayGoOn: true)] public SceneEvent visbleEvent = new();
     public float hideEventDelay;
     public float visibleEventDelay;
 
@@ -188,7 +188,7 @@ public sealed partial class hideCharacterFixedPlaceSystem : Component, ISavedPro
 
     private IEnumerator<Wait> tell(bool hides)
     {
-        yield return Wait.Seconds(hides ? hideEventDelay : visibleEventDelay);
+        yield return Wait.Seconds(hidenEvent.IsKnown ? 0f : hides ? hideEventDelay : visibleEventDelay);
         (hides ? hidenEvent : visbleEvent).Raise();
     }
 }

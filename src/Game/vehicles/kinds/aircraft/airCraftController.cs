@@ -9,7 +9,7 @@ public sealed partial class airCraftController : motorVehicle, ISavedProgress
     private const float UprightAfter = 2f;
 
     /// <summary>In the saved game it flew, and so fast.</summary>
-    private Vector3? flight;
+    private (Vector3 Velocity, bool Lands)? flight;
 
     /// <summary>Flies with throttle, lift and drag.</summary>
     public bool realisticMovements;
@@ -114,10 +114,11 @@ public sealed partial class airCraftController : motorVehicle, ISavedProgress
         if (landing.takeOff && savedProgress.isOfLevel(this))
         {
             kept.put("flight", mainRigidbody!.Velocity);
+            kept.put("lands", landing.isLanding);
         }
     }
 
-    void ISavedProgress.read(savedValues kept) => flight = kept.vector("flight");
+    void ISavedProgress.read(savedValues kept) => flight = (kept.vector("flight"), kept.isTrue("lands"));
 
     protected override void OnCreate()
     {
@@ -128,11 +129,11 @@ public sealed partial class airCraftController : motorVehicle, ISavedProgress
     protected override void OnDriverChanged()
     {
         base.OnDriverChanged();
-        if (driving && flight is { } velocity)
+        if (driving && flight is { } way)
         {
             flight = null;
             ignition.turnOnOrOff(true, ignition.isTurnedOn);
-            landing.flyOn(velocity);
+            landing.flyOn(way.Velocity, way.Lands);
         }
     }
 

@@ -28,11 +28,11 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
     private double scrapeBegan;
     private double lastScrape;
 
-    /// <summary>On its way down, with its engines off.</summary>
-    private bool isLanding;
-
     /// <summary>Nothing lifted it: it rolls until its wings do.</summary>
     private bool isRolling;
+
+    /// <summary>On its way down, with its engines off.</summary>
+    internal bool isLanding { get; private set; }
 
     /// <summary>They push; else it only has its key turned.</summary>
     public bool enginesOn { get; private set; }
@@ -97,10 +97,13 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
         }
     }
 
-    /// <summary>Nobody who saved in the air begins with a fall.</summary>
-    internal void flyOn(Vector3 velocity)
+    /// <summary>Nobody who saved in the air begins with a fall, and whoever was landing lands.</summary>
+    internal void flyOn(Vector3 velocity, bool lands)
     {
-        moving = StartRoutine(fly());
+        probe();
+        takeOff = lands && canLand;
+        fall(false);
+        moving = StartRoutine(takeOff ? land() : fly());
         body.Velocity = velocity;
     }
 
@@ -232,14 +235,16 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
         float reach = Owner.settings.distanceToLand + Standing;
         for (float limit = 5f + (reach / Sinking); limit > 0f; limit -= Time.Delta)
         {
-            float height = Physics.LookPast(Transform, Transform.Position + (up * 0.5f), -up, out RayHit hit, reach, Owner.settings.layer)
-                ? hit.Distance - 0.5f : reach;
+            bool isOver = Physics.LookPast(Transform, Transform.Position + (up * 0.5f), -up, out RayHit hit, reach, Owner.settings.layer);
+            float height = isOver ? hit.Distance - 0.5f : reach;
             if (height < 0.1f)
             {
                 break;
             }
 
-            body.Velocity = -up * MathF.Min(MathF.Max(Sinking, height * Descent), 0.5f + (height * 2f));
+            // A deck may be on its way.
+            Vector3 ride = isOver ? body.VelocityOf(hit.Collider, hit.Point) : Vector3.Zero;
+            body.Velocity = ride - (up * MathF.Min(MathF.Max(Sinking, height * Descent), 0.5f + (height * 2f)));
             bodyTurn.towards(body, bodyTurn.upright(Transform.Forward, up, Transform.Up), 4f, 2f);
             yield return Wait.NextFrame;
         }

@@ -184,11 +184,12 @@ public sealed partial class flyingController : motorVehicle
         float rest = Vector3.Dot(eye.Position - Transform.Position, normal) + Touching;
         float reach = isLanding ? LandingReach : groundRaycastDistance * SettlingReach;
         bool isOver = Physics.LookPast(Transform, eye.Position, -normal, out RayHit hit, reach, settings.layer);
+        Vector3 ride = isOver ? body.VelocityOf(hit.Collider, hit.Point) : Vector3.Zero;
         isSettling = isOver && !usingGravityControl && !upright.rotating && hit.Distance > rest;
         if (isLanding)
         {
             arms.turn();
-            body.Velocity = normal * -Maths.Clamp(hit.Distance - rest, SettlingSpeed, LandingSpeed);
+            body.Velocity = ride - (normal * Maths.Clamp(hit.Distance - rest, SettlingSpeed, LandingSpeed));
             if (!isSettling)
             {
                 isLanding = false;
@@ -197,7 +198,7 @@ public sealed partial class flyingController : motorVehicle
         }
         else if (isSettling)
         {
-            Vector3 velocity = Vector3.Lerp(body.Velocity, Vector3.Zero, MathF.Min(1f, Time.Delta * velocityChangeSpeed));
+            Vector3 velocity = Vector3.Lerp(body.Velocity, ride, MathF.Min(1f, Time.Delta * velocityChangeSpeed));
             body.Velocity = velocity + (normal * MathF.Max(0f, -Vector3.Dot(velocity, normal) - SettlingSpeed));
             bodyTurn.towards(body, bodyTurn.upright(Transform.Forward, normal, Transform.Up), stabilitySpeed * 2f, 3f);
         }

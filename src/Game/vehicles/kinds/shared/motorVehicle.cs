@@ -88,6 +88,7 @@ public abstract partial class motorVehicle : vehicleKind
     }
 
     /// <summary>From now on it falls the other way.</summary>
+    [ActsOnce]
     public void setNormal(Vector3 normalValue)
     {
         if (mainRigidbody is { } body && normalValue != Vector3.Zero && !Maths.Approximately(normalValue.Normalized(), body.LastingUp))

@@ -3,11 +3,16 @@ namespace Tarnwick.Game;
 /// <summary>Every weapon that the character can ever carry. Whether it owns one, the weapon itself knows.</summary>
 public sealed class weaponsRack : ComponentPart<playerWeaponsManager>
 {
+    private const string Removed = "removed ";
+
     /// <summary>Left out, it is all that hang below the character.</summary>
     public List<IKWeaponSystem> weaponsList = [];
 
     [NotLevelData] public string[] avaliableWeaponList = [];
     [NotLevelData] public int weaponToStartIndex;
+
+    /// <summary>The names of those that were taken out of the list: no loaded game has them again.</summary>
+    private readonly HashSet<string> removed = [];
 
     public Transform? rightHandTransform;
     public Transform? leftHandTransform;
@@ -98,6 +103,7 @@ public sealed class weaponsRack : ComponentPart<playerWeaponsManager>
     [ActsOnce]
     public void clearWeaponList()
     {
+        weaponsList.ForEach(weapon => removed.Add(weapon.getWeaponSystemName()));
         weaponsList.Clear();
         countAgain();
         getAvailableWeaponListString();
@@ -109,6 +115,7 @@ public sealed class weaponsRack : ComponentPart<playerWeaponsManager>
     {
         if (index >= 0 && index < weaponsList.Count && Owner.picking.remove(weaponsList[index].Object))
         {
+            removed.Add(weaponsList[index].getWeaponSystemName());
             weaponsList.RemoveAt(index);
         }
     }
@@ -120,6 +127,7 @@ public sealed class weaponsRack : ComponentPart<playerWeaponsManager>
     /// <summary>Finds all weapons below the character anew and gives them what they need of it.</summary>
     public void setWeaponList()
     {
+        removed.Clear();
         weaponsList.Clear();
         collect();
         getAvailableWeaponListString();
@@ -155,6 +163,20 @@ public sealed class weaponsRack : ComponentPart<playerWeaponsManager>
                 weapon.enableOrDisableWeaponMesh(state);
             }
         }
+    }
+
+    internal void write(savedValues kept)
+    {
+        foreach (string name in removed)
+        {
+            kept.put(Removed + name, true);
+        }
+    }
+
+    internal void read(savedValues kept)
+    {
+        removed.UnionWith(kept.below(Removed).all.Keys);
+        weaponsList.RemoveAll(weapon => removed.Contains(weapon.getWeaponSystemName()));
     }
 
     internal static bool isOwned(IKWeaponSystem? weapon) => weapon.IsAlive() && weapon.weaponEnabled;
