@@ -40,7 +40,10 @@ public sealed class Lives
 
         List<vehicleHUDManager> vehicles = [];
         game.Scene.FindAll(vehicles);
-        foreach (vehicleHUDManager vehicle in vehicles.Where(static one => !one.destroyed && !IsLost(one)))
+
+        // What glides along a rail goes on in any case.
+        foreach (vehicleHUDManager vehicle in vehicles.Where(
+            static one => !one.destroyed && !IsLost(one) && one.mainRigidbody is not { IsKinematic: true }))
         {
             Add(vehicle.Object, vehicle.healthAmount, null, vehicle.mainRigidbody?.Velocity, vehicle.boarding.driver);
         }
