@@ -26,7 +26,9 @@ public sealed class Lives
             playerController who = body.Get<playerController>()!;
             var mind = body.Get<findObjectivesSystem>();
             SceneObject? ride = who.driving ? who.getCurrentVehicle().OrNull() : null;
-            Add(body.Object, body.healthAmount, mind is { Enabled: true, onSpotted: true } ? mind.enemyToShoot : null, who.playerOnGround || who.driving ? null : who.mainRigidbody?.Velocity, ride);
+            Add(
+                body.Object, body.healthAmount, mind is { Enabled: true, onSpotted: true } ? mind.enemyToShoot : null,
+                who.playerOnGround || who.driving ? null : who.mainRigidbody?.Velocity, ride);
         }
 
         risen.UnionWith(bodies.Where(static one => one.Get<findObjectivesSystem>() is { paused: true })
