@@ -182,18 +182,23 @@ public sealed class ledgeProbe : ComponentPart<climbLedgeSystem>
     /// <summary>
     /// Whatever stops a walker stops a climber: his body has to get up beside the wall, over its edge, and upright there.
     /// </summary>
-    internal bool hasRoomToStand()
+    internal bool hasRoomToStand() => hasRoom(amongOthers: false);
+
+    /// <summary>Whoever stands up there, or what lies there, may be gone when he climbs: he can hang from the edge all the same.</summary>
+    internal bool hasRoomLater() => hasRoom(amongOthers: true);
+
+    private bool hasRoom(bool amongOthers)
     {
         CapsuleCollider shape = Owner.character.shape;
         Vector3 up = Transform.Up, top = climbLedgZone!.Position;
         float girth = shape.Radius * 0.8f, stoop = shape.Radius + 0.1f;
         Vector3 start = Transform.Position + (up * shape.Height * 0.5f), end = top + (up * stoop);
         Vector3 turn = start + (up * MathF.Max(0f, Vector3.Dot(end - start, up)));
-        return isFree(start, turn, girth) && isFree(turn, end, girth) && isFree(end, top + (up * (shape.Height - girth)), girth);
-    }
+        return isFree(start, turn) && isFree(turn, end) && isFree(end, top + (up * (shape.Height - girth)));
 
-    private bool isFree(Vector3 from, Vector3 to, float radius) =>
-        !Physics.FeelWide(Owner.character.shape, from, radius, to - from, out _, Vector3.Distance(from, to));
+        bool isFree(Vector3 from, Vector3 to) =>
+            !Physics.FeelWide(shape, from, girth, to - from, out RayHit hit, Vector3.Distance(from, to)) || (amongOthers && isLoose(hit));
+    }
 
     internal bool markLowEdge(Vector3 edge, Vector3 ahead)
     {
