@@ -325,6 +325,30 @@ public sealed class LedgeTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(2.5f, 0.25f)]
+    [InlineData(1.7f, 0.25f)]
+    [InlineData(2.5f, 0.3f)]
+    [InlineData(1.7f, 0.3f)]
+    public void ThinWallsAreClimbedToo(float height, float thickness)
+    {
+        game.Scene.Wall(new Vector3(-20f, height * 0.5f, -15f), new Vector3(4f, height, thickness));
+        player.Transform.Position = new Vector3(-20f, 0f, -16.5f);
+        game.Run(0.2);
+        game.Scene.Input.Press(KeyCode.W);
+        game.Run(0.2);
+        game.Hold(0.2, KeyCode.Space);
+        float highest = 0f;
+        for (int i = 0; i < 250; i++)
+        {
+            game.Frames(1);
+            highest = MathF.Max(highest, player.Transform.Position.Y);
+        }
+
+        Assert.InRange(highest, height - 0.02f, height + 0.3f);
+        Assert.True(player.Transform.Position.Z > -14.8f);
+    }
+
     /// <summary>There is an edge within reach, but the wall goes on above it, or a fence stands before it.</summary>
     [Theory]
     [InlineData(4.5f, 0f)]
