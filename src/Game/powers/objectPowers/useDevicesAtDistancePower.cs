@@ -21,6 +21,11 @@ public sealed class useDevicesAtDistancePower : aimedPower
             return false;
         }
 
+        if (!usingDevicesManager.use.canUse(device))
+        {
+            return false;
+        }
+
         device.Get<electronicDevice>()?.checkTriggerInfo(body, isEnter: true);
         if (device.Get<inventoryObject>() != null && device.GetInParents<pickUpObject>() is { } pickup)
         {

@@ -20,6 +20,8 @@ public sealed class attachmentMounts : ComponentPart<weaponAttachmentSystem>
         {
             begin(place);
         }
+
+        tellMounted();
     }
 
     /// <param name="state">Mounts the named attachment; false with an empty name leaves the place bare.</param>
@@ -59,8 +61,7 @@ public sealed class attachmentMounts : ComponentPart<weaponAttachmentSystem>
         Owner.sounds.playSound(found != null
             ? place.attachmentPlaceInfoList[attachmentPlaceListIndex].selectAttachmentSound : Owner.sounds.removeAttachmentSound);
         showReplaced(place, !state || found == null);
-
-        // Once more, so that what the others took back doesn't count.
+        tellMounted();
         if (found != null)
         {
             takeEffect(found);
@@ -81,6 +82,18 @@ public sealed class attachmentMounts : ComponentPart<weaponAttachmentSystem>
         foreach (weaponAttachmentSystem.attachmentInfo info in places[attachmentPlaceIndex].attachmentPlaceInfoList)
         {
             info.attachmentEnabled = value;
+        }
+    }
+
+    /// <summary>Once more, so that what others took back doesn't count, which may never have been mounted.</summary>
+    internal void tellMounted()
+    {
+        foreach (weaponAttachmentSystem.attachmentPlace place in places)
+        {
+            if (place.chosen is { currentlyActive: true } mounted && works(mounted))
+            {
+                raise(mounted);
+            }
         }
     }
 
@@ -151,12 +164,7 @@ public sealed class attachmentMounts : ComponentPart<weaponAttachmentSystem>
             show(info);
         }
 
-        if (place.chosen is { } mounted)
-        {
-            // Last, so that what the others take back doesn't count.
-            raise(mounted);
-            mounted.moveHand(mounted.currentlyActive);
-        }
+        place.chosen?.moveHand(place.chosen.currentlyActive);
 
         attachmentsActiveInWeapon |= place.chosen != null;
         showReplaced(place, place.chosen == null);
@@ -165,12 +173,15 @@ public sealed class attachmentMounts : ComponentPart<weaponAttachmentSystem>
 
     private void begin(weaponAttachmentSystem.attachmentInfo info)
     {
-        info.currentlyActive = info.attachmentActive && (!info.onlyEnabledWhileCarrying || Owner.weaponSystem!.carryingWeapon());
-        if (info.attachmentEnabled && !info.attachmentActive)
+        info.currentlyActive = info.attachmentActive && works(info);
+        if (info.attachmentEnabled && !info.currentlyActive)
         {
             raise(info);
         }
     }
+
+    private bool works(weaponAttachmentSystem.attachmentInfo info) =>
+        !info.onlyEnabledWhileCarrying || Owner.weaponSystem!.carryingWeapon();
 
     private void raise(weaponAttachmentSystem.attachmentInfo info)
     {
@@ -180,7 +191,7 @@ public sealed class attachmentMounts : ComponentPart<weaponAttachmentSystem>
 
     private void takeEffect(weaponAttachmentSystem.attachmentInfo info)
     {
-        if (!info.currentlyActive || !info.onlyEnabledWhileCarrying || Owner.weaponSystem!.carryingWeapon())
+        if (!info.currentlyActive || works(info))
         {
             raise(info);
             info.moveHand(info.currentlyActive);
