@@ -49,6 +49,7 @@ public sealed class projectileArmour : ComponentPart<projectileSystem>
             return;
         }
 
+        catcher.OrNull()?.Get<armorSurfaceSystem>()?.forget(Owner);
         (projectileCaptured, catcher) = (true, target);
         Owner.launch.showTrail(false);
         Owner.pause();
