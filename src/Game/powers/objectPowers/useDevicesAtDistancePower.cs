@@ -23,6 +23,11 @@ public sealed class useDevicesAtDistancePower : aimedPower
 
         if (!usingDevicesManager.use.canUse(device))
         {
+            if (usingDevicesManager.choice.findWhoRefuses(device)?.saysWhenTaken is { } why)
+            {
+                powersManager!.shot.whyInVain = deviceMessage.tell(device, why);
+            }
+
             return false;
         }
 
