@@ -111,10 +111,8 @@ public sealed class attachmentMounts : ComponentPart<weaponAttachmentSystem>
         isSeenInFirstPerson = isFirstPerson;
         foreach (weaponAttachmentSystem.attachmentPlace place in places)
         {
-            if (place.chosen?.attachmentGameObject.OrNull() is { } part)
-            {
-                setLayers(part);
-            }
+            setLayers(place.chosen?.attachmentGameObject);
+            place.objectToReplace.ForEach(setLayers);
         }
     }
 
@@ -219,8 +217,13 @@ public sealed class attachmentMounts : ComponentPart<weaponAttachmentSystem>
     }
 
     /// <summary>The camera that draws the weapon draws its parts too, but not the beams that they send into the world.</summary>
-    private void setLayers(SceneObject part)
+    private void setLayers(SceneObject? part)
     {
+        if (!part.IsAlive())
+        {
+            return;
+        }
+
         Owner.weaponsManager?.setWeaponPartLayer(part);
         part.GetInChildren(beams, includeInactive: true);
         foreach (LineRenderer beam in beams)
