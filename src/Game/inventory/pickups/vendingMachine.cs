@@ -38,6 +38,7 @@ public sealed class vendingMachine : Component
         Transform place = spawnPosition.OrNull() ?? Transform;
         Vector2 aside = radiusToSpawn > 0f ? Scene.Random.InCircle(radiusToSpawn) : Vector2.Zero;
         Vector3 way = upright.stand(place.Rotation, Physics.UpOf(Object)).Rotate(new Vector3(aside.X, 0f, aside.Y));
-        madeThings.give(Object, template, place.Position + way, place.Rotation)?.Name = template.Name;
+        madeThings.give(Object, template, clearPlace.Towards(Scene, place.Position, place.Position + way), place.Rotation)
+            ?.Name = template.Name;
     }
 }
