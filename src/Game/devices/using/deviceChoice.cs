@@ -118,7 +118,7 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
         }
     }
 
-    private IServesOnePlayer? findWhoRefuses(SceneObject device)
+    internal IServesOnePlayer? findWhoRefuses(SceneObject device)
     {
         for (int i = 0; i < device.Components.Count; i++)
         {
