@@ -100,6 +100,18 @@ public sealed class AllyTests : IDisposable
         Assert.InRange(Vector3.Distance(game["Ada"].Transform.Position, list.Transform.Position), 3f, 6f);
     }
 
+    /// <summary>They come, whoever is after them.</summary>
+    [Fact]
+    public void CalledOutOfAFightTheyCome()
+    {
+        game["Enemy"].Transform.Position = list.Transform.Position + new Vector3(0f, 0f, 12f);
+        list.setGeneralOrder(list.attackButton!);
+        game.RunUntil(() => game.Get<findObjectivesSystem>("Ada").onSpotted);
+        list.Transform.Position += new Vector3(0f, 0f, -12f);
+        list.setGeneralOrder(list.followButton!);
+        game.RunUntil(() => Vector3.Distance(game["Ada"].Transform.Position, list.Transform.Position) < 7f, 7);
+    }
+
     /// <summary>Through the real buttons of the menu.</summary>
     [Fact]
     public void OrdersReachOneOrAll()
