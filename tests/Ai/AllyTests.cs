@@ -104,12 +104,16 @@ public sealed class AllyTests : IDisposable
     [Fact]
     public void CalledOutOfAFightTheyCome()
     {
-        game["Enemy"].Transform.Position = list.Transform.Position + new Vector3(0f, 0f, 12f);
-        list.setGeneralOrder(list.attackButton!);
-        game.RunUntil(() => game.Get<findObjectivesSystem>("Ada").onSpotted);
-        list.Transform.Position += new Vector3(0f, 0f, -12f);
+        game.Get<health>("Enemy").setInvincibleState(true);
+        game["Enemy"].Transform.Position = list.Transform.Position + new Vector3(0f, 0f, 9f);
+        game.RunUntil(() => game.Get<findObjectivesSystem>("Ada").onSpotted && game.Get<findObjectivesSystem>("Bo").onSpotted);
+        game.Run(2);
+        list.Transform.Position += new Vector3(0f, 0f, -6f);
         list.setGeneralOrder(list.followButton!);
-        game.RunUntil(() => Vector3.Distance(game["Ada"].Transform.Position, list.Transform.Position) < 7f, 7);
+        foreach (string friend in new[] { "Ada", "Bo" })
+        {
+            game.RunUntil(() => Vector3.Distance(game[friend].Transform.Position, list.Transform.Position) < 6f, 6, friend);
+        }
     }
 
     /// <summary>Through the real buttons of the menu.</summary>

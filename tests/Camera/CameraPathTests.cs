@@ -48,17 +48,18 @@ public sealed class CameraPathTests : IDisposable
         Assert.Equal((false, true, false), (game["Film"].IsActive, menus.canOpenMenu(), menus.gamePaused));
     }
 
-    /// <summary>Also where a curve passes a place at a distance.</summary>
+    /// <summary>The curve passes the second place a little before its joint.</summary>
     [Fact]
     public void ACameraThatLooksAheadLooksBackToNoPlace()
     {
         cameraWaypointSystem flight = game.Get<cameraWaypointSystem>("Flight");
         flight.rotationSpeed = 1000f;
+        game["Second"].Transform.Position = flight.spline!.GetPoint(0.48f);
         flight.waypointList.ForEach(static point => (point.usePointToLook, point.rotateCameraToNextWaypoint) = (false, true));
         game.Get<simpleEventSystem>("Lever flight").activateDevice();
         Transform camera = game["Film"].Transform;
         int looks = 0;
-        for (int i = 0; i < 150; i++)
+        for (int i = 0; i < 600; i++)
         {
             Vector3 before = camera.Position;
             game.Frames(1);

@@ -59,7 +59,7 @@ public sealed class MapTests : IDisposable
         floor.Object.GetInChildren(above.mapTileBuilderList);
         level.buildingList.Add(new mapCreator.buildingInfo { Name = "Upper house", buildingFloorsList = [above] });
         above.mapTileBuilderList.ForEach(part => part.build(level, building: 1, floor: 0, part: 0));
-        Assert.Equal(house, level.buildingList[level.findBuilding(new Vector3(-4f, height, 0f))].Name);
+        Assert.Equal(house, level.buildingList[level.findBuilding(new Vector3(4f, height, 0f))].Name);
     }
 
     /// <summary>What it hid is the way on.</summary>

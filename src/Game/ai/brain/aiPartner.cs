@@ -22,7 +22,7 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
 
     /// <summary>Whoever is called out of a fight comes, but not for longer than so many seconds.</summary>
     private const double LongestRetreat = 8;
-    private const float AtHisSide = 2f;
+    private const float AtHisSide = 1f;
     private double retreatsUntil = double.NegativeInfinity;
 
     /// <summary>Told to go along: then he needs to be no friend.</summary>
