@@ -107,7 +107,8 @@ public sealed class AnsweredButtonsTests
         Assert.Equal((false, "Jump", false), Look());
         Assert.True(phone[$"{Jump}/Sign"].IsActive && phone[$"{Jump.Replace("Jump", "Run", StringComparison.Ordinal)}/Words"].IsActive);
 
-        (bool, string, bool) Look() => (phone[$"{Jump}/Words"].IsActive, phone.Get<Text>($"{Jump}/Words").Value, phone.Get<Text>(Jump).Enabled);
+        (bool, string, bool) Look() =>
+            (phone[$"{Jump}/Words"].IsActive, phone.Get<Text>($"{Jump}/Words").Value, phone.Get<Text>(Jump).Enabled);
     }
 
     /// <summary>No list of keys tells fingers what they can do with it.</summary>

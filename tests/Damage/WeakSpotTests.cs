@@ -47,7 +47,7 @@ public sealed class WeakSpotTests
         Assert.Equal(80f, guard.healthAmount);
     }
 
-    /// <summary>Raised fists shelter no head, and a lowered one is no easier to hit: shots all over him count as on somebody at peace.</summary>
+    /// <summary>Raised fists shelter no head, and a lowered one is no easier to hit: shots count as on somebody at peace.</summary>
     [Theory]
     [InlineData(0f)]
     [InlineData(60f)]
@@ -73,7 +73,8 @@ public sealed class WeakSpotTests
 
         IEnumerable<string?> shots()
         {
-            Vector3 way = Vector3.Transform(-dummy.Transform.Forward, Rotation.Euler(0f, side, 0f)), aside = Vector3.Cross(Vector3.UnitY, way);
+            Vector3 way = Vector3.Transform(-dummy.Transform.Forward, Rotation.Euler(0f, side, 0f));
+            Vector3 aside = Vector3.Cross(Vector3.UnitY, way);
             for (float height = 0.1f; height < 1.75f; height += 0.1f)
             {
                 for (float x = -0.2f; x < 0.21f; x += 0.1f)

@@ -26,7 +26,9 @@ public sealed class Lives
             playerController who = body.Get<playerController>()!;
             var mind = body.Get<findObjectivesSystem>();
             SceneObject? ride = who.driving ? who.getCurrentVehicle().OrNull() : null;
-            Add(body.Object, body.healthAmount, mind is { Enabled: true, onSpotted: true } ? mind.enemyToShoot : null, who.playerOnGround || who.driving ? null : who.mainRigidbody?.Velocity, ride);
+            Add(
+                body.Object, body.healthAmount, mind is { Enabled: true, onSpotted: true } ? mind.enemyToShoot : null,
+                who.playerOnGround || who.driving ? null : who.mainRigidbody?.Velocity, ride);
         }
 
         risen.UnionWith(bodies.Where(static one => one.Get<findObjectivesSystem>() is { paused: true })
@@ -40,7 +42,10 @@ public sealed class Lives
 
         List<vehicleHUDManager> vehicles = [];
         game.Scene.FindAll(vehicles);
-        foreach (vehicleHUDManager vehicle in vehicles.Where(static one => !one.destroyed && !IsLost(one)))
+
+        // What glides along a rail goes on in any case.
+        foreach (vehicleHUDManager vehicle in vehicles.Where(
+            static one => !one.destroyed && !IsLost(one) && one.mainRigidbody is not { IsKinematic: true }))
         {
             Add(vehicle.Object, vehicle.healthAmount, null, vehicle.mainRigidbody?.Velocity, vehicle.boarding.driver);
         }

@@ -101,9 +101,10 @@ public sealed class SavedInTheMidstTests(ITestOutputHelper output)
             menu.continueGame();
             game.Frames(6);
             var loaded = Lives.Of(game);
+            List<SceneReading.Difference> differing = [.. next.Compare(loaded)];
             SceneReading.Difference[] found =
-                [.. before.Compare(loaded).Where(one => next.Compare(loaded).Any(other => (one.Path, one.Kind) == (other.Path, other.Kind)))];
-                game.Tap(KeyCode.W);
+                [.. before.Compare(loaded).Where(one => differing.Exists(other => (one.Path, one.Kind) == (other.Path, other.Kind)))];
+            game.Tap(KeyCode.W);
             game.Run(2);
             return found.Length == 0 ? "" : story + string.Join("; ", found.Take(6));
         }

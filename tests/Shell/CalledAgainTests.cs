@@ -348,7 +348,8 @@ public sealed class CalledAgainTests
                         Target = target,
                         Operation = call.Operation.Name,
                         HasArgument = call.Operation.GetParameters().Length > 0,
-                        Argument = call.Argument is Type wanted ? wanted == typeof(Transform) ? character.Transform : character : call.Argument,
+                        Argument = call.Argument is not Type wanted ? call.Argument
+                            : wanted == typeof(Transform) ? character.Transform : character,
                         Caller = game.Scene.Roots.First(static root => root.Object.Get<gameManager>() == null).Object,
                     });
                     happening.Raise();

@@ -66,7 +66,8 @@ public sealed class SaveStationTests
         game["Save Station"].Transform.Position += new Vector3(0f, 7f, 0f);
         Choose(game, 0, station);
         station.saveGame();
-        Assert.Equal(game["Save Station/Place"].Transform.Position.Y, station.loadFile().Single(static one => !one.isCheckpointSave).saveStationPositionY, 0.01f);
+        saveGameSystem.saveStationInfo own = station.loadFile().Single(static one => !one.isCheckpointSave);
+        Assert.Equal(game["Save Station/Place"].Transform.Position.Y, own.saveStationPositionY, 0.01f);
     }
 
     /// <summary>A friend may be playing, too, and "Load" lies beside "Save".</summary>

@@ -305,7 +305,8 @@ public sealed class SavedPromisesTests
             static game => game.Get<playerController>(Character).gait.pace),
         ["a piano is ready"] = ("""
             { "template": "piano", "name": "Piano", "position": [3, 0, 4] },
-            """, static game => Call<pianoSystem>(game, "Piano", "startOrStopUsingPiano"), static game => game.Get<pianoSystem>("Piano").usingPiano),
+            """, static game => Call<pianoSystem>(game, "Piano", "startOrStopUsingPiano"),
+            static game => game.Get<pianoSystem>("Piano").usingPiano),
         ["stones can be pressed"] = ("""
             { "template": "stones-in-order", "name": "Stones", "position": [3, 0, 4] },
             """, static game => Call<pressObjectsInOrderSystem>(game, "Stones", "startOrStopPressedObjectSystem"),
@@ -342,7 +343,8 @@ public sealed class SavedPromisesTests
         ),
         ["something is picked up by a click"] = ("""
             { "name": "Thing", "pointAndClickElement": { "isPickup": true } },
-            """, static game => game.Get<pointAndClickElement>("Thing").removeElement(), static game => game.Scene.FindPath("Thing") == null),
+            """, static game => game.Get<pointAndClickElement>("Thing").removeElement(),
+            static game => game.Scene.FindPath("Thing") == null),
         ["half the knobs are pressed"] = ("""
             { "template": "strange-box", "name": "Box", "position": [0, 1, 4] },
             """, static game => Array.ForEach(["Teal", "Yellow"],

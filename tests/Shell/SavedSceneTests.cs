@@ -162,6 +162,7 @@ public sealed class SavedSceneTests
         Assert.True(found.Count == 0, $"{what}:\n{string.Join('\n', found)}");
 
         List<SceneReading.Difference> Find() =>
-            saved.Compare(SceneReading.Of(game, isSameMoment)).FindAll(one => !isRight(one) && !one.Path.StartsWith(Figure, StringComparison.Ordinal));
+            saved.Compare(SceneReading.Of(game, isSameMoment))
+                .FindAll(one => !isRight(one) && !one.Path.StartsWith(Figure, StringComparison.Ordinal));
     }
 }

@@ -141,8 +141,8 @@ public sealed class SavedDriverTests
     }
 
     /// <summary>
-    /// Past a checkpoint at full speed on the road: it would be in the next wall before he has his hands on the wheel. Right before a gap it has to go
-    /// on.
+    /// Past a checkpoint at full speed on the road: it would be in the next wall before he has his hands on the wheel. Right before a gap
+    /// it has to go on.
     /// </summary>
     [Theory]
     [InlineData(0f, 60f, false)]

@@ -482,7 +482,7 @@ public sealed class VehicleGravityTests : IDisposable
         game.Run(1);
         game.Scene.Input.Press(KeyCode.W);
         game.RunUntil(() => car.Position.Z > depth.Transform.Position.Z, atMost: 4);
-        Assert.False(game.Scene.Audio.Voices.Any(static voice => voice.Clip.Name == "wrong"));
+        Assert.DoesNotContain(game.Scene.Audio.Voices, static voice => voice.Clip.Name == "wrong");
     }
 
     [Fact]

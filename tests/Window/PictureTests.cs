@@ -435,7 +435,8 @@ public sealed class PictureTests
     }
 
     /// <summary>
-    /// A road with grass between its ruts, and a lesser one that joins it: what looks like grass is grass to feet and wheels, and earth earth.
+    /// A road with grass between its ruts, and a lesser one that joins it: what looks like grass is grass to feet and wheels, and earth
+    /// earth.
     /// </summary>
     [DisplayFact]
     public void RoadsAreMadeOfWhatTheyLookLike()
@@ -457,7 +458,8 @@ public sealed class PictureTests
         {
             for (int y = 20; y < 180; y += 2)
             {
-                Vector3 colour = picture.ColourAt(x, y), place = new((x + 0.5f - 150f) * MetresOfAPixel, (y + 0.5f - 100f) * MetresOfAPixel, 20f);
+                Vector3 colour = picture.ColourAt(x, y);
+                Vector3 place = new((x + 0.5f - 150f) * MetresOfAPixel, (y + 0.5f - 100f) * MetresOfAPixel, 20f);
                 bool isEarth = land.GroundAt(place).Main == GroundKind.Way;
                 wrong += isEarth == colour.X > colour.Y ? 0 : 1;
                 earth += isEarth ? 1 : 0;

@@ -16,7 +16,7 @@ public sealed class meleeHabits : ComponentPart<closeCombatSystem>
 
     private double strikesAt = double.PositiveInfinity;
 
-    /// <summary>His feet stand firm for it.</summary>
+    /// <summary>He draws back for a blow.</summary>
     internal bool isDrawing => double.IsFinite(strikesAt);
 
     /// <summary>Goes on with what it began, as fast as it can.</summary>
@@ -32,6 +32,7 @@ public sealed class meleeHabits : ComponentPart<closeCombatSystem>
     {
         bool kicks = randomAttack ? Scene.Random.Range(0, 2) == 1
             : hasAttacked && (alternateKickAndPunchs ? !lastAttackKick : lastAttackKick);
+
         // Two who meet don't strike like one and his mirror.
         bool begins = Time.Now > lastTimeAttack + SecondsOfPeace;
         if (isDrawing || (begins && foe.OrNull()?.Get<closeCombatSystem>() is { habits.isDrawing: true }))

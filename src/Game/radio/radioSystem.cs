@@ -259,7 +259,12 @@ public sealed partial class radioSystem : Component, ISavedProgress
             list.take(found);
         }
 
-        playOn();
+        if (loaded != null && list.songsLoaded)
+        {
+            playOn(loaded);
+            loaded = null;
+        }
+
         followDriver();
         if (radioActive && playingSong)
         {
@@ -278,14 +283,8 @@ public sealed partial class radioSystem : Component, ISavedProgress
     protected override void OnDisable() => stopCurrentSong();
 
     /// <summary>Once its song is found, a loaded game plays on where it was.</summary>
-    private void playOn()
+    private void playOn(savedValues kept)
     {
-        if (loaded is not { } kept || !list.songsLoaded)
-        {
-            return;
-        }
-
-        loaded = null;
         if (clips.FindIndex(song => song.Name == kept.text("song")) is >= 0 and int index)
         {
             (currentIndex, radioActive) = (index, true);

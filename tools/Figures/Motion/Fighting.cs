@@ -141,7 +141,7 @@ internal static class Fighting
                 .Hips(-0.06f * way, -0.035f, 0.03f).HipsTurn(-10, -8, 4 * way).Chest(14, 4).Head(6)
                 .Foot(leg, 0.10f, 0.66f, 0.34f, 10, 4))
             .Key(0.31f, k => k
-                .Hips(-0.06f * way, -0.04f, 0.18f).HipsTurn(-30, -4 - (12 * way), 4 * way).Chest(16, 4).Head(4)
+                .Hips(-0.06f * way, front ? -0.08f : -0.04f, 0.18f).HipsTurn(-30, -4 - (12 * way), 4 * way).Chest(16, 4).Head(4)
                 .Foot(leg, 0.05f, 0.98f, 0.915f, 62, 2)
                 .Hand(leg, 1, 0.30f, 1.10f, -0.06f).Hand(leg.Other(), 1, 0.10f, 1.36f, 0.22f))
             .Key(0.39f, k => k.Foot(leg, 0.05f, 0.97f, 0.92f, 62, 2))

@@ -170,12 +170,8 @@ internal static class Manners
     /// <summary>Off the ground, with both arms up.</summary>
     private static Act Cheer()
     {
-        return new Act("cheer", 1.5f, true)
-        {
-            Drag = 0.02f,
-            Left = [new(0, 0.46f), new(0.84f, 1.5f)],
-            Right = [new(0, 0.46f), new(0.84f, 1.5f)],
-        }
+        Span[] stands = [new(0, 0.46f), new(0.84f, 1.5f)];
+        return new Act("cheer", 1.5f, true) { Drag = 0.02f, Left = stands, Right = stands }
             .Key(0, k => k.Hips(0, -0.03f, 0).HipsTurn(2).Chest(-3).Head(-6).Arms(128, 20, 50).Shoulders(10).Grip(70).Feet(0, 0))
             .Key(0.28f, k => k.Hips(0, -0.15f, -0.02f).HipsTurn(16).Chest(8).Head(-6).Arms(60, 26, 96).Shoulders(3).Feet(0, 0))
             .Key(0.46f, k => k.Hips(0, 0.01f, 0.01f).HipsTurn(2).Chest(-5).Arms(150, 18, 26).Shoulders(14).Feet(0, -24))

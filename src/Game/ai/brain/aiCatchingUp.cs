@@ -57,7 +57,8 @@ public sealed class aiCatchingUp : ComponentPart<findObjectivesSystem>
             (spot, since) = (Transform.Position, Time.Now);
         }
 
-        if (Time.Now < nextTry)
+        // Who drives in a loaded game sits in his vehicle only in a moment.
+        if (Time.Now < nextTry || (Owner.comeback.goesOn && Time.Now < Rest))
         {
             return;
         }

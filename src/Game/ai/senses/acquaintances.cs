@@ -16,7 +16,7 @@ public abstract class acquaintances<TOwner> : ComponentPart<TOwner>
     /// <summary>Those it perceives now.</summary>
     [BeginsAnew("a guard looks for enemies anew", OnlyIfSpared = true)] public List<SceneObject> enemies { get; } = [];
 
-    [BeginsAnew("a guard looks for enemies anew", OnlyIfSpared = true)] public List<SceneObject> notEnemies { get; } = [];
+    [BeginsAnew("in the order in which it sees them")] public List<SceneObject> notEnemies { get; } = [];
 
     /// <summary>Once an enemy, always an enemy, whatever the factions say.</summary>
     [BeginsAnew("a guard looks for enemies anew", OnlyIfSpared = true)] public List<SceneObject> fullEnemyList { get; } = [];

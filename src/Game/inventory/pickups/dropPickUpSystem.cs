@@ -42,7 +42,7 @@ public sealed class dropPickUpSystem : Component
     public void getManagerPickUpList() => managerPickUpList = Scene.Find<pickUpManager>()?.mainPickUpList ?? managerPickUpList;
 
     protected override (string Field, string Text)? FindOversight() => pickUpManager.findMissing(
-        this, managerPickUpList,
+        this, managerPickUpList, randomContent,
         dropPickUpList.SelectMany(static kind => kind.dropPickUpTypeList.Select(content => (kind.typeIndex, (pickupContent)content))))
         is { } text ? ("dropPickUpList", text) : null;
 

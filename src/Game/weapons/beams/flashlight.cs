@@ -1,6 +1,9 @@
 namespace Tarnwick.Game;
 
-/// <summary>A lamp on a weapon. It shines where its bearer aims, and lives on the magazine unless its energy is infinite.</summary>
+/// <summary>
+/// A lamp on a weapon. It shines where its bearer aims, and lives on the magazine unless its energy is infinite. One that works alone may
+/// hang anywhere, and shines as long as it is on.
+/// </summary>
 [ActsOnce]
 public sealed class flashlight : Component, IAnswersKeys, ISavedProgress
 {
@@ -8,6 +11,9 @@ public sealed class flashlight : Component, IAnswersKeys, ISavedProgress
     public SceneObject? mainLight;
     public Light? mainFlashlight;
     public bool infiniteEnergy;
+
+    /// <summary>It needs no weapon, and shines to where it is turned.</summary>
+    public bool worksAlone;
 
     /// <summary>Seconds between two payments.</summary>
     public float useEnergyRate;
@@ -76,16 +82,22 @@ public sealed class flashlight : Component, IAnswersKeys, ISavedProgress
 
     void ISavedProgress.write(savedValues kept)
     {
-        if (isActivated)
+        if (isActivated || reloading)
         {
-            kept.put("shines", true);
+            kept.put("shines", isActivated);
+            kept.put("waits for rounds", reloading);
             kept.put("bright", highIntensityActivated);
         }
     }
 
     void ISavedProgress.tellAgain(savedValues kept)
     {
-        setFlashlightState(kept.isTrue("shines"));
+        if (kept.isTrue("shines"))
+        {
+            setFlashlightState(true);
+        }
+
+        reloading = kept.isTrue("waits for rounds");
         changeLightIntensity(kept.isTrue("bright"));
     }
 
@@ -99,7 +111,7 @@ public sealed class flashlight : Component, IAnswersKeys, ISavedProgress
 
     protected override void OnStart()
     {
-        if (!weaponManager.IsAlive())
+        if (!worksAlone && !weaponManager.IsAlive())
         {
             Scene.Log.Error($"{Object.Path}: flashlight has no weapon");
             Enabled = false;
@@ -108,6 +120,11 @@ public sealed class flashlight : Component, IAnswersKeys, ISavedProgress
 
     protected override void OnFrame()
     {
+        if (worksAlone)
+        {
+            return;
+        }
+
         if (!isActivated)
         {
             if (reloading && magazineEnergy.isBack(weaponManager!))

@@ -108,7 +108,7 @@ public sealed partial class hoverBoardController : hoverVehicle, IGoesAlong
     }
 
     protected override (string Field, string Text)? FindOversight() =>
-        settings.accelerationCurve.Keys.Count == 0 ? ("settings", "has no `accelerationCurve`: it never drives") : null;
+        settings.accelerationCurve.Keys.Count == 0 ? ("settings", "has no `accelerationCurve`: it never drives") : FindIdleBoost();
 
     protected override void OnStart()
     {
