@@ -9,10 +9,13 @@ public sealed class WavesTests
     private const string First = "Game/Players/Player 1/Character";
 
     /// <summary>Nobody shows himself, and nobody is seen over the wall.</summary>
-    [Fact]
-    public void TheyBreakTheBarricadesAndComeToWhoeverIsBehind()
+    [Theory]
+    [InlineData("guard")]
+    [InlineData("armed-guard")]
+    public void TheyBreakTheBarricadesAndComeToWhoeverIsBehind(string kind)
     {
-        using TestGame game = TestGame.Load("waves");
+        using TestGame game = kind == "guard" ? TestGame.Load("waves") : TestGame.LoadChanged(
+            "waves", "levels/rooms/waves.json", text => text.Replace("\"template\": \"guard\"", $"\"template\": \"{kind}\""));
         SceneObject player = game[First];
         game.RunUntil(() => game.Scene.FindPath("Left barricade")?.Get<health>() is not { healthAmount: > 0f }, atMost: 30);
         Assert.Equal(100f, player.Get<health>()!.healthAmount);
