@@ -43,6 +43,42 @@ public sealed class SideViewTests : IDisposable
         Assert.Equal(-6f, Eye.Z, 0.01f);
     }
 
+    /// <summary>Nobody stands there with his face half to the picture.</summary>
+    [Theory]
+    [InlineData(0.04)]
+    [InlineData(0.1)]
+    [InlineData(0.16)]
+    public void AFlickOfTheStickTurnsHimRound(double seconds)
+    {
+        game.Tap(KeyCode.H);
+        game.Hold(0.5, KeyCode.D);
+        game.Run(2);
+        Assert.InRange(character.Forward.X, 0.98f, 1.01f);
+        game.Scene.Input.PlugGamepad(1, "Pad");
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftX, -1f);
+        game.Run(seconds);
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftX, 0f);
+        game.Run(1.5);
+        Assert.InRange(character.Forward.X, -1.01f, -0.98f);
+    }
+
+    /// <summary>The picture shows no depth into which he could fly.</summary>
+    [Fact]
+    public void WingsRiseAndSink()
+    {
+        playerController player = character.Object.Get<playerController>()!;
+        game.Run(0.3);
+        player.enableOrDisableFlyingMode(true, 9f, 5f, 6f, 2.2f);
+        float ground = character.Position.Y;
+        game.Hold(1.5, KeyCode.W);
+        Assert.InRange(character.Position.Y - ground, 3f, 20f);
+        game.Run(1);
+        Assert.InRange(character.Up.Y, 0.9f, 1.01f);
+        game.Hold(1, KeyCode.S);
+        Assert.True(player.mainRigidbody!.Velocity.Y < -1f);
+        Assert.Equal(0f, character.Position.Z, 0.01f);
+    }
+
     /// <summary>The aim snaps to eight directions; close to the character it stays level.</summary>
     [Theory]
     [InlineData(0f, 0f, 3f, 0f)]

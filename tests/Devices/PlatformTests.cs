@@ -510,4 +510,29 @@ public sealed class PlatformTests : IDisposable
         Assert.Equal(3f, Vector3.Distance(near.Position, sun.Position), 0.01f);
         Assert.Equal(6f, Vector3.Distance(far.Position, sun.Position), 0.01f);
     }
+
+    /// <summary>It sets out and brakes as hard as it can, and then stops for good: nothing slides off or falls through.</summary>
+    [Theory]
+    [InlineData(6f)]
+    [InlineData(15f)]
+    public void WhatLiesOnAFastPlatformKeepsItsPlace(float speed)
+    {
+        using TestGame way = TestGame.FromObjects($$"""
+            { "name": "Here", "position": [0, 9.85, 20] }, { "name": "There", "position": [0, 9.85, -10] },
+            {
+              "template": "way-platform", "name": "Ferry", "position": [0, 9.85, 20], "BoxCollider": { "size": [12, 2, 14] },
+              "waypointPlatform": { "movementSpeed": {{speed}}, "wayPoints": ["Here", "There"] },
+              "inside": { "Deck": { "solid": { "size": [12, 0.3, 14] } } }
+            },
+            { "template": "crate", "name": "Crate", "position": [0, 10.45, 20] },
+            """);
+        Transform deck = way["Ferry"].Transform, crate = way["Crate"].Transform;
+        way.Run(1);
+        Vector3 place = deck.ToLocalPoint(crate.Position);
+        way.RunUntil(() => deck.Position.Z < -9.9f, 15);
+        way.Run(2);
+        way.Get<waypointPlatform>("Ferry").disablePlatform();
+        way.Run(1);
+        Assert.Equal(0f, Vector3.Distance(place, deck.ToLocalPoint(crate.Position)), 0.02f);
+    }
 }

@@ -52,6 +52,39 @@ public class FigureTests
         }
     }
 
+    /// <summary>Ears too: whoever looks through his own eyes sees what stays behind.</summary>
+    [Theory]
+    [InlineData("explorer")]
+    [InlineData("courier")]
+    [InlineData("woodman")]
+    [InlineData("elder")]
+    [InlineData("fisher")]
+    [InlineData("keeper")]
+    [InlineData("guard")]
+    public void AllOfTheHeadGoesWithIt(string name)
+    {
+        ModelRoot model = Load(name);
+        string[] joints = [.. model.LogicalSkins.Single().Joints.Select(static joint => joint.Name)];
+        float chin = model.LogicalSkins.Single().Joints.Single(static joint => joint.Name == "Head").WorldMatrix.Translation.Y + 0.08f;
+        foreach (MeshPrimitive primitive in Primitives(model))
+        {
+            IReadOnlyList<Vector3> points = primitive.GetVertexAccessor("POSITION").AsVector3Array();
+            IReadOnlyList<Vector4> bones = primitive.GetVertexAccessor("JOINTS_0").AsVector4Array(),
+                weights = primitive.GetVertexAccessor("WEIGHTS_0").AsVector4Array();
+            for (int i = 0; i < points.Count; i++)
+            {
+                float left = 0f;
+                for (int k = 0; k < 4; k++)
+                {
+                    string bone = joints[(int)bones[i][k]];
+                    left += bone is "Hips" or "Spine" or "Chest" || bone.StartsWith("Left") || bone.StartsWith("Right") ? weights[i][k] : 0f;
+                }
+
+                Assert.True(points[i].Y < chin || left < 0.05f, $"{points[i]} hangs on the body with {left}");
+            }
+        }
+    }
+
     /// <summary>Sixty of them must be affordable, and look the same from afar.</summary>
     [Theory]
     [InlineData("explorer")]

@@ -14,6 +14,14 @@ public sealed class GlanceTests
         Animator animator = game.Get<Animator>("Game/Players/Player 1/Character");
         Assert.InRange(Turn(), 25f, 50f);
 
+        // What was taken from beside his feet is nothing to look for.
+        headTrackTarget taken = game.Scene.Copy(game.Scene.Templates.Find("worth-a-look")!,
+            animator.Transform.Position + (animator.Transform.Forward * 0.8f), Quaternion.Identity).Get<headTrackTarget>()!;
+        game.Run(0.3);
+        taken.disableState();
+        game.Run(3);
+        Assert.InRange(Turn(), 25f, 50f);
+
         // With full hands, too.
         SceneObject crate = game.Scene.Copy(game.Scene.Templates.Find("crate")!,
             animator.Transform.Position + animator.Transform.Forward + (Vector3.UnitY * 0.4f), Quaternion.Identity);

@@ -50,6 +50,25 @@ public sealed class LedgeTests : IDisposable
         Assert.InRange(player.Transform.Position.Z, -1f, -0.5f);
     }
 
+    /// <summary>He can't climb over whoever stands up there, and hangs until that one is gone.</summary>
+    [Theory]
+    [InlineData("person")]
+    [InlineData("crate")]
+    public void WhoeverStandsBehindAnEdgeLetsOthersCatchIt(string who)
+    {
+        SceneObject other = game.Scene.Copy(game.Scene.Templates.Find(who)!, new Vector3(0f, 2.5f, who == "crate" ? 0f : -0.4f), Quaternion.Identity);
+        game.Run(0.5);
+        Catch(firstPerson: false);
+        game.Hold(1, KeyCode.W);
+        Assert.True(hands.climbingLedge);
+        Assert.InRange(player.Transform.Position.Y, 0.3f, 0.5f);
+        other.Destroy();
+        game.Run(0.1);
+        game.Hold(0.3, KeyCode.W);
+        game.Run(2.2);
+        Assert.Equal(2.5f, player.Transform.Position.Y, 0.02f);
+    }
+
     /// <summary>And not only the wall before his eyes.</summary>
     [Fact]
     public void WhoeverHangsInFirstPersonSeesHisHandsAndThenHisWay()
@@ -306,6 +325,30 @@ public sealed class LedgeTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(2.5f, 0.25f)]
+    [InlineData(1.7f, 0.25f)]
+    [InlineData(2.5f, 0.3f)]
+    [InlineData(1.7f, 0.3f)]
+    public void ThinWallsAreClimbedToo(float height, float thickness)
+    {
+        game.Scene.Wall(new Vector3(-20f, height * 0.5f, -15f), new Vector3(4f, height, thickness));
+        player.Transform.Position = new Vector3(-20f, 0f, -16.5f);
+        game.Run(0.2);
+        game.Scene.Input.Press(KeyCode.W);
+        game.Run(0.2);
+        game.Hold(0.2, KeyCode.Space);
+        float highest = 0f;
+        for (int i = 0; i < 250; i++)
+        {
+            game.Frames(1);
+            highest = MathF.Max(highest, player.Transform.Position.Y);
+        }
+
+        Assert.InRange(highest, height - 0.02f, height + 0.3f);
+        Assert.True(player.Transform.Position.Z > -14.8f);
+    }
+
     /// <summary>There is an edge within reach, but the wall goes on above it, or a fence stands before it.</summary>
     [Theory]
     [InlineData(4.5f, 0f)]
@@ -457,8 +500,10 @@ public sealed class LedgeTests : IDisposable
         }
     }
 
-    [Fact]
-    public void ATapTowardTheEdgeOfARoofEndsHangingFromIt()
+    [Theory]
+    [InlineData(0.1)]
+    [InlineData(0.34)]
+    public void ATapTowardTheEdgeOfARoofEndsHangingFromIt(double seconds)
     {
         player.Transform.Position = new Vector3(1.5f, 2.5f, 1f);
         game.Run(0.3);
@@ -468,7 +513,7 @@ public sealed class LedgeTests : IDisposable
         game.Run(0.7);
         Assert.True(player.playerOnGround, "fell off");
         Assert.True(game["Game/Players/Player 1/HUD/Ledge Sign"].IsActive);
-        game.Hold(0.1, KeyCode.D);
+        game.Hold(seconds, KeyCode.D);
         game.RunUntil(() => hands.climbingLedge, 3);
         game.Run(0.7);
         Assert.Equal(2.5f - 2.08f, player.Transform.Position.Y, 0.03f);

@@ -236,11 +236,12 @@ public sealed class ModeTests
         Assert.False(player.firstPersonActive);
     }
 
-    /// <summary>A flight of high steps that leaves it to a zone how high the player may step.</summary>
+    /// <summary>A flight of high steps that leaves it to a zone how high the player may step, or says nothing of it.</summary>
     [Theory]
-    [InlineData(0.45f, true)]
-    [InlineData(0.3f, false)]
-    public void AZoneSaysHowHighStepsMayBe(float highest, bool climbs)
+    [InlineData(0.45f, true, true)]
+    [InlineData(0.3f, true, false)]
+    [InlineData(0.45f, false, true)]
+    public void AZoneSaysHowHighStepsMayBe(float highest, bool saysSo, bool climbs)
     {
         using var game = TestGame.Load("player-zones");
         game.Run(0.3);
@@ -249,7 +250,10 @@ public sealed class ModeTests
         {
             SceneObject block = game.Scene.Create("Step", new Vector3(7f, step * 0.2f, step * 0.6f));
             block.Add<BoxCollider>(box => box.Size = new Vector3(3f, step * 0.4f, 0.6f));
-            block.Add<stairAdherenceSystem>(stairs => stairs.modifyStairsValuesOnPlayer = false);
+            if (saysSo)
+            {
+                block.Add<stairAdherenceSystem>(stairs => stairs.modifyStairsValuesOnPlayer = false);
+            }
         }
 
         var zone = game.Scene.Create("Zone").Add<changePlayerStateOnTriggerSystem>();

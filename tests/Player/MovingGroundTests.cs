@@ -11,7 +11,7 @@ namespace Tarnwick.Tests;
 [Trait("Length", "Long")]
 public sealed class MovingGroundTests
 {
-    private const string Character = "Game/Players/Player 1/Character";
+    private const string Character = "Game/Players/Player 1/Character", View = "What he sees";
 
     /// <summary>So long he goes on with what he began, and so long the room moves: whoever was knocked over is up by then.</summary>
     private const float Seconds = 1f;
@@ -75,7 +75,7 @@ public sealed class MovingGroundTests
         foreach ((string name, (Vector3 start, Vector3 end)) in still)
         {
             float way = Vector3.Distance(start, end);
-            if (moving.TryGetValue(name, out (Vector3 Start, Vector3 End) there) && (name == Character || (way < Near && doing != Thrower))
+            if (moving.TryGetValue(name, out (Vector3 Start, Vector3 End) there) && (name is Character or View || (way < Near && doing != Thrower))
                 && Vector3.Distance(end, there.End) is var distance && distance > Near + (way * (moment.IsCarried ? 0.5f : 0.2f)))
             {
                 lost.Add($"{name} is at {there.End} instead of {end}, from {there.Start}");
@@ -108,6 +108,8 @@ public sealed class MovingGroundTests
         game.Scene.FindAll(loose);
         loose.RemoveAll(body => body.Object != hero.Object && (body.IsKinematic || body.Up.Y < 0.99f));
         Vector3[] starts = [.. loose.Select(body => ship.Transform.ToLocalPoint(body.Transform.Position))];
+        Transform eye = hero.playerCameraManager!.getMainCamera()!.Transform;
+        Vector3 firstView = ship.Transform.ToLocalPoint(eye.Position);
         ship.Get<Voyage>()!.Course = course;
         game.Run(Seconds);
         game.Scene.Input.ReleaseAll();
@@ -125,6 +127,11 @@ public sealed class MovingGroundTests
         if (!IsInTheAir(hero.Object))
         {
             places[Character] = (start, ship.Transform.ToLocalPoint(hero.Transform.Position));
+            if (!hero.overridingElement)
+            {
+                // What is driven from afar keeps its heading on a turntable, and so does its picture.
+                places[View] = (firstView, ship.Transform.ToLocalPoint(eye.Position));
+            }
         }
 
         return places;

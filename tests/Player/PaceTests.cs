@@ -129,6 +129,17 @@ public sealed class PaceTests : IDisposable
         Assert.Equal(pace, Pace(), 0.3f);
         game.Tap(KeyCode.CapsLock);
         Assert.Equal(walk, Pace(), 0.3f);
+
+        // A key that is held says so in each frame.
+        player.holdButtonToKeepIncreasedWalkSpeed = true;
+        for (int i = 0; i < 2; i++)
+        {
+            player.inputSetIncreaseMovementSpeedState(true);
+        }
+
+        Assert.Equal(pace, Pace(), 0.3f);
+        player.inputSetIncreaseMovementSpeedState(false);
+        Assert.Equal(walk, Pace(), 0.3f);
     }
 
     [Theory]

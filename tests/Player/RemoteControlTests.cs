@@ -460,6 +460,27 @@ public sealed class RemoteControlTests
         Assert.InRange(Vector3.Distance(place, crate.Transform.Position), 0f, 2f);
     }
 
+    /// <summary>And doesn't fall from there.</summary>
+    [Fact]
+    public void WhoLetsGoOfACrateOnAWallStandsOnThatWall()
+    {
+        using TestGame game = TestGame.Load("remote-control");
+        overrideElementControlSystem control = game.Get<overrideElementControlSystem>(Hero);
+        (control.hidePlayerWhileControlling, control.reapearCloseToControllerObject) = (true, true);
+        game.Scene.Wall(new Vector3(21f, 10f, 0f), new Vector3(2f, 20f, 20f));
+        SceneObject crate = game["Blue Crate"];
+        crate.Get<Rigidbody>()!.OwnGravity = new Vector3(9.81f, 0f, 0f);
+        crate.Transform.Position = new Vector3(19.4f, 10f, 0f);
+        game.Run(0.5);
+        Assert.True(control.overrideElementControl(crate));
+        game.Run(1);
+        game.Tap(KeyCode.E);
+        game.Run(2);
+        Transform hero = game[Hero].Transform;
+        Assert.True(!control.usingOverride && hero.Up.X < -0.99f);
+        Assert.InRange(hero.Position.Y, 8f, 12f);
+    }
+
     /// <summary>Out of sight and out of reach, he is where he was: beside a crate, or far from a car.</summary>
     [Theory]
     [InlineData("remote-control")]

@@ -72,4 +72,35 @@ public sealed class UpperBodyTests : IDisposable
         game.Run(1.5);
         Assert.False(body.usingWeaponRotationPoint);
     }
+
+    /// <summary>Whoever aimed far up or down straightens in his time, and not from one picture to the next.</summary>
+    [Theory]
+    [InlineData(-50f)]
+    [InlineData(40f)]
+    public void TheBackStraightensSoftlyAfterTheAim(float pitch)
+    {
+        using TestGame range = TestGame.Load("shooting-range");
+        range.Run(0.3);
+        Transform body = range[$"{Player}/Character"].Transform, chest = body.Object.Get<Animator>()!.Bone(HumanBone.Chest)!;
+        playerWeaponsManager weapons = body.Object.Get<playerWeaponsManager>()!;
+        weapons.enableWeaponByName("Rifle");
+        weapons.selectWeaponByName("Rifle", true);
+        range.RunUntil(() => weapons.isUsingWeapons() && !weapons.weaponsAreMoving(), 5);
+        range.Scene.Input.Press(KeyCode.Mouse1);
+        range.Run(0.5);
+        range.Get<playerCamera>($"{Player}/Camera Rig").setLookAngleValue(new Vector2(0f, pitch));
+        range.Run(2);
+        range.Scene.Input.ReleaseAll();
+        Quaternion last = body.Rotation.Inverse() * chest.Rotation;
+        float fastest = 0f;
+        for (int i = 0; i < 150; i++)
+        {
+            range.Frames(1);
+            Quaternion now = body.Rotation.Inverse() * chest.Rotation;
+            fastest = MathF.Max(fastest, Rotation.Angle(last, now));
+            last = now;
+        }
+
+        Assert.InRange(fastest, 1f, 5f);
+    }
 }

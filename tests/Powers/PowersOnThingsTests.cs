@@ -284,6 +284,37 @@ public sealed class PowersOnThingsTests
         Assert.False(game.Get<joinObjectsPower>(Hero).joinObjects);
     }
 
+    /// <summary>Whichever part of it the crate touches.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ACrateThatHasMetTheOtherIsLetGo(bool isDeadGuard)
+    {
+        using TestGame game = TestGame.Load("joining");
+        SceneObject other = game["Guard"];
+        other.Transform.Position = new Vector3(2f, 0f, 0f);
+        game.Run(0.5);
+        if (isDeadGuard)
+        {
+            applyDamage.killCharacter(null, other, Vector3.UnitZ, Vector3.Zero, null, false);
+            game.Run(2);
+            other = other.Get<ragdollActivator>()!.hipsRigidbody!.Object;
+        }
+        else
+        {
+            other.Destroy();
+            other = game.Scene.Create("Box of parts", new Vector3(2f, 0.3f, 0f));
+            game.Scene.Create("Part", other.Transform).Add<BoxCollider>().Size = new Vector3(0.6f);
+            other.Add<Rigidbody>();
+        }
+
+        join(game, game["Crate 1"]);
+        join(game, other);
+        joinObjectsPower power = game.Get<joinObjectsPower>(Hero);
+        Assert.True(power.joinObjects);
+        game.RunUntil(() => !power.joinObjects, 2, "they have met");
+    }
+
     /// <summary>A door that opens to shots still hears them, and a crate that somebody takes on its way doesn't hang in the air.</summary>
     [Fact]
     public void WhatWasJoinedIsAsBefore()
@@ -484,6 +515,31 @@ public sealed class PowersOnThingsTests
         game.Hold(0.5, KeyCode.W);
         Assert.True(Vector3.Distance(start, hero.Transform.Position) > 1f);
         Assert.Equal(start.Z, hero.Transform.Position.Z, 0.1f);
+    }
+
+    /// <summary>Nor is it on the use key then, from seven metres away.</summary>
+    [Fact]
+    public void WhoReachesForWhatAFriendUsesPaysNothing()
+    {
+        using TestGame game = TestGame.Load("joining");
+        game.Run(0.5);
+        otherPowers powers = game.Get<otherPowers>(Hero);
+        usingDevicesSystem hands = game.Get<usingDevicesSystem>(Hero);
+        powers.regeneratePower = false;
+        List<Collider> parts = [];
+        game["Lever"].GetInChildren(parts);
+        parts.Find(static part => part.Object.Tag == "device")!.Object.Add<busyThing>();
+        game.Tap(KeyCode.Alpha4);
+        cast(game, game["Lever"].Transform.Position + new Vector3(0f, 0.9f, 0f));
+        Assert.Equal((100f, null, "Lever is busy"),
+            (powers.getCurrentEnergyAmount(), hands.objectToUse, hands.interactionMessageText!.Value));
+    }
+
+    private sealed class busyThing : Component, IServesOnePlayer
+    {
+        public string saysWhenTaken => "is busy";
+
+        public bool isTakenFrom(SceneObject character) => true;
     }
 
     private static void cast(TestGame game, Vector3 place)

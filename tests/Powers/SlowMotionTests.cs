@@ -314,4 +314,70 @@ public sealed class SlowMotionTests
         game.Run(0.3);
         Assert.Equal(1f, game.Scene.Time.Scale);
     }
+
+    /// <summary>The world slows down, and not who plays: in the middle of what he does, hands and eyes go on at their pace.</summary>
+    [Theory]
+    [InlineData("holds a key")]
+    [InlineData("answers")]
+    [InlineData("drives a crate from afar")]
+    [InlineData("hides")]
+    public void HandsAndEyesAreAsQuickAsEver(string what)
+    {
+        float usual = Measure(what, 1f);
+        Assert.InRange(Measure(what, 0.1f), usual * 0.9f, usual * 1.1f);
+    }
+
+    /// <summary>Seconds until he is heard, or degrees by which he looks round.</summary>
+    private static float Measure(string what, float speed)
+    {
+        bool isHeard = false;
+        float seconds = 0f;
+        using TestGame game = TestGame.Load(what switch
+        {
+            "holds a key" => "actions",
+            "answers" => "conversation",
+            _ => Moments.Find(what).Room,
+        });
+        game.Run(0.3);
+        switch (what)
+        {
+            case "holds a key":
+                game.Get<actionInputDelaySystem>("Long Press").actionEvent.Add(() => isHeard = true);
+                game.Scene.Input.Press(KeyCode.E);
+                game.Run(0.2);
+                break;
+            case "answers":
+                game.Tap(KeyCode.E);
+                game.Run(0.5);
+                game.Tap(KeyCode.E);
+                break;
+            default:
+                Moments.Find(what).Begin(game);
+                game.Run(1);
+                worldSpeed.slow(game.Scene.Find<playerController>()!, speed);
+                Transform eye = game.Scene.Find<playerCamera>()!.getMainCamera()!.Transform;
+                Vector3 before = eye.Forward;
+                for (int i = 0; i < 20; i++)
+                {
+                    game.Scene.Input.MoveMouseBy(new Vector2(4f, 0f));
+                    game.Frames(1);
+                }
+
+                return Maths.Angle(before, eye.Forward);
+        }
+
+        worldSpeed.slow(game.Scene.Find<playerController>()!, speed);
+        for (; !isHeard && seconds < 5f; seconds += 0.1f)
+        {
+            if (what == "answers")
+            {
+                game.Tap(KeyCode.Alpha1);
+            }
+
+            game.Run(0.1);
+            isHeard |= what == "answers" && game.Get<Light>("Beacon/Lamp").Enabled;
+        }
+
+        return seconds;
+    }
 }

@@ -196,6 +196,24 @@ public sealed class TeleportTests
         Assert.True(hero.canMove && hero.playerOnGround && hero.isFree(claims.body | claims.appearance));
     }
 
+    /// <summary>His way leads through the floor on which he stood: he is put down on that, where he has come to.</summary>
+    [Fact]
+    public void WhoStopsOnHisWayToALowerFloorIsNotThrownBack()
+    {
+        using TestGame game = TestGame.Load("teleport");
+        game.Scene.Wall(new Vector3(100f, 9.5f, 0f), new Vector3(10f, 1f, 10f));
+        game.Scene.Wall(new Vector3(100f, 4.5f, 0f), new Vector3(40f, 1f, 40f));
+        otherPowers powers = game.Get<otherPowers>(Hero);
+        powers.Transform.Position = new Vector3(100f, 10f, -4f);
+        game.Run(0.5);
+        powers.teleportPlayer(
+            powers.Object, new Vector3(100f, 5f, 10f), checkPositionAngle: false, changeFov: false, teleportSpeed: 20f);
+        game.RunUntil(() => powers.Transform.Position.Z > 0f, 1);
+        powers.stopTeleporting();
+        Assert.Equal(10f, powers.Transform.Position.Y, 0.01f);
+        Assert.InRange(powers.Transform.Position.Z, 0f, 4f);
+    }
+
     /// <summary>On a quick machine nobody could follow his own flight.</summary>
     [Fact]
     public void TheWayTakesAsLongOnEveryMachine()

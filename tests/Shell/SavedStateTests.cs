@@ -61,6 +61,7 @@ public sealed class SavedStateTests
             static game => game.Get<characterFactionManager>("Enemy").isCharacterFriendly("Player")),
         ["a lamp on a weapon"] = ("torch",
             static game => FindLamp(game).setFlashlightState(true), static game => FindLamp(game).isActivated),
+        ["a lamp that went out with the last round"] = ("torch", ShootLampDark, static game => FindLamp(game).reloading),
         ["half-set wheels of a padlock"] = ("padlock", SetWheelAfterReset,
             static game => game.Get<padlockSystem>("Padlock").getCurrentCodeOnWheels().StartsWith('3')),
         ["an emptied chest on the map"] = ("map", static game => game.Get<chestSystem>("Chest").activateDevice(),
@@ -99,6 +100,15 @@ public sealed class SavedStateTests
         mine.setProjectileInfo(ShotLane.Shot());
         game.Run(1);
         ((laserMine)mine).increaseNumberOfContacts();
+    }
+
+    private static void ShootLampDark(TestGame game)
+    {
+        game.Tap(KeyCode.Alpha1);
+        game.Run(1.5);
+        playerWeaponSystem gun = FindLamp(game).weaponManager!;
+        (gun.weaponSettings.clipSize, gun.weaponSettings.remainAmmo) = (1, 0);
+        FindLamp(game).setFlashlightState(true);
     }
 
     private static flashlight FindLamp(TestGame game) => game[Character].GetInChildren<flashlight>()!;

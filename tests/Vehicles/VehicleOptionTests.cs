@@ -203,7 +203,7 @@ public sealed class VehicleOptionTests
         game.RunUntil(() => game["It"].Transform.Position.Y > 4f, atMost: 6);
     }
 
-    /// <summary>He stands in its way.</summary>
+    /// <summary>He stands in its way, and is thrown down as anybody would be; the car rolls out.</summary>
     [Fact]
     public void WhoDrivesFromAfarAndRunsHimselfOverIsNotShovedAlong()
     {
@@ -211,7 +211,8 @@ public sealed class VehicleOptionTests
         Transform driver = game[Character].Transform;
         driver.Position = new Vector3(0f, 0f, 18f);
         game.Scene.Input.Press(KeyCode.W);
-        game.RunUntil(() => game["It"].Transform.Position.Z > 30f, atMost: 8);
+        game.RunUntil(() => driver.Object.Get<playerController>() is { playerOnGround: false, driving: false }, atMost: 8);
+        game.Run(2);
         Assert.InRange(driver.Position.Z, 16f, 24f);
     }
 

@@ -486,6 +486,20 @@ public sealed class VehicleWeaponTests : IDisposable
         Assert.Equal(isMeantForIt, guard.healthAmount < before);
     }
 
+    /// <summary>Where no turret turns the barrel, the beam itself goes where one looks.</summary>
+    [Fact]
+    public void TheBeamOfAFixedBarrelGoesWhereOneLooks()
+    {
+        choose("Beam");
+        guns.hasBaseRotation = false;
+        game.Scene.Input.MoveMouseBy(new Vector2(300f, 0f));
+        game.Run(0.3);
+        health guard = aimAtGuard();
+        float before = guard.healthAmount;
+        game.Hold(0.5, KeyCode.Mouse0);
+        Assert.True(guard.healthAmount < before);
+    }
+
     /// <summary>One that no hand turns goes along with a vehicle that turns on the spot.</summary>
     [Fact]
     public void AFixedViewTurnsWithTheVehicle()

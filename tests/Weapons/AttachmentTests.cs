@@ -180,6 +180,33 @@ public sealed class AttachmentTests : IDisposable
         Assert.True(Rifle.weaponSettings.useProjectileSpread);
     }
 
+    /// <summary>What was never mounted, or is taken off elsewhere, takes nothing back but its own.</summary>
+    [Fact]
+    public void AnAttachmentKeepsItsEffectWhateverHappensInOtherPlaces()
+    {
+        Attachments.enableAllAttachments();
+        int muzzle = Attachments.attachmentInfoList.FindIndex(static place => place.Name == "Muzzle");
+        Attachments.attachmentInfoList[muzzle].attachmentPlaceInfoList[0].activateEvent.Add(() => Rifle.setExplosiveAmmoState(true));
+        foreach (weaponAttachmentSystem.attachmentPlace place in Attachments.attachmentInfoList.Where((_, index) => index != muzzle))
+        {
+            weaponAttachmentSystem.attachmentInfo darts = new() { Name = "Darts", onlyEnabledWhileCarrying = true };
+            darts.activateEvent.Add(() => Rifle.setSedateAmmoState(true));
+            darts.deactivateEvent.Add(Rifle.setOriginalSedateAmmoState);
+            place.attachmentPlaceInfoList.Add(darts);
+        }
+
+        Attachments.setAttachmentInitialState();
+        Assert.True(Rifle.weaponSettings.isExplosive, "at the start");
+        Press("Grip", "Below");
+        Assert.True(Rifle.weaponSettings.isExplosive, "another is mounted");
+        Press("None", "Below");
+        Assert.True(Rifle.weaponSettings.isExplosive, "another is taken off");
+        armed.TakeUp("Rifle");
+        armed.Weapons.drawOrKeepWeapon(false);
+        armed.WaitForHands("");
+        Assert.True(Rifle.weaponSettings.isExplosive, "it is put away");
+    }
+
     [Fact]
     public void ANumberGoesThroughWhatIsOwnedAndOnToNothing()
     {

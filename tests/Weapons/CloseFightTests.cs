@@ -117,6 +117,8 @@ public sealed class CloseFightTests
     [InlineData("Rifle", "breakable-crate", 0.8f)]
     [InlineData("Blade", "breakable-crate", 1f)]
     [InlineData("Rifle", "explosive-barrel", 0.9f)]
+    [InlineData("Pistol", "crate", 0.9f)]
+    [InlineData("Rifle", "crate", 1f)]
     public void ABlowMeetsTheThingThatOneLooksAt(string weapon, string thing, float distance)
     {
         using var armed = new ArmedGame();
@@ -127,10 +129,12 @@ public sealed class CloseFightTests
         target.Name = "Thing";
         armed.Own(weapon);
         armed.TakeUp(weapon);
-        armed.AimAt("Thing", 0.4f);
+        armed.AimAt("Thing", thing == "crate" ? 0.1f : 0.4f);
+        Vector3 place = target.Transform.Position;
         game.Tap(KeyCode.F);
         game.Run(0.9);
-        Assert.True(!target.IsAlive() || target.Get<health>()!.dead);
+        Assert.True(!target.IsAlive() || (target.Get<health>()?.dead
+            ?? Vector3.Distance(target.Transform.Position, place) > 0.1f), "it stands as it stood");
     }
 
     /// <summary>Whoever strikes from eye to eye breaks no neck.</summary>

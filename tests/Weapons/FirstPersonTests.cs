@@ -153,4 +153,22 @@ public sealed class FirstPersonTests : IDisposable
     }
 
     public void Dispose() => armed.Dispose();
+
+    /// <summary>A level that is seen from the side begins with the player's own view for a moment.</summary>
+    [Fact]
+    public void WhoLikesHisOwnEyesSeesAWholeRifleFromTheSide()
+    {
+        using TestGame game = TestGame.Load("weapons");
+        game.Run(0.5);
+        game.Tap(KeyCode.V);
+        game.Run(1);
+        game.Scene.LoadLevel("side-view");
+        game.Run(1);
+        List<MeshRenderer> parts = [];
+        playerWeaponSystem rifle =
+            game.Get<playerWeaponsManager>("Player/Character").getIKWeaponSystem("Rifle")!.getWeaponSystemManager()!;
+        rifle.weaponSettings.weaponMesh!.GetInChildren(parts, includeInactive: true);
+        Assert.NotEmpty(parts);
+        Assert.All(parts, static part => Assert.True(part.SeenOnlyBy == null, $"nobody sees {part.Object.Path}"));
+    }
 }

@@ -348,10 +348,13 @@ public sealed class HoldingTests : IDisposable
     [Fact]
     public void InOneHandTheOtherLetsGoAndTakesHoldAgain()
     {
+        Transform other = armed.Player.animator!.Bone(HumanBone.LeftHand)!;
+        float hanging = other.Position.Y;
         armed.Draw("Rifle");
         Game.Run(1);
         armed.Weapons.inputSetCurrentWeaponAsOneOrTwoHandsWield();
         Game.Run(1);
+        Assert.Equal(hanging, other.Position.Y, 0.05f);
         Assert.True(DistanceToGrip(armed["Rifle"], 1) > 0.1f);
         Assert.InRange(DistanceToGrip(armed["Rifle"], 0), 0, 2 * Centimetre);
         armed.Weapons.inputSetCurrentWeaponAsOneOrTwoHandsWield();

@@ -33,6 +33,29 @@ public sealed class PairTests : IDisposable
         }
     }
 
+    /// <summary>Its halves are none any more when they are away.</summary>
+    [Fact]
+    public void TheDisplaysOfAPairGoDarkWithIt()
+    {
+        armed.Own("Pistol", "Twin pistol");
+        Game.Tap(KeyCode.V);
+        Game.Run(1);
+        List<SceneObject> displays = [];
+        foreach (string name in (string[])["Pistol", "Twin pistol"])
+        {
+            playerWeaponSystem.weaponInfo settings = armed[name].getWeaponSystemManager()!.weaponSettings;
+            (settings.useHUD, settings.useHUDDualWeaponFirstPerson, settings.HUD) = (true, true, Game.Scene.Create("Display"));
+            displays.Add(settings.HUD);
+        }
+
+        Weapons.changeDualWeapons("Pistol", "Twin pistol");
+        armed.WaitForHands("Pistol and Twin pistol");
+        Assert.All(displays, static display => Assert.True(display.IsActive));
+        Weapons.keepDualWeapons();
+        armed.WaitForHands("");
+        Assert.All(displays, static display => Assert.False(display.IsActive));
+    }
+
     /// <summary>As where a level forbids weapons for a while.</summary>
     [Theory]
     [InlineData("keepDualWeapons", "drawDualWeapons")]

@@ -170,15 +170,23 @@ public sealed class ProjectileKindTests : IDisposable
         }
     }
 
-    [Fact]
-    public void ASpearTakesWhomItKillsAlongAndPinsTheBodyToTheWall()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ASpearTakesWhomItKillsAlongAndPinsTheBodyToTheWall(bool isShip)
     {
         using TestGame game = TestGame.Load("shooting-range");
         game.Run(0.5);
         ragdollActivator dummy = game.Get<ragdollActivator>("Dummy 1");
         game.Scene.Create("Zone", new Vector3(3f, 1f, 10.5f))
             .Add<BoxCollider>(static zone => (zone.IsTrigger, zone.Size) = (true, new Vector3(4f, 4f, 0.4f)));
-        game.Scene.Create("Wall", new Vector3(3f, 1f, 13f)).Add<BoxCollider>(static box => box.Size = new Vector3(4f, 4f, 0.4f));
+        SceneObject wall = game.Scene.Create("Wall", new Vector3(3f, 1f, 13f));
+        wall.Add<BoxCollider>(static box => box.Size = new Vector3(4f, 4f, 0.4f));
+        if (isShip)
+        {
+            wall.Add<Rigidbody>(static body => body.IsKinematic = true);
+        }
+
         projectileSystem spear =
             projectileSystem.create(game.Scene.Templates.Find("spear")!, new Vector3(3f, 1.2f, 8.2f), Quaternion.Identity)!;
         spear.setProjectileInfo(ShotLane.Shot());
@@ -187,6 +195,10 @@ public sealed class ProjectileKindTests : IDisposable
         Assert.True(applyDamage.checkIfDead(dummy.Object));
         Assert.InRange(dummy.getRootMotion()!.Position.Z, 11.5f, 12.8f);
         Assert.InRange(dummy.getRootMotion()!.Position.Y, 0.7f, 1.4f);
+        float before = dummy.getRootMotion()!.Position.X;
+        wall.Transform.Position += Vector3.UnitX;
+        game.Frames(3);
+        Assert.Equal(isShip ? 1f : 0f, dummy.getRootMotion()!.Position.X - before, 0.1f);
     }
 
     /// <summary>It goes through the dead, and stays in the limb of whom it hits next.</summary>
@@ -343,6 +355,26 @@ public sealed class ProjectileKindTests : IDisposable
         victim.Object.Add<Rigidbody>(static body => body.UseGravity = false);
         lane.Game.Run(1);
         Assert.InRange(victim.healthAmount, 1f, 95f);
+    }
+
+    /// <summary>It has six seconds, however often somebody saves meanwhile.</summary>
+    [Fact]
+    public void AMineThatGoesOutInTimeDoesSoInALoadedGame()
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "grid-floor" }, { "template": "game" },
+            { "template": "laser-mine", "name": "Mine", "position": [9, 1, 5], "laserMine": { "disableByTime": true, "timeToDisable": 6 } }
+            """);
+        for (int i = 0; i < 2; i++)
+        {
+            game.Run(2);
+            game.SaveAndLoad();
+        }
+
+        game.Run(1.5);
+        Assert.NotNull(game.Scene.FindPath("Mine"));
+        game.Run(1);
+        Assert.Null(game.Scene.FindPath("Mine"));
     }
 
     /// <summary>From right before a character's chest.</summary>

@@ -31,6 +31,12 @@ public sealed class SceneTime
     /// </summary>
     public float Slowness => (inStep ? Scale : frameScale) is > 0f and var scale ? 1f / scale : 1f;
 
+    /// <summary>
+    /// Real seconds in which the game ran, since it began: what hands and eyes do takes as long in slow motion, also when that begins or
+    /// ends meanwhile. It stands still in a pause.
+    /// </summary>
+    public double RealNow { get; private set; }
+
     /// <summary>Game seconds of one physics step. Slow motion shortens it, so that a real second always has 50 steps.</summary>
     public float StepLength { get; set => field = float.IsFinite(value) && value > 1e-5f ? value : field; } = UsualStep;
 
@@ -80,7 +86,8 @@ public sealed class SceneTime
         IsLevelNew = false;
         FrameCount++;
         frameScale = Scale;
-        double delta = Math.Clamp(realSeconds, 0.0, LongestFrame) * Scale;
+        double passed = Math.Clamp(realSeconds, 0.0, LongestFrame), delta = passed * Scale;
+        RealNow += Scale > 0f ? passed : 0.0;
         frameDelta = (float)delta;
         frameNow += delta;
         unsimulated += delta;

@@ -28,12 +28,15 @@ public sealed class armorSurfaceSystem : Component
         {
             projectilesStored.Add(newProjectile);
             answer(newProjectile.Transform.Position, -newProjectile.Transform.Forward);
-            if (caughtLook.IsAlive())
+            if (caughtLook.IsAlive() && newProjectile.Object.Find(caughtLook.Name) == null)
             {
                 Scene.Copy(caughtLook, newProjectile.Transform.Position, newProjectile.Transform.Rotation, newProjectile.Transform);
             }
         }
     }
+
+    /// <summary>It flew back, and other armour has it now.</summary>
+    internal void forget(projectileSystem projectile) => projectilesStored.Remove(projectile);
 
     /// <summary>Heard and seen where something strikes it.</summary>
     internal void answer(Vector3 place, Vector3 direction)

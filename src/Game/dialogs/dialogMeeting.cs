@@ -18,6 +18,9 @@ public sealed class dialogMeeting : ComponentPart<dialogSystem>
     /// <summary>As a part of the half picture.</summary>
     private const float UpperEdge = 0.92f;
     private const float BodyRadius = 0.35f;
+
+    /// <summary>Metres farther apart than at first.</summary>
+    private const float OutOfHearing = 4f;
     private const float HeadToHip = 0.6f;
 
     /// <summary>More than can be hidden of both: the picture would have to come too close.</summary>
@@ -30,6 +33,8 @@ public sealed class dialogMeeting : ComponentPart<dialogSystem>
     private talkingBody? playerGestures;
     private Transform? speakerBody;
     private Transform? eye;
+    private GroundPlace seenFrom;
+    private float apartAtFirst;
     private bool speakerTalks;
     private bool wasFirstPerson;
     private float side;
@@ -40,9 +45,11 @@ public sealed class dialogMeeting : ComponentPart<dialogSystem>
     /// <summary>What stands in the way of the picture.</summary>
     public LayerMask layerOfWalls;
 
-    /// <summary>One of them was hit, is dead or gone.</summary>
+    /// <summary>One of them was hit, is dead or gone, as with a ferry that sets out.</summary>
     internal bool isDisturbed => !player.IsAlive() || !speakerBody.IsAlive() || !speakerBody.Object.IsActive
-        || watched.Exists(static life => life.isHit());
+        || distance > apartAtFirst + OutOfHearing || watched.Exists(static life => life.isHit());
+
+    private float distance => Vector3.Distance(player!.Transform.Position, speakerBody!.Position);
 
     private playerCamera? rig => player.OrNull()?.playerCameraManager.OrNull();
 
@@ -50,6 +57,7 @@ public sealed class dialogMeeting : ComponentPart<dialogSystem>
     {
         player = playerObject.Get<playerController>();
         speakerBody = speakerObject.Transform;
+        apartAtFirst = distance;
         speaker = speakerObject.Get<playerController>();
         speaker.OrNull()?.occupy(Owner, TakenFromSpeaker, interrupt: Owner.end);
         speaker.OrNull()?.stopRun();
@@ -94,7 +102,6 @@ public sealed class dialogMeeting : ComponentPart<dialogSystem>
             face(speakerBody!, player.Transform);
         }
 
-        float distance = Vector3.Distance(player.Transform.Position, speakerBody!.Position);
         speakerGestures.OrNull()?.distance = distance;
         playerGestures.OrNull()?.distance = distance;
         if (eye.IsAlive())
@@ -143,6 +150,11 @@ public sealed class dialogMeeting : ComponentPart<dialogSystem>
     /// <summary>From beside them, on the listener's side, as far away as both need to be seen.</summary>
     private void place(float part)
     {
+        if (part < 1f)
+        {
+            eye!.SetPose(seenFrom.Position, seenFrom.Rotation);
+        }
+
         Camera? camera = rig.OrNull()?.mainCamera;
         Vector3 mine = headOf(player!.Transform), other = headOf(speakerBody!), up = player.Transform.Up;
         Vector3 middle = (mine + other) * 0.5f, across = (other - mine).OnPlane(up);
@@ -168,6 +180,7 @@ public sealed class dialogMeeting : ComponentPart<dialogSystem>
         Vector3 look = target - eye.Position;
         look = raise(raise(look, mine + (up * TopOfHead), up, tangent), other + (up * TopOfHead), up, tangent);
         eye.Rotation = Rotation.Lerp(eye.Rotation, Rotation.Look(look, up), part);
+        seenFrom = Ground.Of(player.Object).Mark(eye);
 
         // Signs and posts before them fade, and so does a friend who comes to listen.
         if (rig is { } shown)

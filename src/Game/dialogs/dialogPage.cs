@@ -81,12 +81,12 @@ public sealed class dialogPage : ComponentPart<dialogSystem>
         dialogOptionsScrollRect.OrNull()?.ScrollPosition = new Vector2(0.5f, 1f);
         wanted = firstButton(answers);
         frameOfPage = Time.FrameCount;
-        timeOfPage = Time.Now;
+        timeOfPage = Time.RealNow;
     }
 
     internal void giveAnswer()
     {
-        if (Time.Now > timeOfPage + SecondsToSee)
+        if (Time.RealNow > timeOfPage + SecondsToSee)
         {
             buttons.Find(static answer => answer is { dialogOptionGameObject.IsActive: true, dialogOptionButton.IsFocused: true })
                 ?.dialogOptionButton!.Click();
@@ -102,7 +102,7 @@ public sealed class dialogPage : ComponentPart<dialogSystem>
             wanted = null;
         }
 
-        if (Owner.playerInput is { } hands && Time.Now > timeOfPage + SecondsToSee)
+        if (Owner.playerInput is { } hands && Time.RealNow > timeOfPage + SecondsToSee)
         {
             answerByNumber(hands);
         }

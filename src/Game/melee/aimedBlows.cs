@@ -225,7 +225,7 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
         }
 
         body = hit.Collider;
-        mark = applyDamage.getCurrentHealthAmount(hit.Object) > 0f ? hit.Point : null;
+        mark = applyDamage.getCurrentHealthAmount(hit.Object) > 0f || applyDamage.applyForce(hit.Object) != null ? hit.Point : null;
         return hit.Point - Transform.Position;
     }
 }

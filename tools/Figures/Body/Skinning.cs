@@ -56,7 +56,7 @@ internal sealed class Skinning(Skeleton skeleton)
     {
         float spine = Smooth(0.5f + ((p.Y - 1.035f) / 0.16f));
         float chest = Smooth(0.5f + ((p.Y - 1.185f) / 0.17f));
-        float neck = Smooth(0.5f + ((p.Y - skeleton[Bone.Neck].Y) / 0.07f)) * Smooth((0.13f - p.X) / 0.05f);
+        float neck = Smooth(0.5f + ((p.Y - skeleton[Bone.Neck].Y) / 0.07f)) * MathF.Max(Ears(p), Smooth((0.13f - p.X) / 0.05f));
         float head = Smooth(0.5f + ((p.Y - skeleton[Bone.Head].Y - 0.005f) / 0.07f)) * neck;
         shares[(int)Bone.Hips] += share * (1 - spine);
         shares[(int)Bone.Spine] += share * spine * (1 - chest);
@@ -73,8 +73,11 @@ internal sealed class Skinning(Skeleton skeleton)
         Vector3 joint = skeleton[Bone.LeftUpperArm];
         // Slanted, so that the armpit stays with the chest while the top of the shoulder goes with the arm.
         float along = (p.X - joint.X - 0.012f) + (Math.Clamp(p.Y - joint.Y, -0.2f, 0.05f) * 0.35f);
-        return Smooth(0.5f + (along / 0.115f)) * Smooth((p.Y - 1.2f) / 0.06f);
+        return Smooth(0.5f + (along / 0.115f)) * Smooth((p.Y - 1.2f) / 0.06f) * (1 - Ears(p));
     }
+
+    /// <summary>They lie over the shoulders, but belong to the head.</summary>
+    private float Ears(Vector3 p) => Smooth((p.Y - skeleton[Bone.Head].Y) / 0.05f) * Smooth((0.17f - p.X) / 0.03f);
 
     private float Leg(Vector3 p)
     {

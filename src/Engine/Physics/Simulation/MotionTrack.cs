@@ -9,7 +9,7 @@ namespace Tarnwick.Engine;
 internal sealed class MotionTrack
 {
     /// <summary>A move that leaves the simulation further behind than this is a jump, which hits nobody.</summary>
-    private const float Jump = 1f;
+    public const float Jump = 1f;
 
     /// <summary>The part of the remaining distance that is made up in each step.</summary>
     private const float CatchUp = 0.15f;

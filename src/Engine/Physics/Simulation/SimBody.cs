@@ -184,7 +184,10 @@ internal sealed partial class SimBody
 
         Vector3 position = pose.ToWorld(Centre);
         ref RigidBodyData data = ref Inner.Data;
-        bool isFar = Vector3.DistanceSquared(data.Position, position) > 0.01f
+
+        // What glides keeps what lies on it, however fast it is.
+        float far = track != null ? MotionTrack.Jump : 0.1f;
+        bool isFar = Vector3.DistanceSquared(data.Position, position) > far * far
             || MathF.Abs(Quaternion.Dot(data.Orientation, pose.Rotation)) < 0.999f;
         if (isFar || Inner.MotionType == MotionType.Static)
         {

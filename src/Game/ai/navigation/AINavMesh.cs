@@ -53,6 +53,7 @@ public sealed partial class AINavMesh : Component
 
     protected override void OnFrame()
     {
+        orders.followPost();
         if (pause.holds())
         {
             way.rest();

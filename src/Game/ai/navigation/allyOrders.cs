@@ -15,8 +15,9 @@ public sealed class allyOrders : ComponentPart<AINavMesh>
     /// <summary>Where it hides, or what it attacks.</summary>
     private Transform? goal;
 
-    /// <summary>Where it was told to wait.</summary>
+    /// <summary>Where it was told to wait, on a ferry or on land.</summary>
     private Transform? post;
+    private GroundPlace postOnGround;
 
     [Flags]
     private enum order
@@ -86,8 +87,7 @@ public sealed class allyOrders : ComponentPart<AINavMesh>
     public void wait(Transform? newTarget)
     {
         take(order.waiting, null);
-        post = post.OrNull() ?? Scene.Create("Post", Transform.Parent).Transform;
-        post.Position = Transform.Position;
+        keepPost(Transform.Position);
     }
 
     [ActsOnce]
@@ -109,6 +109,9 @@ public sealed class allyOrders : ComponentPart<AINavMesh>
     /// <summary>Whom it was sent after is dead or gone, be it by other hands.</summary>
     internal bool hasNobodyLeftToAttack() =>
         isCharacterAttacking() && goal is not null && (!goal.IsAlive() || !goal.Object.IsActive || aiTarget.isDead(goal.Object));
+
+    /// <summary>In each frame: a ferry takes it along.</summary>
+    internal void followPost() => post.OrNull()?.Position = postOnGround.Position;
 
     /// <summary>After a fight: back to where it waited or hid. False when it may follow.</summary>
     internal bool obeyAgain()
@@ -141,7 +144,7 @@ public sealed class allyOrders : ComponentPart<AINavMesh>
         if (kept.hasPlace("waits"))
         {
             wait(null);
-            post!.Position = kept.vector("waits");
+            keepPost(kept.vector("waits"));
         }
         else if (Scene.FindPath(kept.text("hides")) is { } place)
         {
@@ -153,6 +156,13 @@ public sealed class allyOrders : ComponentPart<AINavMesh>
 
     /// <summary>He isn't where his partner is.</summary>
     internal static bool areIn(savedValues kept) => kept.hasPlace("waits") || kept.has("hides");
+
+    private void keepPost(Vector3 place)
+    {
+        post = post.OrNull() ?? Scene.Create("Post", Transform.Parent).Transform;
+        postOnGround = Ground.Below(Transform, place).Mark(place, Transform.Rotation);
+        followPost();
+    }
 
     private void take(order given, Transform? target)
     {

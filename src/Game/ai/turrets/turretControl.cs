@@ -112,18 +112,11 @@ public sealed class turretControl : ComponentPart<AITurret>
             Owner.fire.shootWeapon(aimedAt, overridePositionToLook, checkTargetOnRaycast: false);
         }
 
-        // Keys and the left stick turn it as well as the mouse and the stick that looks around.
-        Vector2 push = Vector2.Zero;
-        if (Owner.overrideInput is { } input)
-        {
-            float frames = Time.Delta / pace.UsualFrame;
-            push = ((input.getCustomMovementAxis("keys") * frames) + input.getLook(frames)) * inputRotationSpeed;
-        }
-
+        Vector2 push = (Owner.overrideInput?.getTurn() ?? Vector2.Zero) * inputRotationSpeed;
         currentLookAngle = new Vector2(currentLookAngle.X + push.X, Maths.Clamp(currentLookAngle.Y - push.Y, rangeAngleX.X, rangeAngleX.Y));
         eye.Rotation = Rotation.Slerp(
             eye.Rotation, Transform.Rotation * Rotation.Euler(currentLookAngle.Y, currentLookAngle.X, 0f),
-            Time.Delta * raycastPositionRotationSpeed);
+            Time.Delta * Time.Slowness * raycastPositionRotationSpeed);
         Owner.aim.lootAtTurretTarget(overridePositionToLook);
     }
 

@@ -111,18 +111,17 @@ public sealed class securityCamera : Component, ISavedProgress
 
     protected override void OnFrame()
     {
-        float frames = Time.Delta * FramesASecond;
         Vector2 before = lookAngle + currentLookAngle;
         if (activated && !controlOverriden)
         {
-            lookAngle = clamp(lookAngle + (axisValues * (sensitivity * frames)));
+            lookAngle = clamp(lookAngle + (axisValues * (sensitivity * Time.Delta * FramesASecond)));
             turnHead();
         }
 
         if (controlOverriden && overrideInput.IsAlive())
         {
             axisValues = overrideInput.getCustomMovementAxis("keys");
-            currentLookAngle = clamp(currentLookAngle + (((axisValues * frames) + overrideInput.getLook(frames)) * inputRotationSpeed));
+            currentLookAngle = clamp(currentLookAngle + (overrideInput.getTurn() * inputRotationSpeed));
             follow(baseX.OrNull()?.Transform, Rotation.Euler(-currentLookAngle.Y, 0f, 0f));
             follow(baseY.OrNull()?.Transform, Rotation.Euler(0f, currentLookAngle.X, 0f));
         }
@@ -141,7 +140,7 @@ public sealed class securityCamera : Component, ISavedProgress
     }
 
     private void follow(Transform? part, Quaternion target) =>
-        part?.LocalRotation = Rotation.Slerp(part.LocalRotation, target, Time.Delta * overrideRotationSpeed);
+        part?.LocalRotation = Rotation.Slerp(part.LocalRotation, target, Time.Delta * Time.Slowness * overrideRotationSpeed);
 
     private Vector2 clamp(Vector2 angle) =>
         new(Maths.Clamp(angle.X, -clampTiltY.X, clampTiltY.Y), Maths.Clamp(angle.Y, -clampTiltX.X, clampTiltX.Y));

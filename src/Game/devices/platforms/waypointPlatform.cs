@@ -88,9 +88,13 @@ public sealed partial class waypointPlatform : Zone<Collider>, ISavedProgress
     public void disablePlatform()
     {
         running = plataformActive = false;
-        if (Get<Collider>() is { } own)
+        foreach (Component part in Object.Components)
         {
-            own.Enabled = false;
+            // Whoever stands on it stays there.
+            if (part is Collider { IsTrigger: true } visitors)
+            {
+                visitors.Enabled = false;
+            }
         }
 
         Enabled = false;

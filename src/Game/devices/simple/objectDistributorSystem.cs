@@ -165,7 +165,7 @@ public sealed class objectDistributorSystem : Component, ISavedProgress
         mainCollider.OrNull()?.Enabled = false;
         eventOnOpenDistributor.Raise();
         Transform place = positionToSpawn.OrNull() ?? Transform;
-        currentObjectSpawned = madeThings.make(objectToSpawn!, place.Position, place.Rotation);
+        currentObjectSpawned = madeThings.give(Object, objectToSpawn!, place.Position, place.Rotation);
         objectSpawned = true;
         if (useEventOnObjectInstatiated)
         {

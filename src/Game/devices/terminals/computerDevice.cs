@@ -52,7 +52,7 @@ public sealed class computerDevice : codeScreen
     private protected override bool isTouchable => base.isTouchable && locked;
 
     private bool readsKeyboard => isTouchable && allowToUseKeyboard && pointers.hasKeyboard
-        && Time.Now > lastTimeComputerActive + SecondsUntilKeysCount && input.IsAlive();
+        && Time.RealNow > lastTimeComputerActive + SecondsUntilKeysCount && input.IsAlive();
 
     [ActsOnce]
     public void activateComputer()
@@ -64,7 +64,7 @@ public sealed class computerDevice : codeScreen
             SceneObject? user = adapter.OrNull()?.getCurrentPlayer();
             pointers.serve(user);
             usingDevicesManager = user?.Get<usingDevicesSystem>();
-            lastTimeComputerActive = Time.Now;
+            lastTimeComputerActive = Time.RealNow;
         }
 
         if (disableUseDeviceActionButton)

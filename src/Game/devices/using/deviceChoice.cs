@@ -50,7 +50,7 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
 
     /// <summary>For the use key: what the prompt names, or named a moment ago.</summary>
     internal SceneObject? meant => objectToUse.OrNull()
-        ?? (Time.Since(passedAt) * Time.Slowness <= TimeToPress && passed.OrNull() is { IsActive: true } thing ? thing : null);
+        ?? (Time.RealNow <= passedAt + TimeToPress && passed.OrNull() is { IsActive: true } thing ? thing : null);
 
     /// <summary>Chooses anew. Returns the place in the list of things in reach, or -1.</summary>
     public int getclosestDevice()
@@ -100,7 +100,7 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
 
     private void leave()
     {
-        (passed, passedAt) = objectToUse != null && Owner.prompt.currentDeviceIsPickup ? (objectToUse, Time.Now) : (passed, passedAt);
+        (passed, passedAt) = objectToUse != null && Owner.prompt.currentDeviceIsPickup ? (objectToUse, Time.RealNow) : (passed, passedAt);
         objectToUse = null;
     }
 
@@ -118,7 +118,7 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
         }
     }
 
-    private IServesOnePlayer? findWhoRefuses(SceneObject device)
+    internal IServesOnePlayer? findWhoRefuses(SceneObject device)
     {
         for (int i = 0; i < device.Components.Count; i++)
         {

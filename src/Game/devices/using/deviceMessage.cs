@@ -76,10 +76,13 @@ public sealed class deviceMessage : ComponentPart<usingDevicesSystem>
     }
 
     /// <summary>For whoever reaches for what somebody else has: else it passes for a broken one.</summary>
-    internal void refuse(SceneObject device, string why)
+    internal void refuse(SceneObject device, string why) => refuse(tell(device, why));
+
+    /// <param name="why">With its name before it, unless it begins with a capital.</param>
+    internal static string tell(SceneObject device, string why)
     {
         string name = device.Get<deviceStringAction>()?.deviceName ?? "";
-        refuse(char.IsUpper(why[0]) ? why : $"{(name.Length > 0 ? name : "It")} {why}");
+        return char.IsUpper(why[0]) ? why : $"{(name.Length > 0 ? name : "It")} {why}";
     }
 
     /// <summary>What the player asks for can't be done now. He hears that, and reads why.</summary>

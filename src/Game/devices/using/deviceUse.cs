@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Tarnwick.Game;
 
 /// <summary>Uses the chosen thing.</summary>
@@ -64,8 +66,11 @@ public sealed class deviceUse : ComponentPart<usingDevicesSystem>
     [ActsOnce]
     public void useCurrentDevice(SceneObject objectToUse)
     {
-        Owner.choice.choose(objectToUse);
-        use(objectToUse);
+        if (canUse(objectToUse))
+        {
+            Owner.choice.choose(objectToUse);
+            use(objectToUse);
+        }
     }
 
     /// <summary>Leaves the device that holds the character, whatever has come nearer since; else uses the chosen one.</summary>
@@ -101,9 +106,13 @@ public sealed class deviceUse : ComponentPart<usingDevicesSystem>
     private SceneObject? findDevice() => (isHeld || bearsIt ? deviceInUse.OrNull() : null)
         ?? (Owner.parts.secundaryDeviceInfo?.device ?? Owner.choice.meant).OrNull();
 
+    /// <summary>Nobody else has it, and nothing keeps him from using things.</summary>
+    internal bool canUse([NotNullWhen(true)] SceneObject? device) =>
+        device.IsAlive() && !Owner.choice.isTaken(device) && Owner.canUseDevices && !Owner.isDown;
+
     private void use(SceneObject? device)
     {
-        if (!device.IsAlive() || Owner.choice.isTaken(device) || !Owner.canUseDevices || Owner.isDown)
+        if (!canUse(device))
         {
             return;
         }

@@ -24,7 +24,7 @@ public sealed class pickupsAround : ComponentPart<usingDevicesSystem>
         if (Owner.use.takesKey && waitsForRelease && Owner.use.answeredIn != Time.FrameCount)
         {
             meant = Owner.choice.meant;
-            lastTimePressedButton = Time.Now;
+            lastTimePressedButton = Time.RealNow;
         }
     }
 
@@ -46,7 +46,7 @@ public sealed class pickupsAround : ComponentPart<usingDevicesSystem>
         }
 
         forgetButton();
-        if (Time.Since(lastTimePressedButton) * Time.Slowness > holdButtonTime)
+        if (Time.RealNow > lastTimePressedButton + holdButtonTime)
         {
             takeAround(device);
         }

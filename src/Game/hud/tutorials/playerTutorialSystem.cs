@@ -132,7 +132,7 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress, IA
         tutorialOpened = opened;
         if (opened)
         {
-            lastTimeTutorialOpened = Time.Now;
+            lastTimeTutorialOpened = Time.RealNow;
             life = playerControllerManager?.Get<health>()?.healthAmount ?? 0f;
             pages.showFirst(tutorial);
             coverPauseMenu(isPaused);

@@ -47,7 +47,7 @@ public sealed class tutorialKeys : ComponentPart<playerTutorialSystem>
     private bool takesAnyKey(playerTutorialSystem.tutorialInfo tutorial) =>
         (tutorial.pressAnyButtonToNextTutorial || Owner.isPaused) && Time.FrameCount > frameOfOpening
         && (Owner.isPaused || tutorial.setCustomTimeScale
-            || Time.Since(Owner.lastTimeTutorialOpened) * Time.Slowness > tutorial.timeToEnableKeys);
+            || Time.RealNow > Owner.lastTimeTutorialOpened + tutorial.timeToEnableKeys);
 
     private int countPresses()
     {

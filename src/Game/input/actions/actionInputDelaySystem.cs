@@ -34,10 +34,10 @@ public sealed class actionInputDelaySystem : Component
         {
             previousPressedDown = true;
             eventTriggered = false;
-            lastTimePressedDown = Time.Now;
+            lastTimePressedDown = Time.RealNow;
         }
 
-        if (pressTypeCheck == pressType.hold && !eventTriggered && Time.Since(lastTimePressedDown) * Time.Slowness > actionDelay)
+        if (pressTypeCheck == pressType.hold && !eventTriggered && Time.RealNow > lastTimePressedDown + actionDelay)
         {
             raise();
         }
@@ -52,7 +52,7 @@ public sealed class actionInputDelaySystem : Component
         }
 
         previousPressedDown = false;
-        bool isTap = Time.Since(lastTimePressedDown) * Time.Slowness < actionDelay;
+        bool isTap = Time.RealNow < lastTimePressedDown + actionDelay;
         if (pressTypeCheck == pressType.up && isTap == useLowerDelay)
         {
             raise();

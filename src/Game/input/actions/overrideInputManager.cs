@@ -97,8 +97,10 @@ public sealed partial class overrideInputManager : Component
     /// <summary>
     /// How far the player looked round since the last frame: a stick that is held counts by the time, a mouse by its way.
     /// </summary>
-    internal Vector2 getLook(float frames) => inputEnabled && playerInput.IsAlive()
-        ? playerInput.getMouseMovement() + (playerInput.getHeldLook() * frames) : Vector2.Zero;
+    internal Vector2 getLook() => inputEnabled && playerInput.IsAlive() ? turningHand.lookRound(Scene, playerInput) : Vector2.Zero;
+
+    /// <summary>For what has nowhere to go: keys and the left stick turn it as well as the mouse and the stick that looks around.</summary>
+    internal Vector2 getTurn() => getLook() + turningHand.steadily(Scene, getCustomMovementAxis("keys"));
 
     public void setCustomInputEnabledState(bool state) => inputEnabled = state;
 

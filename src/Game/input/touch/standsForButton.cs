@@ -35,12 +35,12 @@ public sealed class standsForButton : Component
         if (touch.Phase == TouchPhase.Began)
         {
             bool isMeant = Get<Element>()?.Contains(touch.Position) == true && !buttons.isAt(touch.Position);
-            tap = isMeant ? (touch.FingerId, touch.Position, Time.Now) : tap;
+            tap = isMeant ? (touch.FingerId, touch.Position, Time.RealNow) : tap;
         }
         else if (tap is { } begun && begun.Finger == touch.FingerId)
         {
             float slip = Vector2.Distance(begun.Place, touch.Position) * pictureCentre.UsualHeight / Scene.Screen.Height;
-            bool isTap = slip < Slip && Time.Since(begun.Since) < LongestTap * Time.Scale;
+            bool isTap = slip < Slip && Time.RealNow < begun.Since + LongestTap;
             tap = isTap && touch.Phase != TouchPhase.Ended ? begun : null;
             if (isTap && touch.Phase == TouchPhase.Ended)
             {

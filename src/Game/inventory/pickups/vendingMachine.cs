@@ -41,7 +41,8 @@ public sealed class vendingMachine : Component
         Transform place = spawnPosition.OrNull() ?? Transform;
         Vector2 aside = radiusToSpawn > 0f ? Scene.Random.InCircle(radiusToSpawn) : Vector2.Zero;
         Vector3 way = upright.stand(place.Rotation, Physics.UpOf(Object)).Rotate(new Vector3(aside.X, 0f, aside.Y));
-        if (madeThings.make(template, place.Position + way, place.Rotation) is { } made)
+        Vector3 spot = clearPlace.Towards(Scene, place.Position, place.Position + way);
+        if (madeThings.give(Object, template, spot, place.Rotation) is { } made)
         {
             made.Name = template.Name;
             made.Get<findObjectivesSystem>()?.company.serve(buyer);

@@ -7,6 +7,9 @@ public sealed class characterFlight : characterPart
 
     private const float DegreesToGetUp = 720f;
 
+    /// <summary>Degrees from straight up or down.</summary>
+    private const float Steep = 10f;
+
     /// <summary>Off the ground, so that the body has room to lie down.</summary>
     private const float TakeOffSpeed = 0.8f;
 
@@ -137,9 +140,10 @@ public sealed class characterFlight : characterPart
             return;
         }
 
-        // Below a fixed camera he flies as he walks there, and level: it looks down on him.
+        // Below a fixed camera he flies as he walks there, and level: it looks down on him. Seen from the side, he rises and sinks.
         Vector3 up = Owner.fall.currentNormal;
-        (Vector3 ahead, Vector3 right) = Owner.perspective.lockedCameraActive || Owner.heading.checkCameraDirectionFromLockedToFree
+        (Vector3 ahead, Vector3 right) = Owner.plane.isOnPlane ? (up, Owner.heading.currentRightDirection.OnPlane(up).Normalized())
+            : Owner.perspective.lockedCameraActive || Owner.heading.checkCameraDirectionFromLockedToFree
             ? (Owner.heading.currentForwardDirection.OnPlane(up).Normalized(), Owner.heading.currentRightDirection.OnPlane(up).Normalized())
             : (view.Forward, view.Right);
         Vector3 direction = (ahead * Owner.stick.verticalInput) + (right * Owner.stick.horizontalInput);
@@ -156,7 +160,9 @@ public sealed class characterFlight : characterPart
     {
         if (Owner.heading.isMoving && direction != Vector3.Zero)
         {
-            turnInFlight(Rotation.Look(direction, cameraRig.Up) * Rotation.Euler(90f, 0f, 0f));
+            // Whoever rises straight up keeps his face where it was.
+            Vector3 back = Maths.Angle(direction, cameraRig.Up) is < Steep or > 180f - Steep ? -Transform.Forward : cameraRig.Up;
+            turnInFlight(Rotation.Look(direction, back) * Rotation.Euler(90f, 0f, 0f));
             lastDirection = direction;
         }
 

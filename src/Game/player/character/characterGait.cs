@@ -71,7 +71,7 @@ public sealed class characterGait : characterPart
     {
         if (state ? Owner.canAnswerInput() && increaseWalkSpeedEnabled : holdButtonToKeepIncreasedWalkSpeed && increaseWalkSpeedActive)
         {
-            setIncreaseMovementSpeedState(!increaseWalkSpeedActive);
+            setIncreaseMovementSpeedState(holdButtonToKeepIncreasedWalkSpeed ? state : !increaseWalkSpeedActive);
         }
     }
 

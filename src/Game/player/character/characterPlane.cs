@@ -40,19 +40,14 @@ public sealed class characterPlane : characterPart
             rotatingPlayerIn2_5dToRLeft = Owner.stick.horizontalInput < 0f;
         }
 
-        if (MathF.Abs(Owner.stick.horizontalInput) == 1f)
-        {
-            rotatingPlayerIn2_5dToRight = false;
-            rotatingPlayerIn2_5dToRLeft = false;
-        }
-
         Vector3 right = (Owner.heading.currentLockedCameraTransform.OrNull() ?? view).Right;
-        if (rotatingPlayerIn2_5dToRight)
+        bool goesOn = MathF.Abs(Owner.stick.horizontalInput) < 1f;
+        if (rotatingPlayerIn2_5dToRight && goesOn)
         {
             rotatingPlayerIn2_5dToRight = turnToward(right, out wantedTurn);
         }
 
-        if (rotatingPlayerIn2_5dToRLeft)
+        if (rotatingPlayerIn2_5dToRLeft && goesOn)
         {
             rotatingPlayerIn2_5dToRLeft = turnToward(-right, out wantedTurn);
         }

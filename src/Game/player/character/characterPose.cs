@@ -127,8 +127,9 @@ public sealed class characterPose : characterPart
         return length > 0.1f ? (MathF.Abs(way.X) + MathF.Abs(way.Y)) / length : 1f;
     }
 
-    /// <summary>While one hand still reaches for it, the other has nothing to hold.</summary>
-    private bool hasTakenWeapon => Owner.weaponsManager?.hands.held.leading is not { carrying: false };
+    /// <summary>While one hand still reaches for it, or holds it alone, the other has nothing to hold.</summary>
+    private bool hasTakenWeapon =>
+        Owner.weaponsManager?.hands.held.leading is not ({ carrying: false } or { usingWeaponAsOneHandWield: true });
 
     private void setState(Animator target, bool isFlying)
     {

@@ -31,21 +31,17 @@ public sealed class characterSteps : characterPart
     private float followSpeed;
     private float nextStep;
 
-    private bool stairAdherenceSystemDetected;
     private SceneObject? currentTargetDetected;
-    private float currentStairAdherenceSystemMinValue;
-    private float currentStairAdherenceSystemMaxValue;
-    private float currentStairAdherenceSystemAdherenceValue;
+
+    /// <summary>Of the flight of stairs below the feet, and of the last zone that had a say.</summary>
+    private (float Least, float Highest, float Grip)? ofStairs, ofPlace;
 
     /// <summary>How far the body still has to go up or down to where it looks.</summary>
     internal float heightToFollow { get; private set; }
 
-    public void setStairsValues(float stairsMin, float stairsMax, float stairsAhderence)
-    {
-        currentStairAdherenceSystemMinValue = stairsMin;
-        currentStairAdherenceSystemMaxValue = stairsMax;
-        currentStairAdherenceSystemAdherenceValue = stairsAhderence;
-    }
+    /// <summary>Until somebody sets others.</summary>
+    public void setStairsValues(float stairsMin, float stairsMax, float stairsAhderence) =>
+        ofPlace = (stairsMin, stairsMax, stairsAhderence);
 
     /// <summary>Tells the capsule what it walks over; in the air it touches everything.</summary>
     internal void setFooting()
@@ -56,7 +52,10 @@ public sealed class characterSteps : characterPart
         shape.StepSlope = Owner.footing.useMaxWalkSurfaceAngle ? Owner.footing.maxWalkSurfaceAngle : 70f;
     }
 
-    internal float highestStep => stairAdherenceSystemDetected ? currentStairAdherenceSystemMaxValue : stairsMaxValue;
+    internal float highestStep => steps.Highest;
+
+    private (float Least, float Highest, float Grip) steps =>
+        ofStairs ?? ofPlace ?? (stairsMinValue, stairsMaxValue, stairsGroundAdherence);
 
     internal void followGround(Vector3 walk, float landingSpeed)
     {
@@ -119,11 +118,9 @@ public sealed class characterSteps : characterPart
         {
             currentGroundAdherence = Owner.firstPersonPace.usingAnimator ? slopesGroundAdherence : noAnimatorSlopesGroundAdherence;
         }
-        else if (MathF.Abs(rise) >= (stairAdherenceSystemDetected ? currentStairAdherenceSystemMinValue : stairsMinValue))
+        else if (MathF.Abs(rise) >= steps.Least)
         {
-            currentGroundAdherence = !Owner.firstPersonPace.usingAnimator ? noAnimatorStairsGroundAdherence
-                : stairAdherenceSystemDetected ? currentStairAdherenceSystemAdherenceValue
-                : stairsGroundAdherence;
+            currentGroundAdherence = Owner.firstPersonPace.usingAnimator ? steps.Grip : noAnimatorStairsGroundAdherence;
         }
 
         return ahead;
@@ -162,10 +159,7 @@ public sealed class characterSteps : characterPart
         currentTargetDetected = surface;
         stairAdherenceSystem? stairs = surface?.Get<stairAdherenceSystem>()
             ?? Owner.footing.currentSurfaceBelowPlayer.OrNull()?.Get<stairAdherenceSystem>();
-        stairAdherenceSystemDetected = surface != null && stairs != null;
-        if (stairAdherenceSystemDetected && stairs!.modifyStairsValuesOnPlayer)
-        {
-            stairs.setStairsValuesOnPlayer(Owner);
-        }
+        ofStairs = surface != null && stairs is { modifyStairsValuesOnPlayer: true }
+            ? (stairs.stairsMinValue, stairs.stairsMaxValue, stairs.stairsGroundAdherence) : null;
     }
 }

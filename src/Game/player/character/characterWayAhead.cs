@@ -18,6 +18,11 @@ public sealed class characterWayAhead : characterPart
 
     private bool isHeldUp;
 
+    /// <summary>
+    /// By <see cref="SceneTime.RealNow"/>: so long he goes over no edge, since nobody knows yet whether he wants to hang from it.
+    /// </summary>
+    internal double staysUntil { private get; set; }
+
     private double lastTimeBumped = double.NegativeInfinity;
     private double lastTimeHeldUp;
     private Vector3 directionHeldUp;
@@ -71,7 +76,7 @@ public sealed class characterWayAhead : characterPart
     internal Vector3 stopAtEdge(Vector3 velocity)
     {
         Vector3 up = Transform.Up, way = velocity.OnPlane(up);
-        bool goesOnPurpose = (Owner.requests.usedByAI || Owner.playerUsingInput) && !Owner.balance.isLost;
+        bool goesOnPurpose = (Owner.requests.usedByAI || (Owner.playerUsingInput && Time.RealNow > staysUntil)) && !Owner.balance.isLost;
         if (goesOnPurpose || way.Length() < 0.1f)
         {
             return velocity;

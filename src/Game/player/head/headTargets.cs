@@ -63,7 +63,7 @@ public sealed class headTargets : ComponentPart<headTrack>
         foreach (headTrackTarget target in lookTargetList)
         {
             float distance = Vector3.Distance(target.getLookPositon(), Transform.Position);
-            if (distance < nearest)
+            if (target.isOffered && distance < nearest)
             {
                 (nearest, currentLookTarget) = (distance, target);
             }

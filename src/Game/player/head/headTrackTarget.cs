@@ -33,10 +33,13 @@ public sealed class headTrackTarget : Component
     public Vector3 getLookPositon() =>
         targetToLook.IsAlive() ? targetToLook.Position + positionOffset : Transform.ToWorldPoint(positionOffset);
 
+    /// <summary>Nobody has taken it or switched it off.</summary>
+    internal bool isOffered => targetEnabled && IsRunning;
+
     public bool lookTargetVisible(Vector3 headPosition, LayerMask layer)
     {
         Vector3 place = getLookPositon();
-        return targetEnabled && IsRunning && Vector3.Distance(headPosition, place) <= minDistanceToLook
+        return isOffered && Vector3.Distance(headPosition, place) <= minDistanceToLook
             && (visibilityTypes == targetVisibilityTypes.None
                 || !Physics.LookBetween(headPosition, place, out RayHit hit, useCustomLayer ? customLayer : layer)
                 || hit.Collider.Object == Object);

@@ -76,8 +76,10 @@ public sealed partial class handsOnSurfaceIKSystem : Component
         }
 
         bool isFree = noticeChanges(playerControllerManager!);
+        var ground = Ground.Of(Object);
         foreach (handsToSurfaceInfo hand in handsToSurfaceInfoList)
         {
+            hand.goAlong(ground, Time.Delta);
             hand.search(Transform, Physics, layerToAdjustHandsToSurfaces, isFree);
             bool walks = playerControllerManager!.isPlayerMoving(minMovingInputToUseWalkSpeed) && hand.surfaceFound
                 && hand.currentHandWeight > minIKWeightToUseWalkSpeed;

@@ -75,6 +75,13 @@ public sealed partial class handsOnSurfaceIKSystem
             }
         }
 
+        /// <summary>Wall and body are on a ferry, and so is the hand on its way between them.</summary>
+        internal void goAlong(in Ground ground, float seconds)
+        {
+            currentHandPosition += ground.VelocityAt(currentHandPosition) * seconds;
+            currentElbowPosition += ground.VelocityAt(currentElbowPosition) * seconds;
+        }
+
         internal void move(float way, float turn, float weight)
         {
             currentHandPosition = Maths.Lerp(currentHandPosition, handPosition, way);

@@ -185,7 +185,7 @@ public sealed partial class climbLedgeSystem : Component, IAnswersKeys
         {
             low.pushUp();
         }
-        else if (probe.findLedge() && !low.isTooLow(probe.topHeight) && probe.markEdge() && probe.hasRoomToStand())
+        else if (probe.findLedge() && !low.isTooLow(probe.topHeight) && probe.markEdge() && probe.hasRoomLater())
         {
             grip.activateGrabLedge();
         }

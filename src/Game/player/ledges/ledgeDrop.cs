@@ -152,6 +152,7 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
     {
         movingTowardSurfaceToHang = true;
         hasWalked = true;
+        Owner.character.wayAhead.staysUntil = 0.0;
         lastTimeMovingTowardSurfaceToHang = Time.Now;
         Owner.character.overrideMainCameraTransformDirection(Owner.probe.holdLedgeZone, true);
         Owner.sign.hide();
@@ -159,12 +160,17 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
 
     private void awaitTap()
     {
-        Vector3 direction = Owner.character.moveInput;
-        if (direction != Vector3.Zero)
+        // The legs take a moment longer to stop than the hand.
+        if (Owner.character.playerUsingInput)
         {
-            lastTimeVerticalInputPressed = movementInputPressed ? lastTimeVerticalInputPressed : Time.Now;
-            movementInputPressed = true;
-            lastMovementDirection = direction;
+            if (!movementInputPressed)
+            {
+                movementInputPressed = true;
+                lastTimeVerticalInputPressed = Time.RealNow;
+                Owner.character.wayAhead.staysUntil = Time.RealNow + LongestTap;
+            }
+
+            lastMovementDirection = Owner.character.moveInput;
             return;
         }
 
@@ -174,7 +180,7 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
         }
 
         Vector3 way = Owner.probe.holdLedgeZone!.Position - Transform.Position;
-        bool isTap = Time.Now < lastTimeVerticalInputPressed + LongestTap
+        bool isTap = Time.RealNow < lastTimeVerticalInputPressed + LongestTap
             && MathF.Abs(Maths.SignedAngle(lastMovementDirection, way, Transform.Up)) < 90f;
         if (isTap)
         {

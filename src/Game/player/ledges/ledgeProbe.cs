@@ -11,6 +11,8 @@ public sealed class ledgeProbe : ComponentPart<climbLedgeSystem>
     /// <summary>Metres that the ground may rise or fall from the edge to where the feet end.</summary>
     private const float MostRise = 0.4f;
 
+    private const float HandsBreadth = 0.15f;
+
     /// <summary>From here, straight ahead, the wall must be; a hand's breadth higher it must have ended.</summary>
     public Transform? climbLedgeRayPosition;
 
@@ -27,6 +29,9 @@ public sealed class ledgeProbe : ComponentPart<climbLedgeSystem>
     public LayerMask layerMaskToCheck;
     public Vector3 climbLedgeTargetPositionOffsetThirdPerson;
     public Vector3 climdLedgeTargetPositionOffsetFirstPerson;
+
+    /// <summary>Parts of the usual way from the edge to where the feet end.</summary>
+    private static readonly float[] Steps = [1f, 0.65f];
 
     private readonly List<RayHit> hits = [];
     private float originalClimbLedgeRayForwardDistance;
@@ -90,6 +95,10 @@ public sealed class ledgeProbe : ComponentPart<climbLedgeSystem>
         return isFound;
     }
 
+    /// <summary>A thin wall ends before the usual reach.</summary>
+    private bool feelDown(Vector3 above, float reach, out RayHit floor) =>
+        cast(above, -Transform.Up, reach, out floor) || cast(above - (Transform.Forward * HandsBreadth), -Transform.Up, reach, out floor);
+
     /// <summary>Is there a wall ahead to hold on to? Loose things aren't.</summary>
     internal bool findWall()
     {
@@ -115,7 +124,7 @@ public sealed class ledgeProbe : ComponentPart<climbLedgeSystem>
         Transform eye = climbLedgeRayPosition!, above = climbLedgeRayDownPosition!;
         Vector3 offset = Owner.rules.ledgeZoneFound ? inWorld(checkDownRaycastOffset) : Vector3.Zero;
         bool isWallOver = !cast(eye.Position + (eye.Up * 0.3f), eye.Forward, climbLedgeRayForwardDistance, out _);
-        if (!isWallOver || !cast(above.Position + offset, -above.Up, climbLedgeRayDownDistance, out RayHit hit)
+        if (!isWallOver || !feelDown(above.Position + offset, climbLedgeRayDownDistance, out RayHit hit)
             || !isEdge(surfaceFoundNormal, hit.Normal))
         {
             return false;
@@ -132,7 +141,7 @@ public sealed class ledgeProbe : ComponentPart<climbLedgeSystem>
         Transform eye = climbLedgeRayPosition!;
         Vector3 above = eye.Position + (eye.Forward * climbLedgeRayForwardDistance), up = Transform.Up;
         if (cast(eye.Position, eye.Forward, climbLedgeRayForwardDistance, out _)
-            || !cast(above, -up, Vector3.Dot(above - Transform.Position, up), out RayHit floor) || isLoose(floor))
+            || !feelDown(above, Vector3.Dot(above - Transform.Position, up), out RayHit floor) || isLoose(floor))
         {
             return false;
         }
@@ -160,7 +169,7 @@ public sealed class ledgeProbe : ComponentPart<climbLedgeSystem>
             {
                 // The hands lie on the top itself, however coarse the steps up the wall were.
                 holdLedgeZone!.Position += up * (Vector3.Dot(floor.Point - holdLedgeZone.Position, up) + 0.08f);
-                return markTop(floor.Point + inWorld(
+                return markTop(floor.Point, inWorld(
                     Owner.character.firstPersonActive
                         ? climdLedgeTargetPositionOffsetFirstPerson : climbLedgeTargetPositionOffsetThirdPerson));
             }
@@ -169,36 +178,52 @@ public sealed class ledgeProbe : ComponentPart<climbLedgeSystem>
         return false;
     }
 
-    /// <summary>Behind an edge the ground may go on rising or falling: the feet end on it.</summary>
-    private bool markTop(Vector3 place)
+    /// <summary>
+    /// Behind an edge the ground may go on rising or falling: the feet end on it. On top of a thin wall they end nearer to the edge.
+    /// </summary>
+    private bool markTop(Vector3 edge, Vector3 way)
     {
         Vector3 up = Transform.Up;
-        bool isFound = cast(place + (up * MostRise), -up, MostRise * 2f, out RayHit ground)
-            && !Owner.character.footing.isTooSteep(Maths.Angle(ground.Normal, up));
-        climbLedgZone!.Position = isFound ? ground.Point : place;
-        return isFound;
+        foreach (float part in Steps)
+        {
+            Vector3 place = edge + (way * part);
+            if (cast(place + (up * MostRise), -up, MostRise * 2f, out RayHit ground)
+                && !Owner.character.footing.isTooSteep(Maths.Angle(ground.Normal, up)))
+            {
+                climbLedgZone!.Position = ground.Point;
+                return true;
+            }
+        }
+
+        climbLedgZone!.Position = edge + way;
+        return false;
     }
 
     /// <summary>
     /// Whatever stops a walker stops a climber: his body has to get up beside the wall, over its edge, and upright there.
     /// </summary>
-    internal bool hasRoomToStand()
+    internal bool hasRoomToStand() => hasRoom(amongOthers: false);
+
+    /// <summary>Whoever stands up there, or what lies there, may be gone when he climbs: he can hang from the edge all the same.</summary>
+    internal bool hasRoomLater() => hasRoom(amongOthers: true);
+
+    private bool hasRoom(bool amongOthers)
     {
         CapsuleCollider shape = Owner.character.shape;
         Vector3 up = Transform.Up, top = climbLedgZone!.Position;
         float girth = shape.Radius * 0.8f, stoop = shape.Radius + 0.1f;
         Vector3 start = Transform.Position + (up * shape.Height * 0.5f), end = top + (up * stoop);
         Vector3 turn = start + (up * MathF.Max(0f, Vector3.Dot(end - start, up)));
-        return isFree(start, turn, girth) && isFree(turn, end, girth) && isFree(end, top + (up * (shape.Height - girth)), girth);
-    }
+        return isFree(start, turn) && isFree(turn, end) && isFree(end, top + (up * (shape.Height - girth)));
 
-    private bool isFree(Vector3 from, Vector3 to, float radius) =>
-        !Physics.FeelWide(Owner.character.shape, from, radius, to - from, out _, Vector3.Distance(from, to));
+        bool isFree(Vector3 from, Vector3 to) =>
+            !Physics.FeelWide(shape, from, girth, to - from, out RayHit hit, Vector3.Distance(from, to)) || (amongOthers && isLoose(hit));
+    }
 
     internal bool markLowEdge(Vector3 edge, Vector3 ahead)
     {
         holdLedgeZone!.Position = edge;
-        return markTop(edge + (ahead * climbLedgeTargetPositionOffsetThirdPerson.Z));
+        return markTop(edge, ahead * climbLedgeTargetPositionOffsetThirdPerson.Z);
     }
 
     internal void markWall()

@@ -31,10 +31,11 @@ public sealed class pointedWalk : ComponentPart<playerNavMeshSystem>
     public SceneObject? particlesInTransformToFollow;
 
     private readonly AINavMeshMoveInfo moveRequest = new();
+    private GroundPlace pointedAt;
     private Vector3 lastPathTargetPosition;
     private double lastTimeCalculatePath = double.NegativeInfinity;
     private bool hasLeftGround;
-    private Vector3 lastPlace;
+    private GroundPlace lastPlace;
     private double lastTimeMoved;
 
     public Transform? targetToReach { get; private set; }
@@ -91,6 +92,7 @@ public sealed class pointedWalk : ComponentPart<playerNavMeshSystem>
             transformToFollow = Scene.Create("Goal", place).Transform;
         }
 
+        pointedAt = Ground.Below(Transform, place).Mark(place, Transform.Rotation);
         transformToFollow.SetPose(place, Transform.Rotation);
         transformToFollow.Object.SetActive(true);
         ownMark.give(particlesInTransformToFollow, Owner.playerCameraManager);
@@ -116,6 +118,11 @@ public sealed class pointedWalk : ComponentPart<playerNavMeshSystem>
             return;
         }
 
+        if (targetToReach == transformToFollow)
+        {
+            targetToReach.Position = pointedAt.Position;
+        }
+
         float distance = Vector3.Distance(Transform.Position, targetToReach.Position);
         if (distance <= currentMinDistance || isStopped())
         {
@@ -133,9 +140,9 @@ public sealed class pointedWalk : ComponentPart<playerNavMeshSystem>
 
     private bool isStopped()
     {
-        if (lookingPathAfterJump || Vector3.Distance(lastPlace, Transform.Position) > LeastProgress)
+        if (lookingPathAfterJump || Vector3.Distance(lastPlace.Position, Transform.Position) > LeastProgress)
         {
-            (lastPlace, lastTimeMoved) = (Transform.Position, Time.Now);
+            (lastPlace, lastTimeMoved) = (Ground.Of(Object).Mark(Transform), Time.Now);
         }
 
         return Time.Now > lastTimeMoved + Patience;

@@ -7,7 +7,6 @@ namespace Tarnwick.Game;
 [Order(95)]
 public sealed class overrideCameraController : Component
 {
-    private const float FramesASecond = 60f;
     private const float StandingSpeed = 8f;
 
     public bool cameraControllerEnabled = true;
@@ -117,15 +116,17 @@ public sealed class overrideCameraController : Component
             Transform.Position = targetToFollow.Position;
         }
 
-        Vector2 look = (overrideInput?.getLook(Time.Delta * FramesASecond) ?? Vector2.Zero) * rotationSpeed;
+        // Hands and eyes are as quick in slow motion.
+        float seconds = Time.Delta * Time.Slowness;
+        Vector2 look = (overrideInput?.getLook() ?? Vector2.Zero) * rotationSpeed;
         lookAngle = new Vector2(lookAngle.X + look.X, Maths.Clamp(lookAngle.Y - look.Y, xLimits.X, xLimits.Y));
-        yaw = Maths.Lerp(yaw, lookAngle.X, cameraRotationSpeedHorizontal * Time.Delta);
+        yaw = Maths.Lerp(yaw, lookAngle.X, cameraRotationSpeedHorizontal * seconds);
         standUp(1f - MathF.Exp(-StandingSpeed * Time.Delta));
         Transform.Rotation = ground * Rotation.Euler(0f, yaw, 0f);
         if (pivotTransform.OrNull() is { } pivot)
         {
             pivot.LocalRotation = Rotation.Slerp(
-                pivot.LocalRotation, Rotation.Euler(lookAngle.Y, 0f, 0f), cameraRotationSpeedVertical * Time.Delta);
+                pivot.LocalRotation, Rotation.Euler(lookAngle.Y, 0f, 0f), cameraRotationSpeedVertical * seconds);
         }
 
         currentCameraDistance = Maths.Clamp(checkCameraCollision(), 0f, originalCameraDistance);

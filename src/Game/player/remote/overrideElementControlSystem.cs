@@ -420,7 +420,7 @@ public sealed class overrideElementControlSystem : Component, ISavedProgress
 
     private void appear(playerController character, Vector3 place, Quaternion rotation)
     {
-        character.Transform.SetPose(place, rotation);
+        gravitySystem.place(character.Object, place, rotation);
         character.setPlayerVelocityToZero();
         playerCameraManager?.Transform.Position = place;
         if (addForceOnReapear)

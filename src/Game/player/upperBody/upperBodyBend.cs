@@ -5,6 +5,9 @@ public sealed class upperBodyBend : ComponentPart<upperBodyRotationSystem>
 {
     private const float UprightingSpeed = 5f;
 
+    /// <summary>Degrees that nobody sees.</summary>
+    private const float Unseen = 0.1f;
+
     public Vector3 headLookVector = Vector3.UnitZ;
     public Vector3 headUpVector = Vector3.UnitY;
 
@@ -37,6 +40,9 @@ public sealed class upperBodyBend : ComponentPart<upperBodyRotationSystem>
     private float upward;
     private Quaternion turn = Quaternion.Identity;
 
+    /// <summary>After the aim it straightens as softly as it bent.</summary>
+    internal bool isBent => Rotation.Angle(turn, Quaternion.Identity) > Unseen;
+
     internal void rememberRest()
     {
         Quaternion toBody = parentRotation().Inverse() * Transform.Rotation;
@@ -53,6 +59,7 @@ public sealed class upperBodyBend : ComponentPart<upperBodyRotationSystem>
     {
         if (!objectToFollow.IsAlive() || !Owner.chestTransform.IsAlive())
         {
+            approach(Quaternion.Identity);
             return;
         }
 
@@ -74,9 +81,11 @@ public sealed class upperBodyBend : ComponentPart<upperBodyRotationSystem>
         up = Maths.Slerp(up, upright, Time.Delta * UprightingSpeed);
         Vector3 lookUp = up;
         Maths.OrthoNormalize(ref look, ref lookUp);
-        Quaternion wanted = parent * Rotation.Look(look, lookUp) * (parent * Rotation.Look(restLook, restUp)).Inverse();
-        turn = upperBodyRotationSpeed > 0f ? Rotation.Slerp(turn, wanted, Time.Delta * upperBodyRotationSpeed) : wanted;
+        approach(parent * Rotation.Look(look, lookUp) * (parent * Rotation.Look(restLook, restUp)).Inverse());
     }
+
+    private void approach(Quaternion wanted) =>
+        turn = upperBodyRotationSpeed > 0f ? Rotation.Slerp(turn, wanted, Time.Delta * upperBodyRotationSpeed) : wanted;
 
     internal void apply()
     {

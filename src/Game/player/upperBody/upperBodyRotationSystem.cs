@@ -47,7 +47,7 @@ public sealed partial class upperBodyRotationSystem : Component
 
     protected override void OnFrame()
     {
-        if (IKUpperBodyEnabled)
+        if (IKUpperBodyEnabled || bend.isBent)
         {
             bend.turnToTarget();
         }
@@ -58,7 +58,7 @@ public sealed partial class upperBodyRotationSystem : Component
     /// <summary>Before the hands look for the weapon.</summary>
     protected override void OnPose(Animator posed)
     {
-        if (IKUpperBodyEnabled && playerControllerManager?.isDown != true)
+        if ((IKUpperBodyEnabled || bend.isBent) && playerControllerManager?.isDown != true)
         {
             bend.apply();
             roll.apply();

@@ -15,7 +15,7 @@ internal sealed class joinEnd
     private readonly ParticleSystem? light;
     private readonly Vector3 place;
     private readonly bool wasAlive;
-    private checkCollisionType? watcher;
+    private joinTouch? watcher;
 
     /// <param name="thing">What was hit.</param>
     /// <param name="particles">The effect that shows it.</param>
@@ -23,14 +23,16 @@ internal sealed class joinEnd
     {
         part = hit.Object;
         (spot, face) = (part.Transform.ToLocalPoint(hit.Point), part.Transform.ToLocalDirection(hit.Normal));
-        whole = applyDamage.getCharacterOrVehicle(part) ?? hit.Body.OrNull()?.Object ?? part;
+        whole = wholeOf(hit.Collider);
         isVehicle = applyDamage.isVehicle(part);
         wasAlive = !applyDamage.checkIfDead(whole);
-        body = applyDamage.canApplyForce(part) || isVehicle ? applyDamage.applyForce(whole) : null;
+
+        // The dead are drawn by the limb that was marked.
+        body = applyDamage.canApplyForce(part) || isVehicle ? applyDamage.applyForce(wasAlive ? whole : part) : null;
         place = whole.Transform.ToLocalPoint(hit.Point);
         if (particles.IsAlive())
         {
-            mark = whole.Scene.Copy(particles, hit.Point, Rotation.Look(hit.Normal), whole.Transform);
+            mark = whole.Scene.Copy(particles, hit.Point, Rotation.Look(hit.Normal), moved.Transform);
             light = mark.GetInChildren<ParticleSystem>();
         }
     }
@@ -69,6 +71,12 @@ internal sealed class joinEnd
 
     public SceneObject thing => whole;
 
+    private SceneObject moved => body.OrNull()?.Object ?? whole;
+
+    /// <summary>Somebody, a vehicle, or a thing with all its parts.</summary>
+    internal static SceneObject wholeOf(Collider part) =>
+        applyDamage.getCharacterOrVehicle(part.Object) ?? part.Body.OrNull()?.Object ?? part.Object;
+
     /// <summary>What the other is drawn to: a wall where it was hit, a loose thing as a whole. It goes along with what moves.</summary>
     public Vector3 target => isLoose ? body!.WorldCentreOfMass : whole.Transform.ToWorldPoint(place);
 
@@ -86,11 +94,10 @@ internal sealed class joinEnd
             body.Object.GetOrAdd<launchedObjects>().setCurrentPlayer(thrower);
         }
 
-        // Beside one that the level may have given it.
-        watcher = whole.Add<checkCollisionType>(made => (made.onCollisionEnter, made.objectToCollide) = (true, other));
+        watcher = moved.Add<joinTouch>(made => made.other = other);
     }
 
-    public bool hasTouched => watcher.OrNull() is { active: true };
+    public bool hasTouched => watcher.OrNull() is { isThere: true };
 
     public void pull(Vector3 to, float force, ForceMode mode)
     {

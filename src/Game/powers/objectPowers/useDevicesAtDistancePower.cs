@@ -21,6 +21,16 @@ public sealed class useDevicesAtDistancePower : aimedPower
             return false;
         }
 
+        if (!usingDevicesManager.use.canUse(device))
+        {
+            if (usingDevicesManager.choice.findWhoRefuses(device)?.saysWhenTaken is { } why)
+            {
+                powersManager!.shot.whyInVain = deviceMessage.tell(device, why);
+            }
+
+            return false;
+        }
+
         device.Get<electronicDevice>()?.checkTriggerInfo(body, isEnter: true);
         if (device.Get<inventoryObject>() != null && device.GetInParents<pickUpObject>() is { } pickup)
         {

@@ -115,7 +115,7 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
                 Owner.flight.plan();
             }
 
-            lastTimeTeleportButtonPressed = Time.Now;
+            lastTimeTeleportButtonPressed = Time.RealNow;
         }
     }
 
@@ -185,7 +185,7 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
         {
             // Whoever is on his way already stops there at once, and looks for the next place.
             if (!Owner.flight.teleportInProcess
-                && Time.Since(lastTimeTeleportButtonPressed) * Time.Slowness <= holdButtonTimeToActivateTeleport)
+                && Time.RealNow <= lastTimeTeleportButtonPressed + holdButtonTimeToActivateTeleport)
             {
                 return;
             }

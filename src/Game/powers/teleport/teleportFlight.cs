@@ -184,16 +184,21 @@ public sealed class teleportFlight : ComponentPart<otherPowers>
         Transform.Position = Vector3.Lerp(start, goal, progress < 1f ? share : 1f);
         carry(Transform.Position - start);
         bool isThere = progress >= 1f || Vector3.Distance(Transform.Position, goal) < Near;
-        if (isThere || room.fits(Object, Transform.Position, Physics.UpOf(Object)))
-        {
-            lastFreePlace = isThere ? goal : Transform.Position;
-        }
+        lastFreePlace = isThere ? goal : findFreePlace();
 
         if (isThere)
         {
             stopTeleporting();
             Owner.gravityManager?.walk.leapTo(Owner.teleport.surface, Owner.teleport.surfaceNormal, Owner.teleport.zoneUp);
         }
+    }
+
+    /// <summary>Here, or on the floor through which he goes down.</summary>
+    private Vector3 findFreePlace()
+    {
+        Vector3 up = Physics.UpOf(Object), here = Transform.Position;
+        Vector3 above = here + (up * MathF.Max(0f, Vector3.Dot(lastFreePlace - here, up)));
+        return room.fits(Object, here, up) ? here : room.fits(Object, above, up) ? above : lastFreePlace;
     }
 
     private void carry(Vector3 way)

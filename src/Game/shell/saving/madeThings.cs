@@ -36,6 +36,14 @@ public sealed class madeThings : ComponentPart<gameManager>
             : scene.Copy(template, place, turn);
     }
 
+    /// <summary>The same, out of a machine: what it gives goes on with whatever takes the machine along.</summary>
+    internal static SceneObject? give(SceneObject machine, SceneObject template, Vector3 place, Quaternion turn)
+    {
+        SceneObject? made = make(template, place, turn);
+        made?.Get<Rigidbody>()?.ComeOff(machine);
+        return made;
+    }
+
     /// <summary>A copy stays for good where it is now, such as a mine that somebody fired at a wall.</summary>
     internal static void keep(SceneObject copy)
     {

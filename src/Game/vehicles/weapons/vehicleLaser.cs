@@ -36,8 +36,9 @@ public sealed class vehicleLaser : hurtingLaser
     {
         if (working && weapons.IsAlive())
         {
-            Transform.LookAt(
-                weapons.turret.aimingCorrectly ? weapons.aim.pointTargetPosition : Transform.Position + Transform.Parent!.Forward);
+            // Only a turret has an end to its reach: where nothing turns the barrel, the beam itself turns.
+            bool isAimed = weapons.turret.aimingCorrectly || !weapons.turret.hasBase;
+            Transform.LookAt(isAimed ? weapons.aim.pointTargetPosition : Transform.Position + Transform.Parent!.Forward);
             shine();
         }
     }

@@ -26,7 +26,8 @@ public sealed class vehicleTurret : ComponentPart<vehicleWeaponSystem>
     /// <summary>The aimed place is within its reach: shots go there, and not just ahead.</summary>
     [BeginsAnew("whoever aims shows where")] public bool aimingCorrectly { get; private set; }
 
-    private bool hasBase => hasBaseRotation && baseY.IsAlive();
+    /// <summary>Something turns the barrels.</summary>
+    internal bool hasBase => hasBaseRotation && baseY.IsAlive();
 
     internal void turn()
     {

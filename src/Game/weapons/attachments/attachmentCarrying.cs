@@ -47,6 +47,7 @@ public sealed class attachmentCarrying : ComponentPart<weaponAttachmentSystem>
             }
         }
 
+        Owner.mounts.tellMounted();
         if (!isPanelUsed)
         {
             Owner.weaponsManager?.setAttachmentPanelState(false);

@@ -20,6 +20,8 @@ public sealed class attachmentMounts : ComponentPart<weaponAttachmentSystem>
         {
             begin(place);
         }
+
+        tellMounted();
     }
 
     /// <param name="state">Mounts the named attachment; false with an empty name leaves the place bare.</param>
@@ -59,8 +61,7 @@ public sealed class attachmentMounts : ComponentPart<weaponAttachmentSystem>
         Owner.sounds.playSound(found != null
             ? place.attachmentPlaceInfoList[attachmentPlaceListIndex].selectAttachmentSound : Owner.sounds.removeAttachmentSound);
         showReplaced(place, !state || found == null);
-
-        // Once more, so that what the others took back doesn't count.
+        tellMounted();
         if (found != null)
         {
             takeEffect(found);
@@ -84,6 +85,18 @@ public sealed class attachmentMounts : ComponentPart<weaponAttachmentSystem>
         }
     }
 
+    /// <summary>Once more, so that what others took back doesn't count, which may never have been mounted.</summary>
+    internal void tellMounted()
+    {
+        foreach (weaponAttachmentSystem.attachmentPlace place in places)
+        {
+            if (place.chosen is { currentlyActive: true } mounted && works(mounted))
+            {
+                raise(mounted);
+            }
+        }
+    }
+
     internal void tellFound() => attachmentsActiveInWeapon = true;
 
     /// <summary>Another view has another camera for weapons.</summary>
@@ -98,10 +111,8 @@ public sealed class attachmentMounts : ComponentPart<weaponAttachmentSystem>
         isSeenInFirstPerson = isFirstPerson;
         foreach (weaponAttachmentSystem.attachmentPlace place in places)
         {
-            if (place.chosen?.attachmentGameObject.OrNull() is { } part)
-            {
-                setLayers(part);
-            }
+            setLayers(place.chosen?.attachmentGameObject);
+            place.objectToReplace.ForEach(setLayers);
         }
     }
 
@@ -151,12 +162,7 @@ public sealed class attachmentMounts : ComponentPart<weaponAttachmentSystem>
             show(info);
         }
 
-        if (place.chosen is { } mounted)
-        {
-            // Last, so that what the others take back doesn't count.
-            raise(mounted);
-            mounted.moveHand(mounted.currentlyActive);
-        }
+        place.chosen?.moveHand(place.chosen.currentlyActive);
 
         attachmentsActiveInWeapon |= place.chosen != null;
         showReplaced(place, place.chosen == null);
@@ -165,12 +171,15 @@ public sealed class attachmentMounts : ComponentPart<weaponAttachmentSystem>
 
     private void begin(weaponAttachmentSystem.attachmentInfo info)
     {
-        info.currentlyActive = info.attachmentActive && (!info.onlyEnabledWhileCarrying || Owner.weaponSystem!.carryingWeapon());
-        if (info.attachmentEnabled && !info.attachmentActive)
+        info.currentlyActive = info.attachmentActive && works(info);
+        if (info.attachmentEnabled && !info.currentlyActive)
         {
             raise(info);
         }
     }
+
+    private bool works(weaponAttachmentSystem.attachmentInfo info) =>
+        !info.onlyEnabledWhileCarrying || Owner.weaponSystem!.carryingWeapon();
 
     private void raise(weaponAttachmentSystem.attachmentInfo info)
     {
@@ -180,7 +189,7 @@ public sealed class attachmentMounts : ComponentPart<weaponAttachmentSystem>
 
     private void takeEffect(weaponAttachmentSystem.attachmentInfo info)
     {
-        if (!info.currentlyActive || !info.onlyEnabledWhileCarrying || Owner.weaponSystem!.carryingWeapon())
+        if (!info.currentlyActive || works(info))
         {
             raise(info);
             info.moveHand(info.currentlyActive);
@@ -208,8 +217,13 @@ public sealed class attachmentMounts : ComponentPart<weaponAttachmentSystem>
     }
 
     /// <summary>The camera that draws the weapon draws its parts too, but not the beams that they send into the world.</summary>
-    private void setLayers(SceneObject part)
+    private void setLayers(SceneObject? part)
     {
+        if (!part.IsAlive())
+        {
+            return;
+        }
+
         Owner.weaponsManager?.setWeaponPartLayer(part);
         part.GetInChildren(beams, includeInactive: true);
         foreach (LineRenderer beam in beams)

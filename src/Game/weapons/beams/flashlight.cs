@@ -82,16 +82,22 @@ public sealed class flashlight : Component, IAnswersKeys, ISavedProgress
 
     void ISavedProgress.write(savedValues kept)
     {
-        if (isActivated)
+        if (isActivated || reloading)
         {
-            kept.put("shines", true);
+            kept.put("shines", isActivated);
+            kept.put("waits for rounds", reloading);
             kept.put("bright", highIntensityActivated);
         }
     }
 
     void ISavedProgress.tellAgain(savedValues kept)
     {
-        setFlashlightState(kept.isTrue("shines"));
+        if (kept.isTrue("shines"))
+        {
+            setFlashlightState(true);
+        }
+
+        reloading = kept.isTrue("waits for rounds");
         changeLightIntensity(kept.isTrue("bright"));
     }
 

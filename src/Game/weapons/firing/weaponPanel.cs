@@ -17,15 +17,7 @@ public sealed class weaponPanel : ComponentPart<playerWeaponSystem>
 
         bool isShownInPair = Owner.carryState.carryingWeaponInThirdPerson ? settings.useHUDDualWeaponThirdPerson
             : Owner.carryState.carryingWeaponInFirstPerson && settings.useHUDDualWeaponFirstPerson;
-        if (!settings.useHUD)
-        {
-            settings.HUD.SetActive(false);
-        }
-        else if (!Owner.place.usingDualWeapon || isShownInPair)
-        {
-            settings.HUD.SetActive(state);
-        }
-
+        settings.HUD.SetActive(state && settings.useHUD && (!Owner.place.usingDualWeapon || isShownInPair));
         updateAmmoInfo();
     }
 

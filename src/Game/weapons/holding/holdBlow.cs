@@ -98,6 +98,9 @@ public sealed class holdBlow : ComponentPart<IKWeaponSystem>
 
         if (!applyDamage.isVehicle(target))
         {
+            // What lies on the ground flies off, and isn't pressed into it.
+            Vector3 up = Physics.UpOf(body.Object);
+            direction = (direction - (up * MathF.Min(Vector3.Dot(direction, up), 0f))).Normalized();
             body.AddPush(direction * info.meleeAttackForceAmount * body.Mass, info.meleeAttackForceMode);
         }
         else if (info.meleeAttackApplyForceToVehicles)

@@ -10,6 +10,9 @@ public sealed class projectileArmour : ComponentPart<projectileSystem>
 
     public bool projectileCaptured { get; private set; }
 
+    /// <summary>The armour that holds it, or threw it back.</summary>
+    internal SceneObject? catcher { get; private set; }
+
     /// <summary>Sends a caught projectile back at its shooter, or toward this point when that one is gone.</summary>
     public void returnBullet(Vector3 place, SceneObject? newOwner)
     {
@@ -38,17 +41,19 @@ public sealed class projectileArmour : ComponentPart<projectileSystem>
     internal bool isArmour(SceneObject target) =>
         target.Layer == Scene.Project.FindLayer(armorSurfaceLayer) || target.Get<armorSurfaceSystem>() != null;
 
+    /// <summary>What threw it back doesn't stop it on its way out.</summary>
     internal void stayIn(SceneObject target)
     {
-        if (projectileCaptured)
+        if (catcher == target)
         {
             return;
         }
 
-        projectileCaptured = true;
+        catcher.OrNull()?.Get<armorSurfaceSystem>()?.forget(Owner);
+        (projectileCaptured, catcher) = (true, target);
         Owner.launch.showTrail(false);
         Owner.pause();
-        Transform.SetParent(target.Transform.Parent, keepPose: true);
+        Transform.SetParent(target.Transform, keepPose: true);
         target.Get<armorSurfaceSystem>()?.addProjectile(Owner);
     }
 

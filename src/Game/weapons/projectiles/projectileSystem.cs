@@ -121,5 +121,10 @@ public partial class projectileSystem : Component
 
     protected override void OnStep() => path.lookBack();
 
-    protected override void OnTriggerEnter(Collider other) => impact.checkSurface(other);
+    /// <summary>What it met on its way there comes first, such as the plate before whoever it touches now.</summary>
+    protected override void OnTriggerEnter(Collider other)
+    {
+        path.lookBack();
+        impact.checkSurface(other);
+    }
 }

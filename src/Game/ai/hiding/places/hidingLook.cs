@@ -47,7 +47,8 @@ public sealed class hidingLook : ComponentPart<hideCharacterFixedPlaceSystem>
 
     internal void turn(playerInputManager input)
     {
-        Vector2 push = input.getMouseMovement() + (input.getHeldLook() * (Time.Delta / pace.UsualStep));
+        float seconds = Time.Delta * Time.Slowness;
+        Vector2 push = input.getMouseMovement() + (input.getHeldLook() * (seconds / pace.UsualStep));
         if (cameraCanRotate)
         {
             currentLookAngle = new Vector2(
@@ -60,7 +61,7 @@ public sealed class hidingLook : ComponentPart<hideCharacterFixedPlaceSystem>
             currentLookAngle = Vector2.Zero;
         }
 
-        float share = Time.Delta * smoothCameraRotationSpeed;
+        float share = seconds * smoothCameraRotationSpeed;
         turn(Owner.cameraTransform!, Rotation.Euler(originalCameraRotationX + currentLookAngle.Y, 0f, 0f), share);
         turn(Owner.pivotTransform!, Rotation.Euler(0f, originalPivotRotationY + currentLookAngle.X, 0f), share);
     }

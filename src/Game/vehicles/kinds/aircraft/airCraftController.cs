@@ -96,7 +96,7 @@ public sealed partial class airCraftController : motorVehicle, ISavedProgress
     protected override bool HasEnginesOn => landing.enginesOn;
 
     protected override (string Field, string Text)? FindOversight() =>
-        !realisticMovements && arcade.accelerationSpeed <= 0f ? ("accelerationSpeed", "is 0: it hangs still in the air") : null;
+        !realisticMovements && arcade.accelerationSpeed <= 0f ? ("accelerationSpeed", "is 0: it hangs still in the air") : FindIdleBoost();
 
     protected override void OnStart()
     {

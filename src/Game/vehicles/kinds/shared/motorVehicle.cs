@@ -47,6 +47,9 @@ public abstract partial class motorVehicle : vehicleKind
 
     internal virtual float BoostStrength => 1f;
 
+    private protected (string Field, string Text)? FindIdleBoost() => MayBoost && BoostStrength <= 0f
+        ? ("settings", "has `canUseBoost` and no `maxBoostMultiplier`: it never boosts") : null;
+
     internal virtual bool NeedsFuelToStart => true;
 
     internal virtual bool TakesRawAxis => !axes.touchPlatform;

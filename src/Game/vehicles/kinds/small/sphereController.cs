@@ -58,7 +58,7 @@ public sealed class sphereController : motorVehicle
     }
 
     protected override (string Field, string Text)? FindOversight() =>
-        settings.maxForwardSpeed <= 0f ? ("settings", "has no `maxForwardSpeed`: it never rolls") : null;
+        settings.maxForwardSpeed <= 0f ? ("settings", "has no `maxForwardSpeed`: it never rolls") : FindIdleBoost();
 
     protected override void OnFrame()
     {

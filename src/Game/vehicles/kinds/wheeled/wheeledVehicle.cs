@@ -92,7 +92,7 @@ public abstract partial class wheeledVehicle : motorVehicle
     }
 
     protected override (string Field, string Text)? FindOversight() =>
-        Drives.maxForwardSpeed <= 0f ? ("settings", "has no `maxForwardSpeed`: it never drives") : null;
+        Drives.maxForwardSpeed <= 0f ? ("settings", "has no `maxForwardSpeed`: it never drives") : FindIdleBoost();
 
     protected override void OnStart()
     {

@@ -59,7 +59,7 @@ public sealed class weaponsThrowing : ComponentPart<playerWeaponsManager>
     internal void windUp()
     {
         holdingDropButtonToIncreaseForce = true;
-        lastTimeHoldDropButton = Time.Now;
+        lastTimeHoldDropButton = Time.RealNow;
         lastHeld = Time.FrameCount;
         currentDropForce = 0f;
     }
@@ -75,7 +75,7 @@ public sealed class weaponsThrowing : ComponentPart<playerWeaponsManager>
     }
 
     /// <summary>A tap drops the weapon as if there were no winding up.</summary>
-    internal void forgetTap() => holdingDropButtonToIncreaseForce &= Time.Now >= lastTimeHoldDropButton + 0.2f;
+    internal void forgetTap() => holdingDropButtonToIncreaseForce &= Time.RealNow >= lastTimeHoldDropButton + 0.2f;
 
     internal void relax() => holdingDropButtonToIncreaseForce = false;
 

@@ -12,6 +12,9 @@ public sealed class laserMine : projectileKind, ISavedProgress, IUsedUp
     private double lastContact = double.NegativeInfinity;
     private double armedSince;
 
+    /// <summary>Seconds, before the game was saved.</summary>
+    private float wasArmedFor;
+
     public bool disableByTime;
     public float timeToDisable;
 
@@ -42,13 +45,13 @@ public sealed class laserMine : projectileKind, ISavedProgress, IUsedUp
     void ISavedProgress.write(savedValues kept)
     {
         kept.put("contacts", currentNumberOfContacts);
-        kept.put("armed for", (float)(Time.Now - armedSince));
+        kept.put("armed for", wasArmedFor + (float)(Time.Now - armedSince));
     }
 
     void ISavedProgress.read(savedValues kept)
     {
         currentNumberOfContacts = kept.whole("contacts");
-        timeToDisable = MathF.Max(timeToDisable - kept.number("armed for"), 0f);
+        wasArmedFor = kept.number("armed for");
     }
 
     protected override void OnCreate()
@@ -84,9 +87,22 @@ public sealed class laserMine : projectileKind, ISavedProgress, IUsedUp
     {
         pause();
         armedSince = Time.Now;
+        endAtWall();
         if (disableByTime)
         {
-            Object.Destroy(timeToDisable);
+            Object.Destroy(MathF.Max(timeToDisable - wasArmedFor, 0f));
+        }
+    }
+
+    /// <summary>The beam, which begins at the mine.</summary>
+    private void endAtWall()
+    {
+        if (launch.secondaryBulletMesh.OrNull()?.Transform is { } beam && beam.LocalPosition.Y * 2f is > 0f and var length
+            && findWall(Transform.Position, Transform.Up, length, LayerMask.Everything, out RayHit wall))
+        {
+            float part = wall.Distance / length;
+            beam.LocalPosition *= part;
+            beam.LocalScale *= new Vector3(1f, part, 1f);
         }
     }
 

@@ -6,11 +6,13 @@ public sealed class spearProjectile : stabbingProjectile
     /// <summary>Seconds with a body on it. Under the open sky there is no wall.</summary>
     private const float LongestFlight = 2f;
 
-    private readonly List<RayHit> ahead = [];
     private ragdollActivator? carried;
     private Transform? currentRagdollRootMotion;
     private float previousSpeed;
     private float secondsToCarry = LongestFlight;
+
+    /// <summary>Where it pinned the body, be it to a ship.</summary>
+    private GroundPlace pin;
 
     /// <summary>The walls that a body can be pinned to.</summary>
     public LayerMask layer;
@@ -69,11 +71,22 @@ public sealed class spearProjectile : stabbingProjectile
             return;
         }
 
-        float distance = findWall(currentRagdollRootMotion.Position);
+        float distance = findWall(
+            currentRagdollRootMotion.Position, Transform.Forward, MathF.Max(extraDistanceRaycast, rayDistance), layer, out RayHit wall)
+            ? wall.Distance : float.PositiveInfinity;
         surfaceFound = distance < rayDistance;
         float factor = distance < extraDistanceRaycast ? 1f : carryinRagdollSpeedMultiplier;
         Transform.Position += Transform.Forward
             * MathF.Min(previousSpeed * factor * Time.Delta, MathF.Max(distance - (rayDistance * 0.5f), 0f));
+        pin = new GroundPlace(surfaceFound ? wall.Body.OrNull()?.Object : null, Transform.Position, Transform.Rotation);
+    }
+
+    protected override void OnAfterFrame()
+    {
+        if (surfaceFound && pin.On != null)
+        {
+            Transform.SetPose(pin.Position, pin.Rotation);
+        }
     }
 
     private void takeAlong(Transform root, Vector3 velocity)
@@ -94,17 +107,5 @@ public sealed class spearProjectile : stabbingProjectile
         hips.OrNull()?.IsKinematic = false;
         hips.OrNull()?.Velocity = Transform.Forward * previousSpeed;
         launch.destroyProjectile();
-    }
-
-    private float findWall(Vector3 from)
-    {
-        Physics.LookWideAll(from, 0f, Transform.Forward, ahead, MathF.Max(extraDistanceRaycast, rayDistance), layer);
-        float least = float.PositiveInfinity;
-        foreach (RayHit hit in ahead)
-        {
-            least = hit.Body == null ? MathF.Min(least, hit.Distance) : least;
-        }
-
-        return least;
     }
 }
