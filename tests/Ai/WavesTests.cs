@@ -52,6 +52,28 @@ public sealed class WavesTests
         Assert.False(game["Lost/Last Page"].IsActive);
     }
 
+    /// <summary>Those from one machine are called alike.</summary>
+    [Fact]
+    public void EachWhoSawThePlayerCounts()
+    {
+        using TestGame game = TestGame.Load("waves");
+        game[First].Get<health>()!.setInvincibleState(true);
+        foreach (string name in (string[])["Wave 1", "Left barricade", "Right barricade"])
+        {
+            game[name].DestroyNow();
+        }
+
+        for (int i = 0; i < 3; i++)
+        {
+            game.Get<vendingMachine>("Boat").getObject();
+        }
+
+        game.RunUntil(() => Raiders(game).TrueForAll(static one => one.Get<findObjectivesSystem>()!.onSpotted), atMost: 20);
+        game.Get<levelEnd>("Won").finish();
+        game.RunUntil(() => game["Won/Last Page"].IsActive);
+        Assert.Equal("3 guards saw you.", game.Get<Text>("Won/Last Page/Panel/Sightings").Value);
+    }
+
     [Fact]
     public void TheYardIsLostWhenBothAreDead()
     {
