@@ -105,7 +105,7 @@ public sealed class ChapterTests : IDisposable
         game["Game/Players/Player 1/Character"].Transform.Position = new Vector3(91.6f, 1.6f, 4.6f);
         game.Run(2);
         game.Get<objectiveEventSystem>("Below the water").addSubObjectiveComplete("Battery");
-        game.Get<useInventoryObject>("Fuse box").unlockFunctionCall.Raise();
+        game.Get<useInventoryObject>("Fuse box").unlockFunctionCall.Raise(null);
         game.Run(1);
         game.Get<saveGameSystem>("Game/Players/Player 1").reloadLastCheckpoint();
         game.Run(1);

@@ -42,6 +42,40 @@ public sealed class CompanyTests : IDisposable
         game.RunUntil(() => !ada.characterOnVehicle, atMost: 3);
     }
 
+    /// <summary>Though the other one is nearer: she comes out of a machine, or waits there until somebody pays.</summary>
+    [Theory]
+    [InlineData("""["Inn", "getObject"]""", """{ "name": "Inn", "position": [0, 0, 4], "vendingMachine": { "objectToSpawn": "template:ally" } }""")]
+    [InlineData("""["Ada", "findObjectivesSystem.addPlayerAsPartner"]""", """{ "template": "ally", "name": "Ada", "position": [0, 0, 4], "findObjectivesSystem": { "followPartnerOnTrigger": false } }""")]
+    public void WhoeverPaysForAFriendIsWhomSheFollows(string call, string friend)
+    {
+        foreach (string name in (string[])["Player 2", "Player 1"])
+        {
+            using var shop = TestGame.FromObjects($$"""
+                { "template": "grid-floor" }, { "name": "Party", "localParty": { "count": 2 } }, {{friend}},
+                {
+                  "template": "game",
+                  "inside": { "Players/Player/Character": { "inventoryManager": { "inventoryListManagerList": [{ "inventoryObjectName": "Coins", "amount": 5 }] } } },
+                },
+                {
+                  "template": "needs-things", "name": "Bell", "position": [6, 0, 0],
+                  "useInventoryObject": {
+                    "useInventoryType": "button", "useObjectsOneByOneUsingButton": false, "canBeReUsed": true,
+                    "inventoryObjectNeededList": [{ "objectNeeded": "template:thing-coins", "amountNeeded": 5 }], "unlockFunctionCall": {{call}},
+                  },
+                }
+                """);
+            shop.Run(0.3);
+            SceneObject payer = shop[$"Game/Players/{name}/Character"];
+            payer.Transform.Position = new Vector3(6f, 0f, -1f);
+            shop.Run(0.3);
+            useInventoryObject bell = shop.Get<useInventoryObject>("Bell");
+            bell.setCurrentUser(payer);
+            bell.activateDevice();
+            shop.RunUntil(() => shop.Scene.Find<findObjectivesSystem>()?.partner != null);
+            Assert.Same(payer, shop.Scene.Find<findObjectivesSystem>()!.partner);
+        }
+    }
+
     /// <summary>However far he ran ahead of her.</summary>
     [Theory]
     [InlineData(false)]

@@ -162,7 +162,7 @@ public sealed class NeedingDeviceTests : IDisposable
         (machine.canBeReUsed, machine.useInventoryType, machine.useObjectsOneByOneUsingButton) = (true, way, false);
         machine.Object.Tag = "device";
         int solved = 0, needed = machine.inventoryObjectNeededList[0].amountNeeded;
-        machine.unlockFunctionCall.Add(() => solved++);
+        machine.unlockFunctionCall.Add(_ => solved++);
         for (int i = room.Count("Battery"); i < (2 * needed) + 1; i++)
         {
             room.Inventory.tryToPickUpObjectByName("Battery");

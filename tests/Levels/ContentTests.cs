@@ -114,6 +114,11 @@ public sealed class ContentTests
     [InlineData("""{ "template": "needs-things", "useInventoryObject": { "inventoryObjectNeededList": [{ "objectNeeded": "template:dropped-battery" }] } }""", "`useInventoryObject` waits in vain for `Battery`")]
     [InlineData("""{ "template": "lock", "useInventoryObject": { "inventoryObjectNeededList": [{ "objectNeeded": "template:thing-key" }] } }""", "`useInventoryObject` waits in vain for `Key`: nobody finds")]
     [InlineData("""{ "template": "loot-chest", "chestSystem": { "chestPickUpList": [{ "chestPickUpTypeList": [{ "name": "Key", "nameIndex": 3, "amount": 1 }] }] } }""", "`nameIndex` 3, where the pickup catalogue has `Coins`")]
+    [InlineData("""{ "template": "loot-chest", "chestSystem": { "chestPickUpList": [{ "chestPickUpTypeList": [{ "name": "Medkit", "amount": 1 }] }] } }""", "gives nothing of `Medkit`")]
+    [InlineData("""{ "template": "ammo-pickup", "pickUpObject": { "secondaryString": "Rifel" } }""", "`pickUpObject` gives nothing: there is no weapon `Rifel`")]
+    [InlineData("""{ "name": "Lamp" }, { "template": "guard", "health": { "deadFuncionCall": ["Lamp", "setActive", false] } }""", "`health.deadFuncionCall` leaves out what the template does")]
+    [InlineData("""{ "template": "lift", "inside": { "Cabin": { "children": [{ "template": "pressure-plate" }] } } }""", "`elevatorSystem` leaves `Plate` behind, whose `SlideJoint`")]
+    [InlineData("""{ "sceneLoadSystem": { "sceneInfoList": [{ "name": "A", "sceneNumber": 90, "addSceneToList": true }, { "name": "B", "sceneNumber": 91, "addSceneToList": true }] } }""", "offers `A`, `B` to nobody")]
     [InlineData("""{ "template": "level-end" }""", "`levelEnd` is reached by nobody: no event calls its `finish`")]
     [InlineData("""{ "template": "checkpoint" }""", "`checkpointElement` lets nobody begin again here without a `checkpointSystem`")]
     [InlineData("""{ "checkpointSystem": { "checkpointSceneID": 100, "checkPointList": ["One"], "checkPoinElementtList": ["One"] } }, { "name": "One", "BoxCollider": { "isTrigger": true }, "checkpointElement": {} }, { "BoxCollider": { "isTrigger": true }, "checkpointElement": {} }""", "`One` has the same `checkpointID`, 0")]
@@ -137,6 +142,31 @@ public sealed class ContentTests
         string problem = $"{Assert.Single(game.Scene.CheckLevel(DataFile.Read(game.Scene.Options.ContentFolder, "levels/page.json", [])))}";
         Assert.StartsWith("content/levels/page.json:1: ", problem);
         Assert.Contains(expected, problem);
+    }
+
+    /// <summary>What only a machine makes goes by the same catalogue, and calls the same level.</summary>
+    [Theory]
+    [InlineData("""{ "template": "guard", "dropPickUpSystem": { "dropPickUpList": [{ "dropPickUpTypeList": [{ "name": "Coins", "nameIndex": 1, "amount": 1, "quantity": 1 }] }] } }""", "thief: `dropPickUpSystem.dropPickUpList` asks for `Coins`")]
+    [InlineData("""{ "template": "guard", "health": { "deadFuncionCall": { "+": ["Laamp", "setActive", false] } } }""", "thief: `health.deadFuncionCall`: no object `Laamp`; did you mean `Lamp`?")]
+    public void AMistakeInATemplateOfTheLevelIsFound(string thief, string expected)
+    {
+        using var game = TestGame.FromObjects("");
+        game.Scene.IsCheckingContent = true;
+        string problem = $"{Assert.Single(game.Scene.CheckLevel(DataFile.FromText("content/levels/page.json", $$"""
+            { "templates": { "thief": {{thief}} }, "objects": [{ "template": "game" }, { "name": "Lamp" }, { "template": "thief" }] }
+            """, [])))}";
+        Assert.StartsWith($"content/levels/page.json:1: {expected}", problem);
+    }
+
+    [Fact]
+    public void AnEndThatOnlyGoesOnIsNoMistake()
+    {
+        using var game = TestGame.FromObjects("""
+            { "template": "level-end", "levelEnd": { "nextLevel": "page" } },
+            { "name": "Door", "BoxCollider": { "isTrigger": true }, "TriggerEvents": { "entered": ["End", "levelEnd.goOn"] } }
+            """);
+        game.Scene.IsCheckingContent = true;
+        Assert.Empty(game.Scene.CheckLevel(DataFile.Read(game.Scene.Options.ContentFolder, "levels/page.json", [])));
     }
 
     /// <summary>Whatever a component takes by name is known by where that says so. What is named right below is fine.</summary>

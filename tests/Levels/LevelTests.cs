@@ -191,6 +191,33 @@ public sealed class LevelTests
         Assert.Equal((false, new Colour(0, 1, 0)), (game.Get<sampleDoor>("button").Enabled, game.Get<sampleLamp>("Lamp").colour));
     }
 
+    /// <summary>It is made before the lamp, as is what the level sets down of it. What is near comes first.</summary>
+    [Fact]
+    public void ATemplateOfTheLevelCallsWhatStandsThere()
+    {
+        using var game = TestGame.FromText("""
+            {
+              "templates": {
+                "button": { "sampleDoor": { "onOpen": [["Lamp", "setColour", "#00ff00"], [".", "sampleDoor.enabled", false]] } },
+                "board": { "children": [{ "template": "button" }] },
+              },
+              "objects": [
+                { "name": "Hall", "children": [{ "template": "board" }, { "name": "Lamp", "sampleLamp": {} }] },
+                { "name": "Lamp", "sampleLamp": {} },
+                { "name": "Maker", "sampleValues": { "target": "template:button" } },
+              ],
+            }
+            """);
+        var green = new Colour(0, 1, 0);
+        game.Get<sampleDoor>("Hall/board/button").onOpen.Raise();
+        Assert.Equal((green, false), (game.Get<sampleLamp>("Hall/Lamp").colour, game.Get<sampleDoor>("Hall/board/button").Enabled));
+        Assert.NotEqual(green, game.Get<sampleLamp>("Lamp").colour);
+
+        sampleDoor made = game.Scene.Copy(game.Get<sampleValues>("Maker").target!).Get<sampleDoor>()!;
+        made.onOpen.Raise();
+        Assert.Equal((green, false), (game.Get<sampleLamp>("Lamp").colour, made.Enabled));
+    }
+
     [Fact]
     public void ARowOfEqualObjectsIsWrittenOnce()
     {

@@ -539,7 +539,7 @@ public sealed class ConversationTests : IDisposable
     }
 
     private List<string> Answers() => [.. game[$"{Window}/Answers/View/List"].Transform.ChildList.Where(static row => row.Object.IsActive)
-        .Select(static row => row.Object.Get<Text>()!.Value)];
+        .Select(static row => row.Object.GetInChildren<Text>()!.Value)];
 
     private void Talk()
     {

@@ -44,6 +44,9 @@ public sealed class Scatter : Component
     [NotLevelData]
     public string? Found { get; set; }
 
+    protected internal override string? FindGap(NameScope level) => level.Find<Landscape>() == null
+        ? $"strews nothing: things stand only on a `{nameof(Landscape)}`, and this level has none" : base.FindGap(level);
+
     protected internal override void OnStart()
     {
         if (!What.IsAlive())

@@ -29,6 +29,9 @@ internal sealed class DataFile
     /// <summary>Templates that the file brings along for its own use.</summary>
     public Dictionary<string, SceneObject> Templates { get; } = new(StringComparer.Ordinal);
 
+    /// <summary>What these templates call in the level.</summary>
+    public List<LateWire> LateWires { get; } = [];
+
     /// <summary>Where those templates hang; null if there are none.</summary>
     public SceneObject? OwnTemplates { get; private set; }
 

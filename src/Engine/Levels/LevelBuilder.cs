@@ -26,6 +26,7 @@ internal static class LevelBuilder
             }
         }
 
+        file.LateWires.ForEach(wire => wire.Connect(builder.Values));
         builder.Fill();
         if (scene.IsCheckingContent)
         {

@@ -5,6 +5,7 @@ namespace Tarnwick.Engine;
 /// </summary>
 internal sealed class NameCheck(Scene scene)
 {
+    private readonly List<Action> questions = [];
     private readonly List<(NameOfAttribute Of, string Name, DataFile File, int Line, string Path, string Field)> read = [];
 
     public void Note(NameOfAttribute of, object? value, DataFile file, int line, string path, string field)
@@ -14,6 +15,9 @@ internal sealed class NameCheck(Scene scene)
             read.Add((of, name, file, line, path, field));
         }
     }
+
+    /// <summary>What can only be said once all is there, such as the catalogue that a template goes by.</summary>
+    public void AskLater(Action question) => questions.Add(question);
 
     /// <summary>Reports those that nobody has.</summary>
     /// <param name="top">What a level consists of.</param>
@@ -35,5 +39,7 @@ internal sealed class NameCheck(Scene scene)
         }
 
         read.Clear();
+        questions.ForEach(static question => question());
+        questions.Clear();
     }
 }

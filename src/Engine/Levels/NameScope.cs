@@ -32,10 +32,12 @@ public readonly struct NameScope
 
     /// <summary>Whether an event or a message of the level calls this operation of this component.</summary>
     /// <param name="argument">Calls that hand over something else don't count; what an event hands over by itself may be anything.</param>
-    public bool Calls(Component who, string operation, object? argument = null)
+    /// <param name="besides">What it and its parts call doesn't count either, such as a page with buttons of its own.</param>
+    public bool Calls(Component who, string operation, object? argument = null, SceneObject? besides = null)
     {
         var calls = new CallFinder(who, operation, argument);
-        return FindAll<Component>().Exists(calls.AreMadeBy);
+        return FindAll<Component>().Exists(
+            caller => calls.AreMadeBy(caller) && !(besides != null && caller.Transform.IsAtOrBelow(besides.Transform)));
     }
 
     /// <summary>Whether anything of the level has this name in a text, in a call, or in a template that it names.</summary>

@@ -72,10 +72,13 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
 
         foreach ((Component component, DataNode node) in toFill)
         {
-            if (component.IsAlive()
-                && (component.FindMistake() ?? (scene.IsCheckingContent ? component.FindOversight() : null)) is var (field, text))
+            if (component.IsAlive() && component.FindMistake() is { } mistake)
             {
-                Report(node.Find(field)?.Line ?? node.Line, component.Object, $"`{component.GetType().Name}.{field}` {text}");
+                Report(component, node, mistake);
+            }
+            else
+            {
+                scene.NamesToCheck?.AskLater(() => AskForOversight(component, node));
             }
         }
 
@@ -152,6 +155,17 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
     /// <inheritdoc cref="DataFile.ReportMissing"/>
     public void ReportMissing(int line, SceneObject item, string text, string written, IEnumerable<string> names) =>
         file.ReportMissing(line, ReferenceFinder.PathBelow(top, item), text, written, names);
+
+    private void AskForOversight(Component component, DataNode node)
+    {
+        if (component.IsAlive() && component.FindOversight() is { } oversight)
+        {
+            Report(component, node, oversight);
+        }
+    }
+
+    private void Report(Component component, DataNode node, (string Field, string Text) found) => Report(
+        node.Find(found.Field)?.Line ?? node.Line, component.Object, $"`{component.GetType().Name}.{found.Field}` {found.Text}");
 
     private static void Lift(SceneObject item)
     {

@@ -34,6 +34,12 @@ internal sealed partial class ValueReader
             {
                 Fail(wire, what, "[object, operation, argument]");
             }
+            else if (LeadsIntoLevel(wire.Items[0].Text))
+            {
+                var late = new LateWire(wire, target.ValueType, what);
+                file.LateWires.Add(late);
+                target.Wire(late.Add(owner));
+            }
             else if (ReadReference(typeof(SceneObject), wire.Items[0], what) is SceneObject item
                 && ReadWire(item, wire, target.ValueType, what) is { } listener)
             {
@@ -43,6 +49,13 @@ internal sealed partial class ValueReader
 
         return target;
     }
+
+    /// <summary>A template of the level names something that it doesn't have itself.</summary>
+    private bool LeadsIntoLevel(string path) =>
+        IsOwnTemplate(top) && !path.StartsWith(TemplatePrefix, StringComparison.Ordinal)
+        && ReferenceFinder.Find(owner, path, top, out _) == null;
+
+    private bool IsOwnTemplate(Transform holder) => file.OwnTemplates is { } shelf && holder.Parent == shelf.Transform;
 
     private EventListener? ReadWire(SceneObject item, DataNode wire, Type? raised, string what)
     {
@@ -77,8 +90,8 @@ internal sealed partial class ValueReader
             bool isRead = ReadArgument(listener, choices, wire.Items[2], $"{what}: {operation}");
             if (isRead && scene.IsCheckingContent)
             {
-                SceneObject caller = owner;
-                argumentsToCheck.Add(() => CheckArgument(listener, caller, wire.Items[2].Line, what));
+                string place = Place;
+                argumentsToCheck.Add(() => CheckArgument(listener, place, wire.Items[2].Line, what));
                 Operation? called = choices.Select(static choice => choice.Operation)
                     .FirstOrDefault(operation => operation.ParameterType == listener.Argument?.GetType());
                 if (called?.Names is { } names)
@@ -144,13 +157,13 @@ internal sealed partial class ValueReader
         argumentsToCheck.Clear();
     }
 
-    private void CheckArgument(EventListener listener, SceneObject caller, int line, string what)
+    private void CheckArgument(EventListener listener, string place, int line, string what)
     {
         IEnumerable<Component> called = listener.Target is SceneObject item ? item.Components : [(Component)listener.Target!];
         if (called.Select(component => component.FindOversight(listener.Operation, listener.Argument))
             .FirstOrDefault(static text => text != null) is { } text)
         {
-            file.Report(line, ReferenceFinder.PathBelow(top, caller), $"`{what}`: {text}");
+            file.Report(line, place, $"`{what}`: {text}");
         }
     }
 

@@ -74,6 +74,21 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
         return FindAsset<Model>(node, "model");
     }
 
+    /// <summary>Leads a wire to where it was written to lead. False if that is nowhere.</summary>
+    public bool Connect(EventListener wire, DataNode written, Type? raised, string what)
+    {
+        owner = wire.Caller!;
+        if (ReadReference(typeof(SceneObject), written.Items[0], what) is not SceneObject item
+            || ReadWire(item, written, raised, what) is not { } read)
+        {
+            return false;
+        }
+
+        (wire.Target, wire.Operation, wire.HandsOverObject) = (read.Target, read.Operation, read.HandsOverObject);
+        (wire.Argument, wire.HasArgument) = (read.Argument, read.HasArgument);
+        return true;
+    }
+
     private void FillFields(object target, DataNode values, string what)
     {
         DataType type = DataType.Of(target.GetType());
@@ -316,7 +331,7 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
         }
         else
         {
-            found = ReferenceFinder.Find(owner, node.Text, top, out string? twins);
+            found = Find(node.Text, out string? twins);
             if (found == null)
             {
                 string text = $"`{what}`: no object `{node.Text}`";
@@ -330,7 +345,8 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
                 }
                 else
                 {
-                    ReportMissing(node.Line, text, node.Text, ReferenceFinder.PathsAround(owner.Transform, top));
+                    ReportMissing(node.Line, text, node.Text, ReferenceFinder.PathsAround(owner.Transform, Home)
+                        .Concat(Home == top ? [] : ReferenceFinder.PathsBelow(top)));
                 }
 
                 return null;
@@ -357,6 +373,11 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
         return component;
     }
 
+    /// <summary>Around a template of the level is the level.</summary>
+    private SceneObject? Find(string path, out string? twins) =>
+        ReferenceFinder.Find(owner, path, Home, out twins)
+        ?? (Home == top ? null : ReferenceFinder.Find(top.Object, path, top, out twins));
+
     private void ReportTwins(int line, string what, string name) =>
         Report(line, $"`{what}`: several objects are called `{name}`; give the one you mean a name of its own");
 
@@ -371,13 +392,28 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
         return null;
     }
 
-    private string Place => ReferenceFinder.PathBelow(top, owner);
+    private string Place => ReferenceFinder.PathBelow(Home, owner);
+
+    /// <summary>What is being read, or the template of this level that the owner belongs to.</summary>
+    private Transform Home
+    {
+        get
+        {
+            Transform home = owner.Transform;
+            while (home != top && !IsOwnTemplate(home) && home.Parent is { } parent)
+            {
+                home = parent;
+            }
+
+            return home;
+        }
+    }
 
     private void Report(int line, string text) => file.Report(line, Place, text);
 
     /// <summary>Whether anybody has them can only be said once everything is there.</summary>
     private void NoteNames(NameOfAttribute names, object? value, DataNode node, string what) =>
-        scene.NamesToCheck?.Note(names, value, file, node.Line, ReferenceFinder.PathBelow(top, owner), what);
+        scene.NamesToCheck?.Note(names, value, file, node.Line, Place, what);
 
     private void ReportMissing(int line, string text, string written, IEnumerable<string> names) =>
         file.ReportMissing(line, Place, text, written, names);

@@ -22,6 +22,9 @@ public sealed class EventListener
     /// <summary>The operation wants an object while the event raises one of its components, such as a collider.</summary>
     internal bool HandsOverObject { get; set; }
 
+    /// <summary>Leads to something that is still to be made; null once it is there.</summary>
+    internal LateWire? Late { get; set; }
+
     /// <summary>If the operation fails, a player's game goes on with the next listener.</summary>
     internal void Call(object? raised)
     {

@@ -44,7 +44,7 @@ public abstract class SceneEventBase
     /// <summary>Takes over the wires of an event whose object is being copied.</summary>
     internal void TakeWires(SceneEventBase original) => listeners = original.listeners.Length == 0
         ? []
-        : Array.ConvertAll(original.listeners, static wire => new EventListener
+        : Array.ConvertAll(original.listeners, static wire => wire.Late?.Copy(wire) ?? new EventListener
         {
             Target = TreeCopier.Follow(wire.Target),
             Operation = wire.Operation,

@@ -13,6 +13,7 @@ public sealed class cameraZoom : ComponentPart<playerCamera>
     private float targetFovSpeed;
     private float? startFov;
     private float? endFov;
+    private bool returns;
     private float startAndEndFovSpeed;
     private Routine? zoomDuration;
 
@@ -36,9 +37,17 @@ public sealed class cameraZoom : ComponentPart<playerCamera>
 
     public void setOriginalCameraFov() => setMainCameraFov(Owner.states.lerpState.initialFovValue, zoomSpeed);
 
+    /// <summary>There and back to what the view has by then: he may have landed meanwhile.</summary>
+    internal void widen(float wide, float speed)
+    {
+        setMainCameraFovStartAndEnd(wide, presentFov, speed);
+        returns = true;
+    }
+
     /// <summary>There and back again.</summary>
     public void setMainCameraFovStartAndEnd(float startTargetValue, float endTargetValue, float speed)
     {
+        returns = false;
         startFov = startTargetValue;
         endFov = endTargetValue;
         startAndEndFovSpeed = speed;
@@ -192,7 +201,7 @@ public sealed class cameraZoom : ComponentPart<playerCamera>
         {
             startFov = approachFov(start, startAndEndFovSpeed * deltaTime) ? null : start;
         }
-        else if (endFov is { } end && approachFov(end, startAndEndFovSpeed * deltaTime))
+        else if (endFov is { } end && approachFov(returns ? presentFov : end, startAndEndFovSpeed * deltaTime))
         {
             endFov = null;
         }

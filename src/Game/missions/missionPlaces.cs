@@ -85,11 +85,16 @@ public sealed class missionPlaces : ComponentPart<objectiveEventSystem>
         }
     }
 
-    /// <summary>The mission needs it no more. A station that somebody has found stays on the map for his travels.</summary>
+    /// <summary>
+    /// The mission needs it no more. What stands on the map by itself stays there, and so does a station that somebody has found.
+    /// </summary>
     internal static void hide(mapObjectInformation? place)
     {
-        place.OrNull()?.removeMapObject();
-        place.OrNull()?.Get<quickTravelStationSystem>()?.showAgain();
+        if (place.OrNull() is { isLandmark: false } goal)
+        {
+            goal.removeMapObject();
+            goal.Get<quickTravelStationSystem>()?.showAgain();
+        }
     }
 
     /// <summary>False if there is nothing to show.</summary>

@@ -24,7 +24,7 @@ public sealed partial class waypointPlayerPathSystem : Component, ISavedProgress
     /// <summary>In order, and only the next waypoint is shown.</summary>
     public bool showOneByOne;
 
-    /// <summary>How the waypoints that it finds by itself are shown, and how near counts as reached.</summary>
+    /// <summary>How the waypoints are shown, and how near counts as reached.</summary>
     public float triggerRadius;
     public bool showOffScreenIcon;
     public bool showMapWindowIcon;
@@ -74,7 +74,7 @@ public sealed partial class waypointPlayerPathSystem : Component, ISavedProgress
         run(secondsLeft: null);
     }
 
-    /// <summary>Somebody is there. Waypoints that the race found by itself tell it themselves.</summary>
+    /// <summary>Somebody is there. Waypoints tell it themselves.</summary>
     [ActsOnce]
     public void pointReached(Transform point)
     {
@@ -87,7 +87,12 @@ public sealed partial class waypointPlayerPathSystem : Component, ISavedProgress
         {
             if (wayPoints[pointsReached].point != point)
             {
-                stopPath();
+                // He may be told of twice.
+                if (pointsReached == 0 || wayPoints[pointsReached - 1].point != point)
+                {
+                    stopPath();
+                }
+
                 return;
             }
 
@@ -179,7 +184,14 @@ public sealed partial class waypointPlayerPathSystem : Component, ISavedProgress
             List<mapObjectInformation> found = [];
             Object.GetInChildren(found);
             found.RemoveAll(place => place.Object == Object || place.typeName != mapObjectInformation.WaypointKind);
-            found.ForEach(place => addPoint(place.Transform));
+            wayPoints.AddRange(found.Select((place, i) =>
+                new wayPointInfo { Name = $"{i + 1}", point = place.Transform, triggerRadius = triggerRadius }));
+        }
+
+        // Each tells once, however often the race leads there.
+        foreach (wayPointInfo one in wayPoints.DistinctBy(static one => one.point))
+        {
+            listen(one);
         }
     }
 
@@ -247,13 +259,12 @@ public sealed partial class waypointPlayerPathSystem : Component, ISavedProgress
         }
     }
 
-    private void addPoint(Transform point)
+    private void listen(wayPointInfo one)
     {
-        wayPoints.Add(new wayPointInfo { Name = $"{wayPoints.Count + 1}", point = point, triggerRadius = triggerRadius });
-        if (point.Object.Get<mapObjectInformation>() is { } place)
+        if (one.point.OrNull() is { } point && point.Get<mapObjectInformation>() is { } place)
         {
             place.setPathElementInfo(showOffScreenIcon, showMapWindowIcon, showDistance);
-            place.triggerRadius = triggerRadius;
+            place.triggerRadius = one.triggerRadius > 0f ? one.triggerRadius : triggerRadius;
             place.useCloseDistance = place.disableWhenPlayerHasReached = place.callEventWhenPointReached = true;
             place.removeComponentWhenObjectiveReached = false;
             place.pointReachedEvent.Add(() => pointReached(point));

@@ -1,8 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// A component of a character or of its camera rig that keeps something about the place where he is. It is found by itself when somebody
-/// brings him elsewhere.
+/// A component of a character, of its camera rig or of a vehicle that keeps something about the place where he is. It is found by itself
+/// when somebody brings him elsewhere.
 /// </summary>
 public interface IGoesAlong
 {

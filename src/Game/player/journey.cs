@@ -16,6 +16,7 @@ internal static class journey
         }
         else if (applyDamage.getVehicleHUDManager(traveller)?.IKDrivingManager?.handover is { } seats)
         {
+            traveller.Get<IGoesAlong>()?.goAlong(friend);
             foreach (passengerComponents rider in seats.all)
             {
                 if (rider.passengerPhysicallyOnVehicle && rider.currentPassenger.OrNull()?.Get<playerController>() is { } player)

@@ -32,7 +32,7 @@ public sealed class comingBack : ComponentPart<ragdollActivator>
         switch (checkpoints.deathLoackCheckpointType)
         {
             case checkpointSystem.deathLoadCheckpoint.reloadScene:
-                Owner.playerControllerManager?.getPlayerManagersParentGameObject()?.Get<saveGameSystem>()?.reloadLastCheckpoint();
+                reload();
                 break;
             case checkpointSystem.deathLoadCheckpoint.respawn:
                 standElsewhere();
@@ -106,6 +106,23 @@ public sealed class comingBack : ComponentPart<ragdollActivator>
         }
 
         return false;
+    }
+
+    /// <summary>Where a level can't save yet, he gets up, and its maker reads why.</summary>
+    private void reload()
+    {
+        saveGameSystem? saves = Owner.playerControllerManager?.getPlayerManagersParentGameObject()?.Get<saveGameSystem>();
+        string? missing = Scene.ActiveLevelIndex < 0 ? $"the `levels` of {Scene.Project.FileName} don't list this one"
+            : saves is not { hasFiles: true, slots.checkpointNumber: >= 0 } ? "the menu of saved games has no place for checkpoints" : null;
+        if (missing == null)
+        {
+            saves!.reloadLastCheckpoint();
+        }
+        else
+        {
+            Scene.Log.Error($"{Object.Path}: nobody can go back to the last checkpoint, since {missing}");
+            standUpHere();
+        }
     }
 
     private void standUpHere()

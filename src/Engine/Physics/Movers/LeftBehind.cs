@@ -16,6 +16,11 @@ public static class LeftBehind
     /// <summary>For whoever moves the deck: his <see cref="Component.FindGap"/>. Null where all ride along.</summary>
     public static string? Find(Transform deck, NameScope level)
     {
+        if (FindHeld(deck) is { } held)
+        {
+            return held;
+        }
+
         List<Collider> floors = [];
         deck.Object.GetInChildren(floors, includeInactive: true);
         floors.RemoveAll(static part => part.IsTrigger);
@@ -30,6 +35,17 @@ public static class LeftBehind
         }
 
         return null;
+    }
+
+    /// <summary>What hangs in the world though it belongs to the deck: it would stay there.</summary>
+    public static string? FindHeld(Transform deck)
+    {
+        List<Joint> joints = [];
+        deck.Object.GetInChildren(joints, includeInactive: true);
+        return joints.Find(static joint => joint.ConnectedBody is null) is { } held
+            ? $"leaves `{held.Object.Name}` behind, whose `{held.GetType().Name}` holds it to the world: let its `connectedBody` be "
+                + "what moves, with `\"Rigidbody\": { \"isKinematic\": true }`"
+            : null;
     }
 
     /// <summary>The solid may be a part of what stands there.</summary>

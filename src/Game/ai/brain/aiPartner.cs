@@ -23,6 +23,9 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
     /// <summary>Told to go along: then he needs to be no friend.</summary>
     private bool isSent;
     private double nextTry;
+
+    /// <summary>Who paid for him: he joins nobody else before.</summary>
+    private SceneObject? employer;
     private savedValues? loaded;
 
     public SceneObject? partner { get; private set; }
@@ -70,10 +73,14 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
         return isCompany;
     }
 
+    /// <summary>He has just been made, and begins in the next frame.</summary>
+    internal void serve(SceneObject? buyer) => employer = buyer;
+
     /// <summary>Somebody friendly came near, by himself or in a vehicle.</summary>
     internal void meet(SceneObject found, SceneObject person)
     {
-        if (partner.IsAlive() || isLost(person) || !Owner.faction.checkIfCharacterBelongsToFaction(factionToFollowAsPartner, person))
+        if (partner.IsAlive() || (employer.IsAlive() && employer != person) || isLost(person)
+            || !Owner.faction.checkIfCharacterBelongsToFaction(factionToFollowAsPartner, person))
         {
             return;
         }
@@ -180,6 +187,12 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
     /// <summary>Gets on and off with the partner.</summary>
     internal void accompany()
     {
+        if (employer != null)
+        {
+            Owner.sphere.checkObject(employer);
+            employer = null;
+        }
+
         if (partner is { IsActive: false } && Scene.Find<playerCharactersManager>()?.findSuccessor(partner) is { } next && next != partner)
         {
             // The same person plays him now, and the order to wait holds.

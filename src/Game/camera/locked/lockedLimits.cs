@@ -22,6 +22,9 @@ public sealed class lockedLimits : ComponentPart<playerCamera>
     /// </summary>
     internal string side { get; set; } = "";
 
+    /// <summary>How near the camera stands in that world, where a zone says so.</summary>
+    internal float? nearness { get; set; }
+
     public void setCameraLimit(
         bool useCameraLimitValue, bool useWidthLimitValue, float newWidthLimitRight, float newWidthLimitLeft, bool useHeightLimitValue,
         float newHeightLimitUpper, float newHeightLimitLower,
@@ -40,16 +43,19 @@ public sealed class lockedLimits : ComponentPart<playerCamera>
     {
         useCameraLimit = false;
         giver = null;
+        nearness = null;
     }
+
+    /// <summary>This view shows the world that they limit, or is the first to do so.</summary>
+    internal bool concern(lockedCameraSystem.cameraAxis view) => side.Length == 0 || side == sideOf(view);
 
     /// <summary>Width is counted along the flat world, where the camera's own place counts too when that runs along x.</summary>
     internal Vector3 apply(Vector3 place)
     {
         lockedCameraSystem.cameraAxis view = Owner.lockedView.currentLockedCameraAxisInfo!;
         bool isAlongX = view.moveInXAxisOn2_5d;
-        string seenFrom = !view.use2_5dView ? "above" : isAlongX ? "z" : "x";
-        side = side.Length > 0 || !useCameraLimit ? side : seenFrom;
-        if (!useCameraLimit || side != seenFrom)
+        side = side.Length > 0 || !useCameraLimit ? side : sideOf(view);
+        if (!useCameraLimit || !concern(view))
         {
             return place;
         }
@@ -75,6 +81,9 @@ public sealed class lockedLimits : ComponentPart<playerCamera>
 
         return place;
     }
+
+    private static string sideOf(lockedCameraSystem.cameraAxis view) =>
+        !view.use2_5dView ? "above" : view.moveInXAxisOn2_5d ? "z" : "x";
 
     private static float clamp(float value, float centre, Vector2 limit) => Maths.Clamp(value, centre + limit.X, centre + limit.Y);
 }

@@ -41,9 +41,7 @@ public sealed class lockedLookAhead : ComponentPart<playerCamera>
         Vector3 side = character.Transform.Forward;
         if (Owner.flatWorld.using2_5ViewActive)
         {
-            Transform pivot = Owner.stage.lockedCameraPivot!;
-            float turn = Maths.Angle(side, Owner.flatWorld.moveInXAxisOn2_5d ? pivot.Right : pivot.Forward);
-            side = (Owner.flatWorld.moveInXAxisOn2_5d ? turn < 90f : turn <= 90f) ? Owner.flatWorld.along : -Owner.flatWorld.along;
+            side = Owner.flatWorld.along * (Vector3.Dot(side, Owner.flatWorld.along) < 0f ? -1f : 1f);
         }
 
         bool isStanding = !isMoving(character, view.inputToleranceOnFaceSide);

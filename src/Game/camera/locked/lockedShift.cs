@@ -34,8 +34,9 @@ public sealed class lockedShift : ComponentPart<playerCamera>
             currentLockedMoveCameraPosition = Vector2.Zero;
         }
 
-        Vector3 goal = Owner.stage.axisPlace + new Vector3(currentLockedMoveCameraPosition, 0f);
+        // To the side of the picture, wherever the level has the view.
         Transform axis = Owner.stage.lockedCameraAxis!;
+        Vector3 goal = Owner.stage.axisPlace + axis.LocalRotation.Rotate(new Vector3(currentLockedMoveCameraPosition, 0f));
         axis.LocalPosition = view.smoothCameraMovement
             ? Maths.MoveTowards(axis.LocalPosition, goal, deltaTime * view.smoothCameraSpeed) : goal;
     }

@@ -37,20 +37,20 @@ public sealed class lockedSlide : ComponentPart<playerCamera>
     /// <summary>Brings the camera nearer to a flat world, or takes it farther away.</summary>
     public void setNewCameraForwardPosition(float newCameraForwardPosition)
     {
+        Owner.limits.nearness = newCameraForwardPosition;
         if (Owner.lockedView.previousLockedCameraAxisInfo == null)
         {
             return;
         }
 
-        Transform camera = Owner.mainCamera!.Transform, axis = Owner.stage.lockedCameraAxis!;
+        Transform camera = Owner.mainCamera!.Transform;
         bool glides = isHome;
         if (glides)
         {
             camera.Parent = null;
         }
 
-        axis.LocalPosition = withDepth(axis.LocalPosition, newCameraForwardPosition);
-        Owner.stage.axisPlace = withDepth(Owner.stage.axisPlace, newCameraForwardPosition);
+        comeNear(newCameraForwardPosition);
         if (glides)
         {
             camera.Parent = home;
@@ -60,6 +60,15 @@ public sealed class lockedSlide : ComponentPart<playerCamera>
         if (Scene.IsReplay)
         {
             arrive();
+        }
+    }
+
+    /// <summary>Whoever comes back to a flat world finds it as near as he left it.</summary>
+    internal void keepNearness(lockedCameraSystem.cameraAxis view)
+    {
+        if (view.use2_5dView && Owner.limits.nearness is { } depth && Owner.limits.concern(view))
+        {
+            comeNear(depth);
         }
     }
 
@@ -135,8 +144,19 @@ public sealed class lockedSlide : ComponentPart<playerCamera>
         }
     }
 
-    private Vector3 withDepth(Vector3 place, float depth) =>
-        Owner.flatWorld.moveInXAxisOn2_5d ? place with { Z = depth } : place with { X = depth };
+    private void comeNear(float depth)
+    {
+        Transform axis = Owner.stage.lockedCameraAxis!;
+        axis.LocalPosition = withDepth(axis.LocalPosition, depth);
+        Owner.stage.axisPlace = withDepth(Owner.stage.axisPlace, depth);
+    }
+
+    /// <summary>The level may have turned the whole view.</summary>
+    private Vector3 withDepth(Vector3 place, float depth)
+    {
+        Vector3 deep = Vector3.Abs(Owner.stage.lockedCameraPivot!.ToLocalDirection(Owner.flatWorld.depth));
+        return deep.Z > deep.X ? place with { Z = depth } : place with { X = depth };
+    }
 
     private void arrive()
     {

@@ -72,6 +72,12 @@ public sealed class lockedStage : ComponentPart<playerCamera>
         copy(view.cameraPosition, lockedCameraPosition!);
         lookCameraParent!.LocalPosition = Vector3.Zero;
         lookCameraParent.LocalRotation = Quaternion.Identity;
+        if (view.use2_5dView)
+        {
+            // One aims along the flat world, from whichever side it is seen.
+            lookCameraParent.Rotation = Quaternion.Identity;
+        }
+
         Transform? aim = view.use2_5dView ? view.pivot2_5d : view.useTopDownView ? view.topDownPivot : null,
             point = view.use2_5dView ? view.lookDirection2_5d : view.useTopDownView ? view.topDownLookDirection : null;
         copy(aim, lookCameraPivot!);

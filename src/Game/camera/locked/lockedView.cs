@@ -120,6 +120,7 @@ public sealed class lockedView : ComponentPart<playerCamera>
         leaveFreeView();
         Owner.stage.take(view);
         Owner.flatWorld.take(view);
+        Owner.slide.keepNearness(view);
         Owner.cameraType = playerCamera.typeOfCamera.locked;
         currentLockedCameraAxisInfo = previousLockedCameraAxisInfo = view;
         Owner.stage.ride();

@@ -172,9 +172,10 @@ public sealed class cameraWaypointSystem : Component, ISavedProgress
                 while (currentCameraTransform.IsAlive()
                     && Vector3.Distance(currentCameraTransform.Position, point.waypointTransform!.Position) > NearEnough)
                 {
+                    Vector3 before = currentCameraTransform.Position;
                     currentCameraTransform.Position = Maths.MoveTowards(
-                        currentCameraTransform.Position, point.waypointTransform.Position, Time.Delta * speedTo(point));
-                    turn(currentCameraTransform, point);
+                        before, point.waypointTransform.Position, Time.Delta * speedTo(point));
+                    turn(currentCameraTransform, point, before);
                     yield return Wait.NextFrame;
                 }
             }
@@ -209,23 +210,26 @@ public sealed class cameraWaypointSystem : Component, ISavedProgress
             }
 
             progress += Time.Delta / (bezierDuration * speedTo(waypointList[next]));
+            Vector3 before = currentCameraTransform.Position;
             currentCameraTransform.Position = curve.GetPoint(progress);
-            turn(currentCameraTransform, waypointList[next]);
+            turn(currentCameraTransform, waypointList[next], before);
             yield return Wait.NextFrame;
         }
 
         end();
     }
 
-    private void turn(Transform camera, cameraWaypointInfo point)
+    /// <summary>What it has just passed it doesn't look back to.</summary>
+    private void turn(Transform camera, cameraWaypointInfo point, Vector3 before)
     {
         if (point.usePointToLook && point.pointToLook.IsAlive())
         {
             targetDirection = point.pointToLook.Position - camera.Position;
         }
-        else if (point.rotateCameraToNextWaypoint)
+        else if (point.rotateCameraToNextWaypoint
+            && point.waypointTransform!.Position - camera.Position is var way && Vector3.Dot(way, camera.Position - before) > 0f)
         {
-            targetDirection = point.waypointTransform!.Position - camera.Position;
+            targetDirection = way;
         }
 
         if (targetDirection.Length() > NearEnough)

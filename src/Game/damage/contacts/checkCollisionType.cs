@@ -55,7 +55,7 @@ public sealed class checkCollisionType : Component, IVisited
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (isFoot(other))
+        if (isLimb(other))
         {
             return;
         }
@@ -66,7 +66,7 @@ public sealed class checkCollisionType : Component, IVisited
 
     protected override void OnTriggerExit(Collider other)
     {
-        if (isFoot(other))
+        if (isLimb(other))
         {
             return;
         }
@@ -77,7 +77,7 @@ public sealed class checkCollisionType : Component, IVisited
 
     protected override void OnTriggerStay(Collider other)
     {
-        if (onTriggerStay && !isFoot(other))
+        if (onTriggerStay && !isLimb(other))
         {
             begin(other.Object, onTriggerStayFunctionName, onTriggerStayEvent, mustAnswer: true);
         }
@@ -101,8 +101,9 @@ public sealed class checkCollisionType : Component, IVisited
         }
     }
 
-    /// <summary>Feet listen for the ground while they walk. Whoever stands still hasn't left.</summary>
-    private static bool isFoot(Collider other) => other.IsTrigger && other.Object.Get<footStep>() != null;
+    /// <summary>Feet listen for the ground while they walk, and fists for what they strike: nobody comes or goes by that.</summary>
+    private static bool isLimb(Collider other) =>
+        other.IsTrigger && (other.Object.Get<footStep>() != null || other.Object.Get<hitCombat>() != null);
 
     private void begin(SceneObject other, string message, SceneEvent raised, bool mustAnswer)
     {

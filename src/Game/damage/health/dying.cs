@@ -58,6 +58,12 @@ public sealed class dying : ComponentPart<health>
         }
     }
 
+    /// <summary>Somebody gave a guard a last deed, and took away how his template ends his life.</summary>
+    internal (string Field, string Text)? findOversight() =>
+        Object.Get<AINavMesh>() == null
+        || deadFuncionCall.Listeners.Any(wire => wire.Operation == nameof(AINavMesh.setAIStateToDead)) ? null
+            : (nameof(deadFuncionCall), "leaves out what the template does at a death: to add to that, write { \"+\": … }");
+
     internal void prepare() => scorchMarkPrefab.OrNull()?.SetActive(false);
 
     internal void die(Vector3 fromDirection, Vector3 damagePos, SceneObject? attacker)

@@ -123,6 +123,8 @@ public sealed partial class health : Component, IDamageable, IHurtsItself, IHeal
 
     void IDamageable.endDamageOverTime() => lasting.stopDamageOverTime();
 
+    protected override (string Field, string Text)? FindOversight() => death.findOversight();
+
     protected override void OnStart()
     {
         reactions.prepare();

@@ -195,7 +195,8 @@ public sealed partial class elevatorSystem : Zone<Collider>, ISavedProgress
         kept.has(name) && kept.whole(name) is var floor && floor >= 0 && floor < floors.Count && floors[floor].floorPosition.IsAlive()
             ? floor : null;
 
-    protected override string? FindGap(NameScope level) => speed == 0f ? "goes nowhere without a `speed`" : base.FindGap(level);
+    protected override string? FindGap(NameScope level) => speed == 0f ? "goes nowhere without a `speed`"
+        : base.FindGap(level) ?? LeftBehind.FindHeld(Transform);
 
     protected override void OnCreate() => savedProgress.restore(this);
 

@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>
 /// A pad that sends whoever steps on it to another pad, at once or with the use key. Who arrives there stays until he has stepped off.
 /// </summary>
-public sealed class teleportationPlatform : Zone<Rigidbody>, ISavedProgress
+public sealed class teleportationPlatform : Zone<Rigidbody>, IServesOnePlayer, ISavedProgress
 {
     public bool teleportEnabled = true;
 
@@ -117,6 +117,9 @@ public sealed class teleportationPlatform : Zone<Rigidbody>, ISavedProgress
     }
 
     public void setTeleportEnabledState(bool state) => teleportEnabled = state;
+
+    /// <summary>Nobody is sent from beside it.</summary>
+    bool IServesOnePlayer.isTakenFrom(SceneObject character) => useButtonToActivate && objectInside == null;
 
     void ISavedProgress.write(savedValues kept)
     {

@@ -37,9 +37,11 @@ public sealed class padlockHand : ComponentPart<padlockSystem>
         }
     }
 
-    public void setNextNumber() => turn(currentWheelInfo, -1);
+    /// <summary>Of the wheel that a pointer holds, or else of the marked one.</summary>
+    public void setNextNumber() => turn(currentWheelInfo ?? Owner.chosenWheel, -1);
 
-    public void setPreviousNumber() => turn(currentWheelInfo, 1);
+    /// <inheritdoc cref="setNextNumber"/>
+    public void setPreviousNumber() => turn(currentWheelInfo ?? Owner.chosenWheel, 1);
 
     internal void mark(padlockSystem.wheelInfo wheel)
     {

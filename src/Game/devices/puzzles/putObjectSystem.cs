@@ -12,6 +12,9 @@ public sealed class putObjectSystem : socket, ISavedProgress
     private bool checkingIfObjectIsRemoved;
     private SceneObject? takenOut;
 
+    /// <summary>Somebody has held it since. What an event took out lies there until somebody comes for it.</summary>
+    private bool wasHeld;
+
     /// <summary>Only this thing fits; else all whose <see cref="objectToPlaceSystem"/> bears the name.</summary>
     public bool useCertainObjectToPlace;
     public SceneObject? certainObjectToPlace;
@@ -132,7 +135,12 @@ public sealed class putObjectSystem : socket, ISavedProgress
             currentObjectPlaced.Transform.SetParent(null, keepPose: true);
         }
 
-        takenOut = currentObjectPlaced;
+        (takenOut, wasHeld) = (currentObjectPlaced, isInHands(currentObjectPlaced));
+        if (!wasHeld && currentObjectPlaced.OrNull()?.Get<Rigidbody>() is { } body)
+        {
+            body.IsKinematic = false;
+        }
+
         (currentObjectToPlaceSystem, currentObjectPlaced) = (null, null);
         objectPlaced = objectInsideTrigger = checkingIfObjectIsRemoved = false;
         if (tells)
@@ -186,6 +194,16 @@ public sealed class putObjectSystem : socket, ISavedProgress
         {
             currentObjectPlaced = thing;
             objectInsideTrigger = true;
+        }
+    }
+
+    /// <summary>Of several it takes the one that fits. The others wait for their turn.</summary>
+    protected override void OnTriggerStay(Collider other)
+    {
+        if (!objectPlaced && canBeDragged(other.Object) is { } thing && thing != currentObjectPlaced && wayTo(thing) == 0f
+            && (!currentObjectPlaced.IsAlive() || (fits(thing.Transform) && !fits(currentObjectPlaced.Transform))))
+        {
+            OnTriggerEnter(other);
         }
     }
 
@@ -244,9 +262,10 @@ public sealed class putObjectSystem : socket, ISavedProgress
             return;
         }
 
-        float away = takenOut.IsAlive() && Get<Collider>() is { } reach
-            ? reach.Bounds.DistanceSquared(takenOut.Transform.Position) : float.PositiveInfinity;
-        if (away == 0f && !objectPlaced && takenOut.Get<objectToPlaceSystem>() is { objectInGrabbedState: false })
+        float away = wayTo(takenOut);
+        bool isHeld = isInHands(takenOut);
+        wasHeld |= isHeld;
+        if (away == 0f && !objectPlaced && wasHeld && !isHeld)
         {
             (currentObjectPlaced, objectInsideTrigger) = (takenOut, true);
         }
@@ -257,6 +276,13 @@ public sealed class putObjectSystem : socket, ISavedProgress
 
         takenOut = null;
     }
+
+    /// <summary>Squared metres from the socket's reach to the thing's middle.</summary>
+    private float wayTo(SceneObject thing) => thing.IsAlive() && Get<Collider>() is { } reach
+        ? reach.Bounds.DistanceSquared(thing.Transform.Position) : float.PositiveInfinity;
+
+    private static bool isInHands(SceneObject? thing) =>
+        thing.OrNull()?.Get<objectToPlaceSystem>() is { objectInGrabbedState: true };
 
     private void watch(SceneObject thing)
     {

@@ -26,23 +26,22 @@ public sealed class tutorialPages : ComponentPart<playerTutorialSystem>
         }
 
         turnTo(tutorial, currentTutorialPanelIndex + 1);
-        tutorial.currentVideoIndex++;
         Owner.film.playTutorialVideo(tutorial);
     }
 
-    /// <summary>A film goes on as it is.</summary>
+    /// <summary>Before the first page there is none, and its film goes on.</summary>
     public void setPreviousPanelOnTutorial()
     {
-        if (Owner.tutorialOpened && Owner.currentTutorialInfo is { tutorialPanelList.Count: > 0 } tutorial)
+        if (Owner.tutorialOpened && currentTutorialPanelIndex > 0 && Owner.currentTutorialInfo is { } tutorial)
         {
-            turnTo(tutorial, Math.Max(currentTutorialPanelIndex - 1, 0));
+            turnTo(tutorial, currentTutorialPanelIndex - 1);
+            Owner.film.playTutorialVideo(tutorial);
         }
     }
 
     internal void showFirst(tutorialInfo tutorial)
     {
         tutorial.panelGameObject.OrNull()?.SetActive(true);
-        tutorial.currentVideoIndex = 0;
         turnTo(tutorial, 0);
     }
 
@@ -83,7 +82,7 @@ public sealed class tutorialPages : ComponentPart<playerTutorialSystem>
 
     private void turnTo(tutorialInfo tutorial, int index)
     {
-        currentTutorialPanelIndex = index;
+        currentTutorialPanelIndex = tutorial.currentVideoIndex = index;
         for (int i = 0; i < tutorial.tutorialPanelList.Count; i++)
         {
             tutorial.tutorialPanelList[i].panelGameObject.OrNull()?.SetActive(i == index);

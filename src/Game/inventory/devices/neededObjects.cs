@@ -68,6 +68,19 @@ public sealed class neededObjects : ComponentPart<useInventoryObject>
         return null;
     }
 
+    /// <summary>So many things more than the player has.</summary>
+    internal int countMissing(inventoryManager inventory)
+    {
+        int sum = 0;
+        foreach (inventoryObjectNeededInfo entry in inventoryObjectNeededList)
+        {
+            int worth = Math.Max(1, inventory.slots.findHolding(entry.objectNeeded)?.amountPerUnit ?? 1);
+            sum += entry.objectUsed ? 0 : Math.Max(0, entry.missing - (inventory.slots.count(entry.objectNeeded) * worth));
+        }
+
+        return sum;
+    }
+
     /// <summary>The next thing to use of those that the player has.</summary>
     internal inventoryObjectNeededInfo? choose(inventoryManager inventory)
     {

@@ -11,6 +11,7 @@ public sealed class neededObjectsPrompt : ComponentPart<useInventoryObject>
 
     private deviceStringAction? label;
     private string previousAction = "";
+    private (int Missing, string Words) refusal;
 
     /// <summary>What it says to those who have nothing for it, once some of it is there.</summary>
     public void askFor(string words)
@@ -26,18 +27,31 @@ public sealed class neededObjectsPrompt : ComponentPart<useInventoryObject>
     }
 
     /// <summary>Nobody is told to use a key that he doesn't have: then it says "Locked", as from afar.</summary>
-    internal void tell(inventoryObjectNeededInfo? held)
+    internal void tell(inventoryObjectNeededInfo? held, int missing)
     {
-        string words = say(held);
+        string words = say(held, missing);
         if (words.Length > 0)
         {
             label.OrNull()?.setDeviceAction(words);
         }
     }
 
-    internal string say(inventoryObjectNeededInfo? held) => held is { useObjectAction: true } ? held.offer
+    /// <param name="missing">Of a price that he can't pay.</param>
+    internal string say(inventoryObjectNeededInfo? held, int missing) => missing > 0 ? refuse(missing)
+        : held is { useObjectAction: true } ? held.offer
         : held == null && previousAction.Length > 0 ? previousAction
         : inventoryObjectAction;
+
+    /// <summary>The same text as long as nothing changes: while two stand there, each frame asks for it.</summary>
+    private string refuse(int missing)
+    {
+        if (refusal.Missing != missing)
+        {
+            refusal = (missing, previousAction.Length > 0 ? $"{previousAction}: {missing} missing" : $"{missing} missing");
+        }
+
+        return refusal.Words;
+    }
 
     internal void finish()
     {

@@ -5,7 +5,9 @@ public sealed class solvedDevice : ComponentPart<useInventoryObject>
 {
     /// <summary>Added to the last message.</summary>
     public string objectUsedMessage = "";
-    public SceneEvent unlockFunctionCall = new();
+
+    /// <summary>Hands over who gave the last of it.</summary>
+    public SceneEvent<SceneObject?> unlockFunctionCall = new();
     public bool enableObjectWhenActivate;
     public SceneObject? objectToEnable;
     public bool useAnimation;
@@ -14,7 +16,7 @@ public sealed class solvedDevice : ComponentPart<useInventoryObject>
 
     internal void happen()
     {
-        unlockFunctionCall.Raise();
+        unlockFunctionCall.Raise(Owner.playerInventoryManager.OrNull()?.Object);
         if (useAnimation)
         {
             objectWithAnimation.OrNull()?.Play(animationName);

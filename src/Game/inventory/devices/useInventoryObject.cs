@@ -32,6 +32,9 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
 
     Visits IVisited.Visits => visits;
 
+    /// <summary>Nobody pays a part of a price and goes away with nothing.</summary>
+    private bool isPaidAtOnce => canBeReUsed && useInventoryType == useInventoryObjectType.button && !useObjectsOneByOneUsingButton;
+
     private usingDevicesSystem? hands => playerInventoryManager.OrNull()?.usingDevicesManager;
 
     /// <summary>The player pressed the key. Where he has to choose, it opens his inventory.</summary>
@@ -47,10 +50,17 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
         {
             playerInventoryManager.OrNull()?.openOrCloseInventory(true);
         }
-        else if (useInventoryType == useInventoryObjectType.button)
+        else if (useInventoryType == useInventoryObjectType.button && playerInventoryManager.OrNull() is { } inventory)
         {
             isSated = false;
-            playerInventoryManager.OrNull()?.useCurrentObject();
+            if (countMissing(inventory, needs.findHeld(inventory)) > 0)
+            {
+                inventory.messages.refuseUse(inventory.nonNeededAmountAvaliable);
+            }
+            else
+            {
+                inventory.useCurrentObject();
+            }
         }
     }
 
@@ -69,7 +79,13 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
 
     public void removeCurrentPlayer() => playerInventoryManager = null;
 
-    public void setCanBeUsedState(bool state) => canBeUsed = state;
+    /// <summary>Whoever stands there already notices it, too.</summary>
+    public void setCanBeUsedState(bool state)
+    {
+        canBeUsed = state;
+        updateUseInventoryObjectState();
+        selectObjectOnInventory();
+    }
 
     public string getObjectUsedMessage() => needs.usedMessage;
 
@@ -161,7 +177,7 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
     /// <summary>One of two friends may have the lamp, and the other the battery. Hands reach it before its zone does.</summary>
     string? IKeepsOwnPrompt.offer(SceneObject character) =>
         !objectUsed && canBeUsed && character.Get<inventoryManager>() is { } inventory && (Inside.Length > 1 || !Inside.Contains(inventory))
-        && prompt.say(needs.findHeld(inventory)) is { Length: > 0 } words ? words : null;
+        && needs.findHeld(inventory) is var held && prompt.say(held, countMissing(inventory, held)) is { Length: > 0 } words ? words : null;
 
     /// <summary>What wants nothing any more leaves the key to the door that it hung on.</summary>
     bool IServesOnePlayer.isTakenFrom(SceneObject character) => objectUsed && prompt.disableObjectActionAfterUse;
@@ -295,9 +311,14 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
 
     private void chooseNeeded(inventoryManager inventory)
     {
-        prompt.tell(needs.choose(inventory));
+        inventoryObjectNeededInfo? held = needs.choose(inventory);
+        prompt.tell(held, countMissing(inventory, held));
         hands.OrNull()?.checkDeviceName();
     }
+
+    /// <summary>Of the price, for somebody who has a part of it.</summary>
+    private int countMissing(inventoryManager inventory, inventoryObjectNeededInfo? held) =>
+        held != null && isPaidAtOnce ? needs.countMissing(inventory) : 0;
 
     private void solveThisInventoryObject()
     {

@@ -33,7 +33,7 @@ public sealed class chestContent : ComponentPart<chestSystem>
     public void getManagerPickUpList() => managerPickUpList = Scene.Find<pickUpManager>()?.mainPickUpList ?? managerPickUpList;
 
     internal string? findMissing() => pickUpManager.findMissing(
-        Owner, managerPickUpList,
+        Owner, managerPickUpList, randomContent,
         chestPickUpList.SelectMany(static kind => kind.chestPickUpTypeList.Select(content => (kind.typeIndex, (pickupContent)content))));
 
     internal void start()

@@ -21,6 +21,9 @@ public sealed class dropPickUpSystem : Component
     public float extraForceToPickupRadius = 5f;
     public ForceMode forceMode = ForceMode.Impulse;
 
+    /// <summary>Metres: whoever has just been slain has his place at his feet, and nothing falls through the floor there.</summary>
+    private const float AboveFloor = 0.3f;
+
     public void createDropPickUpObjects()
     {
         if (dropPickupsEnabled && dropDelay > 0f)
@@ -39,7 +42,7 @@ public sealed class dropPickUpSystem : Component
     public void getManagerPickUpList() => managerPickUpList = Scene.Find<pickUpManager>()?.mainPickUpList ?? managerPickUpList;
 
     protected override (string Field, string Text)? FindOversight() => pickUpManager.findMissing(
-        this, managerPickUpList,
+        this, managerPickUpList, randomContent,
         dropPickUpList.SelectMany(static kind => kind.dropPickUpTypeList.Select(content => (kind.typeIndex, (pickupContent)content))))
         is { } text ? ("dropPickUpList", text) : null;
 
@@ -87,7 +90,7 @@ public sealed class dropPickUpSystem : Component
                 continue;
             }
 
-            Vector3 middle = Transform.Position + Transform.ToWorldDirection(pickUpOffset);
+            Vector3 middle = Transform.Position + Transform.ToWorldDirection(pickUpOffset) + (Physics.UpOf(Object) * AboveFloor);
             Vector3 place = clearPlace.Towards(Scene, middle, middle + Scene.Random.InSphere(maxRadiusToInstantiate));
             SceneObject made = content.make(template, random, place, Transform.Rotation);
             if (setPickupScale && pickUpScale > 0f)

@@ -72,7 +72,7 @@ public sealed class pickUpManager : Component
 
     /// <summary>What a level asks of the catalogue and doesn't get; null if all is there, or no catalogue.</summary>
     internal static string? findMissing(
-        Component asker, List<pickUpElementInfo> own, IEnumerable<(int typeIndex, pickupContent content)> wanted)
+        Component asker, List<pickUpElementInfo> own, bool isRandom, IEnumerable<(int typeIndex, pickupContent content)> wanted)
     {
         List<pickUpElementInfo>? kinds = own.Count > 0 ? own : writtenLevel.find<pickUpManager>(asker)?.mainPickUpList;
         foreach ((int typeIndex, pickupContent content) in kinds == null ? [] : wanted)
@@ -84,6 +84,11 @@ public sealed class pickUpManager : Component
             if (there != null)
             {
                 return $"asks for `{content.name}` at `typeIndex` {typeIndex}, `nameIndex` {content.nameIndex}, where the pickup catalogue has {there}";
+            }
+
+            if (!isRandom && content.quantity == 0)
+            {
+                return $"gives nothing of `{content.name}`: its `quantity` says how much of it is in each";
             }
         }
 

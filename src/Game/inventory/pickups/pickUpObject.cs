@@ -78,7 +78,9 @@ public sealed partial class pickUpObject : Component, IUsedUp
 
     protected override string? FindGap(NameScope level) =>
         pickType == pickUpType.power && level.FindAll<powersAndAbilitiesSystem>().TrueForAll(who => !who.knows(secondaryString))
-            ? $"gives nothing: no `powersAndAbilitiesSystem` has a power `{secondaryString}`" : null;
+            ? $"gives nothing: no `powersAndAbilitiesSystem` has a power `{secondaryString}`"
+        : pickType is pickUpType.ammo or pickUpType.weapon && !isWeaponOf(level)
+            ? $"gives nothing: there is no weapon `{secondaryString}`" : null;
 
     public SphereCollider? getPickupTrigger() => mainSphereCollider.OrNull() ?? Object.GetInChildren<SphereCollider>();
 
@@ -245,6 +247,10 @@ public sealed partial class pickUpObject : Component, IUsedUp
     protected override void OnTriggerExit(Collider other) => leave(other);
 
     protected override void OnTriggerStay(Collider other) => found.touchAgain(other);
+
+    private bool isWeaponOf(NameScope level) =>
+        level.FindAll<playerWeaponSystem>().Exists(weapon => weapon.getWeaponSystemName() == secondaryString)
+        || level.FindAll<vehicleWeaponSystem>().Exists(vehicle => vehicle.weapons.Exists(weapon => weapon.Name == secondaryString));
 
     private void writeRecord()
     {

@@ -11,23 +11,26 @@ public sealed class vendingMachine : Component
     public bool spawnObjectList;
     public List<SceneObject> objectListToSpawn = [];
 
+    /// <param name="buyer">A friend who comes out follows him.</param>
     [ActsOnce]
-    public void getObject()
+    public void getObject(SceneObject? buyer = null)
     {
         if (!spawnObjectList)
         {
-            spawnObject(objectToSpawn);
+            make(objectToSpawn, buyer);
             return;
         }
 
         foreach (SceneObject template in objectListToSpawn)
         {
-            spawnObject(template);
+            make(template, buyer);
         }
     }
 
     [ActsOnce]
-    public void spawnObject(SceneObject? template)
+    public void spawnObject(SceneObject? template) => make(template, buyer: null);
+
+    private void make(SceneObject? template, SceneObject? buyer)
     {
         if (!template.IsAlive())
         {
@@ -38,6 +41,11 @@ public sealed class vendingMachine : Component
         Transform place = spawnPosition.OrNull() ?? Transform;
         Vector2 aside = radiusToSpawn > 0f ? Scene.Random.InCircle(radiusToSpawn) : Vector2.Zero;
         Vector3 way = upright.stand(place.Rotation, Physics.UpOf(Object)).Rotate(new Vector3(aside.X, 0f, aside.Y));
-        madeThings.give(Object, template, place.Position + way, place.Rotation)?.Name = template.Name;
+        Vector3 spot = clearPlace.Towards(Scene, place.Position, place.Position + way);
+        if (madeThings.give(Object, template, spot, place.Rotation) is { } made)
+        {
+            made.Name = template.Name;
+            made.Get<findObjectivesSystem>()?.company.serve(buyer);
+        }
     }
 }

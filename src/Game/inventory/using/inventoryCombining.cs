@@ -32,8 +32,9 @@ public sealed class inventoryCombining : ComponentPart<inventoryManager>
 
     public void combineCurrentObject()
     {
-        combiningObjects = false;
-        if (firstObjectToCombine is not { isEmpty: false } first || secondObjectToCombine is not { isEmpty: false } second)
+        (inventoryInfo? first, inventoryInfo? second) = (firstObjectToCombine, secondObjectToCombine);
+        forget();
+        if (first is not { isEmpty: false } || second is not { isEmpty: false })
         {
             return;
         }
@@ -41,7 +42,6 @@ public sealed class inventoryCombining : ComponentPart<inventoryManager>
         if (!goTogether(first, second))
         {
             show(unableToCombineMessage);
-            forget();
         }
         else if (inventoryListManager.findIn(first.combinedObject.OrNull() ?? second.combinedObject)?.inventoryObjectInfo is { } result
             && Owner.findCatalogue()?.getInventoryInfoFromInventoryGameObject(result.inventoryGameObject) != null)
@@ -52,11 +52,8 @@ public sealed class inventoryCombining : ComponentPart<inventoryManager>
         Owner.usingObjects.reloadDevice();
     }
 
-    public void disableObjectsToCombineIcon()
-    {
-        setCombineIcontPressedState(false, firstObjectToCombine);
-        setCombineIcontPressedState(false, secondObjectToCombine);
-    }
+    /// <summary>Also of a slot that was emptied or has moved since.</summary>
+    public void disableObjectsToCombineIcon() => Owner.slots.inventoryList.ForEach(slot => setCombineIcontPressedState(false, slot));
 
     public void setCombineIcontPressedState(bool state, inventoryInfo? inventoryObjectToCombine)
     {
@@ -97,12 +94,10 @@ public sealed class inventoryCombining : ComponentPart<inventoryManager>
         if (!Owner.slots.infiniteSlots && first.amount > 1 && second.amount > 1 && Owner.slots.getNumberOfFreeSlots() == 0)
         {
             show(notEnoughSpaceToCombineMessage);
-            forget();
             return;
         }
 
         string message = second.combinedObjectMessage;
-        forget();
         Owner.selection.spend(first, 1);
         Owner.selection.spend(second, 1);
         Owner.storing.addObjectToInventory(result, 1, -1);

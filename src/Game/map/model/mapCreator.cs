@@ -117,15 +117,26 @@ public sealed partial class mapCreator : Component
     {
         int found = otherwise;
         bool isInside = false;
+        float least = float.PositiveInfinity;
         for (int building = 0; building < buildingList.Count; building++)
         {
             buildingInfo candidate = buildingList[building];
-            bool isBetter = (plane == null || candidate.mapCameraMovementType == plane)
-                && (!isInside || (candidate.isInterior && !buildingList[found].isInterior));
-            if (isBetter && findFloor(building, findNearestFloor(building, place.Y)) is { } floor
-                && holds(floor, mapSheets.flatten(place, candidate.mapCameraMovementType)))
+            if ((plane != null && candidate.mapCameraMovementType != plane)
+                || (isInside && buildingList[found].isInterior && !candidate.isInterior))
             {
-                (found, isInside) = (building, true);
+                continue;
+            }
+
+            // Of two that stand one above the other it is the one in whose rooms he is.
+            int nearest = findNearestFloor(building, place.Y);
+            Vector2 flat = mapSheets.flatten(place, candidate.mapCameraMovementType);
+            if (findFloor(building, nearest) is { } floor && holds(floor, flat))
+            {
+                float away = MathF.Abs(place.Y - groundAt(building, nearest, flat));
+                if (!isInside || candidate.isInterior != buildingList[found].isInterior || away < least)
+                {
+                    (found, isInside, least) = (building, true, away);
+                }
             }
         }
 

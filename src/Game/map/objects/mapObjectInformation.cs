@@ -93,6 +93,9 @@ public sealed class mapObjectInformation : Component, ISavedProgress
     /// <summary>The thing was reached, and is none of the map's things any more.</summary>
     private bool isOver => wasReached && removeComponentWhenObjectiveReached && typeName != WaypointKind;
 
+    /// <summary>It is on the map as what it is, whoever else leads players there.</summary>
+    internal bool isLandmark => activateAtStart && !disableWhenPlayerHasReached && typeName != mark.GoalKind;
+
     private markRegister marks => register.OrNull() ?? (register = markRegister.Of(Scene));
 
     /// <summary>Shows the object everywhere it belongs; again after it was reached or removed.</summary>

@@ -85,7 +85,8 @@ public sealed class mapWindow : ComponentPart<mapSystem>
     [ActsOnce]
     public void openOrCloseMap(bool state)
     {
-        if (state == mapOpened || Owner.map is null || !Owner.pauseManager.IsAlive() || (state && !Owner.pauseManager.canOpenMenuInSeat))
+        if (state == mapOpened || !Owner.pauseManager.IsAlive()
+            || (state && (Owner.map is null || !Owner.pauseManager.canOpenMenuInSeat)))
         {
             return;
         }
@@ -108,7 +109,11 @@ public sealed class mapWindow : ComponentPart<mapSystem>
         Owner.selection.removeMapObjectInfo();
         Owner.index.showOrHideMapIndexWindow(false);
         Owner.place.followMenu(state);
-        Owner.firstLook.choose();
+        if (state)
+        {
+            Owner.firstLook.choose();
+        }
+
         Owner.zoom.followMenu(state);
         Owner.eye.followMenu(state);
         if (!miniMapWindowSmoothOpening)
@@ -133,6 +138,12 @@ public sealed class mapWindow : ComponentPart<mapSystem>
 
     internal void advance()
     {
+        if (Owner.map is null)
+        {
+            // An event has taken it away while he looked at it.
+            openOrCloseMap(false);
+        }
+
         growth = Maths.MoveTowards(growth, mapOpened ? 1f : 0f, Owner.seconds / MathF.Max(secondsToOpen, 0.01f));
         openness = Maths.Ease(growth);
         bool shows = Owner.map is not null && (growth > 0f || (isWanted && miniMapWindowEnabledInGame));

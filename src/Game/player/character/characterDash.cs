@@ -72,8 +72,7 @@ public sealed class characterDash : characterPart
 
         if (changeCameraFovOnDash && Owner.playerCameraManager.IsAlive())
         {
-            Owner.playerCameraManager.setMainCameraFovStartAndEnd(
-                cameraFovOnDash, Owner.playerCameraManager.zoom.presentFov, cameraFovOnDashSpeed);
+            Owner.playerCameraManager.zoom.widen(cameraFovOnDash, cameraFovOnDashSpeed);
         }
     }
 

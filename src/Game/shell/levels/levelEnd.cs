@@ -36,6 +36,8 @@ public sealed partial class levelEnd : Component, ISavedProgress
     /// <summary>Nobody begins another talk behind the last picture, or looks into his bag before it.</summary>
     private const claims Taken = claims.touchControls | claims.control | claims.devices | claims.menus | claims.pauseKey;
 
+    private static readonly string[] Ways = [nameof(finish), nameof(finishIfAllAreDead), nameof(goOn)];
+
     private readonly truce peace = new();
     private readonly List<menuPause> players = [];
     private readonly List<dialogSystem> talks = [];
@@ -61,6 +63,20 @@ public sealed partial class levelEnd : Component, ISavedProgress
             Scene.Find<levelMusic>()?.end();
             StartRoutine(showPage());
         }
+    }
+
+    /// <summary>For the death of a player: ends the level if no other lives.</summary>
+    public void finishIfAllAreDead()
+    {
+        foreach (playerController player in localPlayers.In(Scene))
+        {
+            if (player.playerInput is not { isInHands: false } && !applyDamage.checkIfDead(player.Object))
+            {
+                return;
+            }
+        }
+
+        finish();
     }
 
     /// <summary>Some ways on have no page.</summary>
@@ -99,7 +115,7 @@ public sealed partial class levelEnd : Component, ISavedProgress
         }
     }
 
-    protected override string? FindGap(NameScope level) => !page.IsAlive() || level.Calls(this, nameof(finish)) ? null
+    protected override string? FindGap(NameScope level) => !page.IsAlive() || Ways.Any(way => level.Calls(this, way, besides: page)) ? null
         : $"is reached by nobody: no event calls its `{nameof(finish)}`";
 
     protected override void OnCreate() => savedProgress.restore(this);

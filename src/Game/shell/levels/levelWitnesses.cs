@@ -13,7 +13,10 @@ public sealed class levelWitnesses : ComponentPart<levelEnd>
     {
         if (fightWatch.findPlayer(found) != null)
         {
-            guard.Scene.Find<levelEnd>()?.witnesses.witnesses.Add(guard.Path);
+            // A level may end in more than one way.
+            List<levelEnd> ends = [];
+            guard.Scene.FindAll(ends, includeInactive: true);
+            ends.ForEach(end => end.witnesses.witnesses.Add(guard.Path));
         }
     }
 

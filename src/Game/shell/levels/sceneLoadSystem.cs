@@ -42,9 +42,12 @@ public sealed class sceneLoadSystem : Component
         }
     }
 
-    protected override (string Field, string Text)? FindOversight() =>
-        sceneInfoList.Find(info => info.addSceneToList && info.sceneNumber >= Scene.Project.Levels.Count) is { } info
-            ? ("sceneInfoList", $"offers `{info.Name}` to nobody: the `levels` of project.json have no number {info.sceneNumber}") : null;
+    protected override (string Field, string Text)? FindOversight()
+    {
+        List<sceneInfo> lost = sceneInfoList.FindAll(info => info.addSceneToList && info.sceneNumber >= Scene.Project.Levels.Count);
+        return lost.Count == 0 ? null : ("sceneInfoList", $"offers {string.Join(", ", lost.Select(static info => $"`{info.Name}`"))} to "
+            + $"nobody: the `levels` of project.json have no number {string.Join(", ", lost.Select(static info => info.sceneNumber))}");
+    }
 
     protected override void OnStart()
     {

@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 internal static class writtenLevel
 {
     /// <summary>
-    /// The first component of this type in the level that somebody belongs to; null in a template that is read by itself.
+    /// The first component of this type in the level that somebody belongs to. A template that no level has set down goes by the others.
     /// </summary>
     public static T? find<T>(Component asker)
         where T : Component
@@ -18,6 +18,11 @@ internal static class writtenLevel
 
         List<T> found = [];
         top.Object.GetInChildren(found, includeInactive: true);
+        if (found.Count == 0)
+        {
+            top.Parent?.Object.GetInChildren(found, includeInactive: true);
+        }
+
         return found.FirstOrDefault();
     }
 

@@ -27,6 +27,9 @@ public sealed class savedThings : ComponentPart<gameManager>
         List<Scatter> scatters = [];
         Scene.FindAll(things, includeInactive: true);
         Scene.FindAll(scatters, includeInactive: true);
+        List<Shuttle> shuttles = [];
+        Scene.FindAll(shuttles, includeInactive: true);
+        shuttles.ForEach(static shuttle => shuttle.Object.GetOrAdd<savedShuttle>());
 
         foreach (Scatter scatter in scatters)
         {

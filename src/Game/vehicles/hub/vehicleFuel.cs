@@ -142,7 +142,7 @@ public sealed class vehicleFuel : ComponentPart<vehicleHUDManager>
         // A level may say itself what happens there.
         if (gasTankManager is { unlockFunctionCall: { Listeners.Count: 0 } filledIn })
         {
-            filledIn.Add(refillFuelTank);
+            filledIn.Add(_ => refillFuelTank());
         }
     }
 

@@ -1,6 +1,9 @@
 namespace Tarnwick.Game;
 
-/// <summary>A lamp on a weapon. It shines where its bearer aims, and lives on the magazine unless its energy is infinite.</summary>
+/// <summary>
+/// A lamp on a weapon. It shines where its bearer aims, and lives on the magazine unless its energy is infinite. One that works alone may
+/// hang anywhere, and shines as long as it is on.
+/// </summary>
 [ActsOnce]
 public sealed class flashlight : Component, IAnswersKeys, ISavedProgress
 {
@@ -8,6 +11,9 @@ public sealed class flashlight : Component, IAnswersKeys, ISavedProgress
     public SceneObject? mainLight;
     public Light? mainFlashlight;
     public bool infiniteEnergy;
+
+    /// <summary>It needs no weapon, and shines to where it is turned.</summary>
+    public bool worksAlone;
 
     /// <summary>Seconds between two payments.</summary>
     public float useEnergyRate;
@@ -105,7 +111,7 @@ public sealed class flashlight : Component, IAnswersKeys, ISavedProgress
 
     protected override void OnStart()
     {
-        if (!weaponManager.IsAlive())
+        if (!worksAlone && !weaponManager.IsAlive())
         {
             Scene.Log.Error($"{Object.Path}: flashlight has no weapon");
             Enabled = false;
@@ -114,6 +120,11 @@ public sealed class flashlight : Component, IAnswersKeys, ISavedProgress
 
     protected override void OnFrame()
     {
+        if (worksAlone)
+        {
+            return;
+        }
+
         if (!isActivated)
         {
             if (reloading && magazineEnergy.isBack(weaponManager!))

@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>A board that floats, with a rider who stands on it and leans with it. It can ride on rails.</summary>
-public sealed partial class hoverBoardController : hoverVehicle
+public sealed partial class hoverBoardController : hoverVehicle, IGoesAlong
 {
     public List<hoverEngineSettings> hoverEngineList = [];
     public OtherCarParts otherCarParts = new();
@@ -72,6 +72,16 @@ public sealed partial class hoverBoardController : hoverVehicle
     }
 
     public void receiveWayPoints(hoverBoardWayPoints wayPoints) => wayPointsManager = wayPoints;
+
+    /// <summary>The rail stays where it is.</summary>
+    void IGoesAlong.goAlong(playerController? friend)
+    {
+        if (usingHoverBoardWaypoint)
+        {
+            wayPointsManager.OrNull()?.pickOrReleaseVehicle(state: false, auto: false);
+            mainRigidbody!.Velocity = Vector3.Zero;
+        }
+    }
 
     public override void inputJump()
     {

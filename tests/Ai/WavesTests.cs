@@ -1,0 +1,69 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>The room "waves": who comes by himself, what he breaks, and how it ends.</summary>
+public sealed class WavesTests
+{
+    private const string First = "Game/Players/Player 1/Character";
+
+    /// <summary>Nobody shows himself, and nobody is seen over the wall.</summary>
+    [Fact]
+    public void TheyBreakTheBarricadesAndComeToWhoeverIsBehind()
+    {
+        using TestGame game = TestGame.Load("waves");
+        SceneObject player = game[First];
+        game.RunUntil(() => game.Scene.FindPath("Left barricade")?.Get<health>() is not { healthAmount: > 0f }, atMost: 30);
+        Assert.Equal(100f, player.Get<health>()!.healthAmount);
+        game.RunUntil(() => player.Get<health>()!.dead, atMost: 30);
+        game.RunUntil(() => game["Lost/Last Page"].IsActive, atMost: 10);
+        Assert.False(game["Won/Last Page"].IsActive);
+    }
+
+    /// <summary>Also in a game that was saved in the midst of a wave. The last one is made by a machine.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhenAllOfAWaveFellTheNextOneComes(bool isSaved)
+    {
+        using TestGame game = isSaved ? TestGame.LoadToSave("waves") : TestGame.Load("waves");
+        game[First].Get<health>()!.setInvincibleState(true);
+        foreach (int size in (int[])[2, 3, 3])
+        {
+            game.RunUntil(() => Raiders(game).Count == size, atMost: 8);
+            for (int left = size; left > 0; left--)
+            {
+                Assert.Equal(left, Raiders(game).Count);
+                Raiders(game)[0].killCharacter();
+                game.Run(0.5);
+                if (isSaved)
+                {
+                    game.SaveAndLoad();
+                    game[First].Get<health>()!.setInvincibleState(true);
+                }
+            }
+        }
+
+        game.RunUntil(() => game["Won/Last Page"].IsActive, atMost: 10);
+        Assert.False(game["Lost/Last Page"].IsActive);
+    }
+
+    [Fact]
+    public void TheYardIsLostWhenBothAreDead()
+    {
+        using TestGame game = Party.OfTwo("waves", new Vector3(-1f, 0f, -9f), new Vector3(1f, 0f, -9f));
+        game["Game/Players/Player 2/Character"].Get<health>()!.killCharacter();
+        game.Run(6);
+        Assert.False(game["Lost/Last Page"].IsActive);
+        game[First].Get<health>()!.killCharacter();
+        game.RunUntil(() => game["Lost/Last Page"].IsActive, atMost: 10);
+    }
+
+    private static List<health> Raiders(TestGame game)
+    {
+        List<findObjectivesSystem> all = [];
+        game.Scene.FindAll(all);
+        return [.. all.Select(static one => one.Get<health>()!).Where(static body => !body.dead)];
+    }
+}
