@@ -33,6 +33,30 @@ public sealed class GuardTests : IDisposable
         Assert.False(game["Guard/Mood/Surprised"].IsActive);
     }
 
+    /// <summary>Neither a fist nor a boot goes into whom it hits, and his face tells that it hurts.</summary>
+    [Fact]
+    public void BlowsEndAtTheSkin()
+    {
+        HumanBone[] limbs = [HumanBone.LeftHand, HumanBone.RightHand, HumanBone.LeftFoot, HumanBone.RightFoot];
+        Animator body = guard.Get<Animator>()!;
+        Transform mouth = player.Get<Animator>()!.Bone(HumanBone.Head)!.Object.Find("Mouth")!.Transform;
+        closeCombatSystem fists = guard.Get<closeCombatSystem>()!;
+        bool smiles = true;
+        float nearest = 1f;
+        Place(0f, 0.65f);
+        for (int frame = 0; frame < 480; frame++)
+        {
+            game.Frames(1);
+            smiles &= Vector3.Transform(Vector3.UnitY, mouth.LocalRotation).Y > 0f;
+            nearest = !fists.isStriking ? nearest : limbs.Min(
+                limb => MathF.Min(nearest, (body.Bone(limb)!.Position - player.Transform.Position).OnPlane(Vector3.UnitY).Length()));
+        }
+
+        Assert.True(player.Get<health>()!.healthAmount < 90f);
+        Assert.InRange(nearest, 0.25f, 0.6f);
+        Assert.False(smiles);
+    }
+
     /// <summary>Left of the middle stands what the mission says. Nobody is caught by somebody whom it hid from him.</summary>
     [Fact]
     public void TheMissionsWordsHideNobodyWhoWonders()

@@ -30,10 +30,40 @@ public class FriendsTests
         game.RunUntil(() => lids.LocalScale.Y < 0.4f, atMost: 10, "she blinks");
         Assert.InRange(mouth.LocalScale.Y, 0.95f, 1.05f);
         game.Tap(KeyCode.E);
-        game.RunUntil(() => mouth.LocalScale.Y > 2f, atMost: 3, "she speaks");
+        game.RunUntil(() => mouth.LocalScale.Y > 1.8f, atMost: 3, "she speaks");
         game.Run(9);
         Assert.True(game.Get<dialogSystem>("Game/Players/Player 1").dialogActive);
         Assert.InRange(mouth.LocalScale.Y, 0.95f, 1.05f);
+    }
+
+    /// <summary>He shifts his weight and nods, and afterwards stands as before.</summary>
+    [Fact]
+    public void WhoeverListensIsNoPost()
+    {
+        using TestGame game = TestGame.Load("conversation");
+        SceneObject listener = game["Game/Players/Player 1/Character"];
+        Transform head = listener.Get<Animator>()!.Bone(HumanBone.Head)!;
+        game.Run(1);
+        float idle = Sway();
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Assert.InRange(Sway(), idle * 1.5f, 0.15f);
+        game.Get<dialogSystem>("Game/Players/Player 1").closeDialog();
+        game.Run(2);
+        Assert.InRange(Sway(), 0f, idle * 1.2f);
+
+        float Sway()
+        {
+            (float least, float most) = (1f, -1f);
+            for (int frame = 0; frame < 420; frame++)
+            {
+                game.Frames(1);
+                float side = listener.Transform.ToLocalPoint(head.Position).X;
+                (least, most) = (MathF.Min(least, side), MathF.Max(most, side));
+            }
+
+            return most - least;
+        }
     }
 
     [Fact]

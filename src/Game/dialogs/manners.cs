@@ -1,12 +1,19 @@
 namespace Tarnwick.Game;
 
-/// <summary>What tells somebody from others while he stands: a habit, how he talks, and that he waves and cheers when asked to.</summary>
+/// <summary>
+/// What tells somebody from others while he stands: a habit, how he talks and shifts his weight meanwhile, and that he waves and cheers
+/// when asked to.
+/// </summary>
 public sealed class manners : Component
 {
     /// <summary>The layer of the animator in which all of this happens, but for leaps of joy.</summary>
     internal const int Gestures = 2;
 
     private const float Blend = 0.35f;
+
+    /// <summary>Degrees to the side on which he stands.</summary>
+    private const float Lean = 4f;
+    private const float SecondsToLean = 1f;
 
     /// <summary>States of the animator's layer "Gestures".</summary>
     public string habit = "";
@@ -20,6 +27,11 @@ public sealed class manners : Component
 
     private Random chance = new(0);
     private double next;
+    private float phase;
+    private float ease;
+
+    /// <summary>In a conversation, also while he only listens.</summary>
+    internal bool isTalking { get; set; }
 
     /// <summary>Leaps and waves until he is told to calm down.</summary>
     public bool isCheering { get; private set; }
@@ -41,6 +53,7 @@ public sealed class manners : Component
     protected override void OnStart()
     {
         chance = new Random(nameSeed.of(Object.Name));
+        phase = 7f * chance.NextSingle();
         next = Math.Max(next, Time.Now + (secondsBetweenHabits * chance.NextDouble()));
     }
 
@@ -63,6 +76,18 @@ public sealed class manners : Component
         else
         {
             wave();
+        }
+    }
+
+    /// <summary>From one leg to the other, for as long as a talk lasts.</summary>
+    protected override void OnAfterFrame()
+    {
+        ease = character?.isDown == true ? 0f : Maths.MoveTowards(ease, isTalking ? 1f : 0f, Time.Delta / SecondsToLean);
+        if (ease > 0f && animator is { } body && body.Bone(HumanBone.Spine) is { } spine && body.Bone(HumanBone.Head) is { } head)
+        {
+            float side = Maths.Clamp(MathF.Sin(((float)Time.Now + phase) * 0.9f) * 1.8f, -1f, 1f), angle = side * Maths.Ease(ease) * Lean;
+            spine.Rotation = Rotation.AngleAxis(angle, Transform.Forward) * spine.Rotation;
+            head.Rotation = Rotation.AngleAxis(angle * -1.6f, Transform.Forward) * head.Rotation;
         }
     }
 }

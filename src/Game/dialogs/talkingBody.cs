@@ -7,7 +7,7 @@ namespace Tarnwick.Game;
 public sealed class talkingBody : Component
 {
     private const float Blend = 0.4f;
-    private const float NodAngle = 5f;
+    private const float NodAngle = 10f;
 
     /// <summary>Reading takes as long as saying it.</summary>
     private const float LettersASecond = 15f;
@@ -20,6 +20,7 @@ public sealed class talkingBody : Component
 
     private Animator? animator;
     private livingFace? face;
+    private manners? habits;
     private string gesture = "";
     private double quietFrom;
     private bool speaks;
@@ -49,7 +50,9 @@ public sealed class talkingBody : Component
         animator = Get<Animator>();
         face = Get<livingFace>();
         face.OrNull()?.partner = other;
-        gesture = Get<manners>()?.talk ?? "Talk";
+        habits = Get<manners>();
+        habits.OrNull()?.isTalking = true;
+        gesture = habits.OrNull()?.talk ?? "Talk";
     }
 
     protected override void OnAfterFrame()
@@ -74,6 +77,7 @@ public sealed class talkingBody : Component
         show(false);
         face.OrNull()?.speak(0f);
         face.OrNull()?.partner = null;
+        habits.OrNull()?.isTalking = false;
     }
 
     private void show(bool state)

@@ -33,6 +33,10 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
     /// <summary>Metres below the edge of what they strike.</summary>
     private const float Knuckles = 0.2f;
 
+    /// <summary>Metres from the middle of somebody to the wrist or ankle of whoever strikes him.</summary>
+    private const float ToWrist = 0.3f;
+    private const float ToAnkle = 0.4f;
+
     /// <summary>Metres beside the look at which somebody is still in its way.</summary>
     private const float Girth = 0.45f;
 
@@ -74,7 +78,7 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
         }
     }
 
-    /// <summary>Who has no player goes a step to his enemy, too, if there is ground.</summary>
+    /// <summary>Who has no player goes a step to his enemy, too, or one back from him, if there is ground.</summary>
     internal void lunge(SceneObject? enemy)
     {
         if (enemy.IsAlive() && applyDamage.isCharacter(enemy) && Vector3.Distance(enemy.Transform.Position, Transform.Position) < Near)
@@ -86,8 +90,10 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
         body = enemy.OrNull()?.Get<Collider>();
     }
 
-    /// <summary>Fists go down to whoever crouches, and to what is no higher than a table.</summary>
-    internal void lower(Animator posed)
+    /// <summary>
+    /// Fists go down to whoever crouches, and to what is no higher than a table. Neither they nor boots go into somebody.
+    /// </summary>
+    internal void placeLimbs(Animator posed)
     {
         if (!Owner.combo.isSeen || !body.IsAlive())
         {
@@ -97,13 +103,18 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
         Vector3 up = Transform.Up;
         Bounds bounds = body.Bounds;
         float top = Vector3.Dot(bounds.Centre - Transform.Position, up) + (0.5f * Vector3.Dot(bounds.Size, Vector3.Abs(up)));
-        foreach (IkGoal hand in (ReadOnlySpan<IkGoal>)[IkGoal.LeftHand, IkGoal.RightHand])
+        Vector3? foe = opponent.IsAlive() && isSomebody(opponent.Object) ? Transform.ToLocalPoint(opponent.Position) : null;
+        foreach (IkGoal limb in (ReadOnlySpan<IkGoal>)[IkGoal.LeftHand, IkGoal.RightHand, IkGoal.LeftFoot, IkGoal.RightFoot])
         {
-            Vector3 place = posed.GoalPosition(hand), local = Transform.ToLocalPoint(place);
-            float down = MathF.Max(0f, local.Y - top + Knuckles) * Maths.Clamp01((local.Z - Chin) / (Stretched - Chin));
-            if (down > 0f)
+            Vector3 place = posed.GoalPosition(limb), local = Transform.ToLocalPoint(place);
+            bool isHand = limb is IkGoal.LeftHand or IkGoal.RightHand;
+            float down = isHand ? MathF.Max(0f, local.Y - top + Knuckles) * Maths.Clamp01((local.Z - Chin) / (Stretched - Chin)) : 0f;
+            float back = foe is { Z: > 0f } other && MathF.Abs(local.X - other.X) < Girth
+                ? MathF.Max(0f, local.Z - other.Z + (isHand ? ToWrist : ToAnkle)) : 0f;
+            Owner.limbs.holdBack(limb, Transform.Forward * back);
+            if (down > 0f || back > 0f)
             {
-                posed.SetGoal(hand, place - (up * down), posed.GoalRotation(hand), 1f);
+                posed.SetGoal(limb, place - (up * down) - (Transform.Forward * back), posed.GoalRotation(limb), 1f);
             }
         }
     }
@@ -166,7 +177,7 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
         playerController character = Owner.playerControllerManager!;
         Vector3 way = (opponent.Position - Transform.Position).OnPlane(Transform.Up);
         float room = way.Length() - (character.usedByAI ? GuardsArmsLength : ArmsLength);
-        if (room > 0f && (!character.usedByAI || character.wayAhead.hasGroundAt(way.Normalized() * room)))
+        if (character.usedByAI ? character.wayAhead.hasGroundAt(way.Normalized() * room) : room > 0f)
         {
             character.pushes.slideBy(way.Normalized() * room);
         }

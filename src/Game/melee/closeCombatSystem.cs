@@ -85,7 +85,7 @@ public sealed partial class closeCombatSystem : Component, IAnswersKeys
         limbs.fadeTrails();
     }
 
-    protected override void OnPose(Animator posed) => aim.lower(posed);
+    protected override void OnPose(Animator posed) => aim.placeLimbs(posed);
 
     internal bool canStrike(bool kicks) => kicks ? canKick : combatCanBeUsed;
 

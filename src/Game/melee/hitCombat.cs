@@ -18,6 +18,10 @@ public sealed class hitCombat : Component
     /// <summary>Where it was in the last frame of this blow, seen from its owner.</summary>
     private Vector3? reach;
     private float speed;
+    private Vector3 rest;
+
+    /// <summary>How far the limb would go on if it didn't end at the skin of whom it hits. The trigger goes there.</summary>
+    internal Vector3 swing { get; set; }
 
     private bool strikes => speed >= LeastSpeed && reach is { Z: > Stretched };
 
@@ -57,8 +61,12 @@ public sealed class hitCombat : Component
             brushed.Clear();
             reach = null;
             speed = 0f;
+            swing = Vector3.Zero;
+            Transform.LocalPosition = rest;
         }
     }
+
+    protected override void OnCreate() => rest = Transform.LocalPosition;
 
     protected override void OnTriggerEnter(Collider other)
     {
@@ -90,6 +98,8 @@ public sealed class hitCombat : Component
     {
         if (currentlyEnabled && currentPlayer.IsAlive() && Time.Delta > 0f)
         {
+            Transform.LocalPosition = rest;
+            Transform.Position += swing;
             Vector3 now = currentPlayer.Transform.ToLocalPoint(Transform.Position);
             speed = Vector3.Distance(now, reach ?? now) / Time.Delta;
             reach = now;

@@ -158,15 +158,10 @@ public sealed class strikingLimbs : ComponentPart<closeCombatSystem>
     }
 
     /// <summary>Hits something with this hand or foot, wherever the body has it.</summary>
-    internal void land(IkGoal limb, Collider target, Vector3 place)
-    {
-        // In the order in which the limbs are built.
-        int index = Math.Min((int)limb, combatLimbList.Count - 1);
-        if (index >= 0)
-        {
-            combatLimbList[index].limb.OrNull()?.Get<hitCombat>()?.strike(target, place);
-        }
-    }
+    internal void land(IkGoal limb, Collider target, Vector3 place) => find(limb)?.strike(target, place);
+
+    /// <summary>It is held back by so much, and hits as if it weren't.</summary>
+    internal void holdBack(IkGoal limb, Vector3 way) => find(limb)?.swing = way;
 
     internal void disarm()
     {
@@ -192,6 +187,12 @@ public sealed class strikingLimbs : ComponentPart<closeCombatSystem>
             }
         }
     }
+
+    internal bool isHeldBack(IkGoal limb) => Owner.isStriking && find(limb) is { swing: var way } && way != Vector3.Zero;
+
+    /// <summary>In the order in which the limbs are built.</summary>
+    private hitCombat? find(IkGoal limb) =>
+        combatLimbList.Count == 0 ? null : combatLimbList[Math.Min((int)limb, combatLimbList.Count - 1)].limb.OrNull()?.Get<hitCombat>();
 
     /// <summary>Triggers that nobody strikes with would only cost time; one that is switched on hits what it touches already.</summary>
     private void switchTrigger(combatLimbInfo info) => info.limb.OrNull()?.Get<Collider>()?.Enabled = canTouch && info.isArmed;

@@ -60,7 +60,13 @@ internal sealed record Face(
         Field smile = Form.Cut(
             Form.Drawn(lips, 0.0040f, new(0, MouthHeight + 0.004f), new(0.0290f, 0.0150f)),
             Form.Drawn(lips, 0.03f, new(0, MouthHeight + 0.0170f), new(0.0430f, 0.0200f)), 0.0005f);
-        yield return new("mouth", build.Head(smile), 0x7C2F31, 100, 0.0022f, Bone.Mouth, Near: true);
+        yield return new("mouth", build.Head(smile), 0x7A3635, 100, 0.0022f, Bone.Mouth, Near: true);
+
+        // Between the lips it is dark: a line while they are shut.
+        Field gap = Form.Cut(
+            Form.Drawn(lips, 0.0052f, new(0, MouthHeight + 0.0040f), new(0.0275f, 0.0142f)),
+            Form.Drawn(lips, 0.03f, new(0, MouthHeight + 0.0167f), new(0.0425f, 0.0202f)), 0.0005f);
+        yield return new("gap", build.Head(gap), 0x351416, 70, 0.0018f, Bone.Mouth, Near: true);
 
         Part Pair(string name, float thick, Vector2 centre, Vector2 radii, int colour, int triangles, Bone bone, bool near = false) =>
             new(name, build.Head(Form.Both(Form.Drawn(Skull, thick, centre, radii))), colour, triangles, 0.0026f, bone, Near: near);

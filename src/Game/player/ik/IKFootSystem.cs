@@ -9,6 +9,7 @@ public sealed partial class IKFootSystem : Component
     [Part] internal readonly givingKnees knees = new();
 
     [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
+    [Partner] public closeCombatSystem? fists { get => field.OrNull(); set; }
     [Partner] public Animator? mainAnimator { get => field.OrNull(); set; }
 
     public bool IKFootSystemEnabled = true;
@@ -140,7 +141,7 @@ public sealed partial class IKFootSystem : Component
         bool isBent = knees.drop > 0f && (isOnGround || knees.lag > 0f);
         float speed = sinks ? IKWeightEnabledSpeed : IKWeightDisabledSpeed;
         leg.IKWeight = isBent ? 1f : isPlaced ? Maths.MoveTowards(leg.IKWeight, sinks ? 1f : 0f, speed * Time.Delta) : sinks ? 1f : 0f;
-        if (leg.IKWeight > 0f)
+        if (leg.IKWeight > 0f && fists?.limbs.isHeldBack(leg.IKGoal) != true)
         {
             posed.SetGoal(leg.IKGoal, position, rotation, leg.IKWeight);
         }
