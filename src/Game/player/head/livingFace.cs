@@ -64,6 +64,7 @@ public sealed class livingFace : Component
         }
 
         browsRest = brows.LocalPosition;
+        nextBlink = Time.Now + (4.5 * chance.NextDouble()) + BlinkSeconds;
     }
 
     protected override void OnAfterFrame()
