@@ -131,6 +131,87 @@ public sealed class SameMomentTests
         Transform Eye() => game.Scene.Rendering.MainCamera!.Transform;
     }
 
+    /// <summary>As fast, and as level as it would be by then: that decides how it lands.</summary>
+    [Fact]
+    public void WhoFallsWithHisBikeComesDownAsHeWouldHave()
+    {
+        (Vector3 Ahead, Vector3 Speed)? usual = null;
+        foreach (bool loads in new[] { false, true })
+        {
+            using TestGame game = TestGame.LoadChanged("two-in-a-car", "levels/rooms/two-in-a-car.json",
+                static text => text.Replace("\"template\": \"car\"", "\"template\": \"motorbike\"", StringComparison.Ordinal));
+            game.Run(0.5);
+            game.Get<vehicleHUDManager>("Car").manualStartOrStopVehicle(true, game[Character]);
+            game.Get<vehicleHUDManager>("Car").manualStartOrStopVehicle(true, game["Game/Players/Player 2/Character"]);
+            game.Run(1);
+            game["Car"].Transform.SetPose(new Vector3(0f, 20f, 12f), Rotation.Euler(30f, 0f, 0f));
+            game.Get<Rigidbody>("Car").Velocity = new Vector3(0f, 0f, 10f);
+            game.Run(0.55);
+            if (loads)
+            {
+                game.WaitsForFirstKey = true;
+                game.SaveAndLoad(frames: 30);
+                Assert.Equal(0f, game.Scene.Time.Scale);
+                game.Tap(KeyCode.LeftShift);
+                game.Run(0.5);
+            }
+            else
+            {
+                game.Run(0.6);
+            }
+
+            (Vector3 Ahead, Vector3 Speed) now = (game["Car"].Transform.Forward, game.Get<Rigidbody>("Car").Velocity);
+            usual ??= now;
+            Assert.InRange(Maths.Angle(usual.Value.Ahead, now.Ahead), 0f, 5f);
+            Assert.InRange(Vector3.Distance(usual.Value.Speed, now.Speed), 0f, 1f);
+        }
+    }
+
+    /// <summary>One of two talks while the other saves.</summary>
+    [Fact]
+    public void ATalkBeginsAnew()
+    {
+        using var game = TestGame.LoadToSave("conversation");
+        game.Tap(KeyCode.E);
+        game.Run(0.5);
+        Assert.True(Talk().dialogActive);
+        game.SaveAndLoad();
+        game.Run(0.5);
+        Assert.True(Talk().dialogActive);
+        Assert.Equal("Mira", Talk().currentDialogContentSystem!.speakerName);
+        game.SaveAndLoad(atCheckpoint: true);
+        game.Run(0.5);
+        Assert.False(Talk().dialogActive);
+
+        dialogSystem Talk() => game.Get<dialogSystem>(Player);
+    }
+
+    /// <summary>The thing itself is gone.</summary>
+    [Fact]
+    public void AnExplosionIsSeenToItsEnd()
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" }, { "template": "mine", "position": [0, 1, 20] }
+            """);
+        game.Run(0.5);
+        game.Get<explosiveBarrel>("Mine").explodeBarrel();
+        game.Run(0.2);
+        Assert.True(Burns());
+        game.SaveAndLoad();
+        Assert.True(Burns());
+        game.Run(6);
+        Assert.False(Burns());
+        game.SaveAndLoad();
+        Assert.False(Burns());
+
+        bool Burns()
+        {
+            List<ParticleSystem> fires = [];
+            game.Scene.FindAll(fires);
+            return fires.Exists(static fire => fire.Object.Name == "Smoke" && fire.Object.Transform.Parent?.Object.Name.Contains("xplosion") == true);
+        }
+    }
+
     /// <summary>The driver had got out.</summary>
     [Fact]
     public void WhoRodeAlongStaysInHisSeatThoughTheWheelIsFree()
@@ -184,6 +265,74 @@ public sealed class SameMomentTests
         game.SaveAndLoad(atCheckpoint: true);
         game.Run(1);
         Assert.Equal(1f, game.Scene.Time.Scale);
+    }
+
+    /// <summary>Whoever presses something to go on means nothing else by it, also when he lets go. The second time he does.</summary>
+    [Theory]
+    [InlineData(KeyCode.Space)]
+    [InlineData(KeyCode.Escape)]
+    [InlineData(KeyCode.Gamepad1Button0)]
+    public void TheFirstKeyOnlyGoesOn(KeyCode key)
+    {
+        using var game = TestGame.LoadToSave("on-foot");
+        game.WaitsForFirstKey = true;
+        game.Scene.Input.PlugGamepad(1, "Pad");
+        game.SaveAndLoad(frames: 10);
+        game.Hold(0.3, key);
+        Assert.Equal(1f, game.Scene.Time.Scale);
+        Assert.True(game.Get<playerController>(Character).playerOnGround);
+        game.Run(0.1);
+        Assert.True(game.Get<playerController>(Character).playerOnGround);
+        game.Hold(0.1, key);
+        game.Run(0.1);
+        Assert.True(game.Scene.Time.Scale == 0f || !game.Get<playerController>(Character).playerOnGround);
+    }
+
+    /// <summary>Fists are up, legs drawn in, and hands on the bar before anything moves.</summary>
+    [Theory]
+    [InlineData("guard")]
+    [InlineData("leap")]
+    [InlineData("zipline")]
+    public void TheStillPictureShowsEverybodyInHisPose(string what)
+    {
+        using var game = TestGame.LoadToSave(what == "leap" ? "on-foot" : what);
+        Vector3[]? pose = null;
+        if (what == "guard")
+        {
+            game[Character].Transform.Position = Figure().ToWorldPoint(new Vector3(0f, 0f, 1.2f));
+            game.RunUntil(() => game.Get<health>(Character).healthAmount < 90f, atMost: 60);
+            game.RunUntil(() => Body().IsInState("On Guard") && Body().IsInState("None", 3) && Body().IsInState("None", 4)
+                && !Enumerable.Range(0, 5).Any(layer => Body().IsInTransition(layer)), atMost: 10);
+        }
+        else if (what == "leap")
+        {
+            // The picture stands still a tenth of a second after the save.
+            game.Tap(KeyCode.Space);
+            game.Run(0.26);
+            pose = Limbs();
+            game.Run(2);
+            game.Tap(KeyCode.Space);
+            game.Run(0.16);
+        }
+        else
+        {
+            game[Character].Transform.Position = new Vector3(0f, 4f, -21f);
+            game.Run(0.3);
+            game.Tap(KeyCode.E);
+            game.Run(1.5);
+            Assert.True(game.Scene.Find<IKSystem>()!.ride.usingZipline);
+        }
+
+        pose ??= Limbs();
+        game.WaitsForFirstKey = true;
+        game.SaveAndLoad(frames: 30);
+        Assert.Equal(0f, game.Scene.Time.Scale);
+        Assert.All(Limbs().Zip(pose), static limb => Assert.InRange(Vector3.Distance(limb.First, limb.Second), 0f, 0.15f));
+
+        Transform Figure() => what == "guard" ? game["Guard"].Transform : game.Scene.Find<IKSystem>()!.Transform;
+        Animator Body() => Figure().Object.GetInChildren<Animator>()!;
+        Vector3[] Limbs() => [.. new[] { HumanBone.LeftHand, HumanBone.RightHand, HumanBone.LeftFoot, HumanBone.RightFoot }
+            .Select(bone => Figure().ToLocalPoint(Body().Bone(bone)!.Position))];
     }
 
     /// <summary>In the first picture his weapon is in his hands, and its magazine comes in as soon as it would have.</summary>

@@ -10,6 +10,15 @@ public sealed class AnimationWorld
 
     internal AnimationWorld(Scene scene) => this.scene = scene;
 
+    /// <summary>
+    /// Nobody has seen these figures yet, and each takes the pose that it would have by now: changes take no time, and damped values
+    /// are there at once.
+    /// </summary>
+    public bool IsSettling { get; set; }
+
+    /// <summary>The seconds of this frame for what only leads limbs: enough for the whole way while figures settle.</summary>
+    public float Delta => IsSettling ? float.MaxValue : scene.Time.Delta;
+
     /// <summary>Room to mix poses in.</summary>
     internal HumanPose Pose { get; } = new();
 

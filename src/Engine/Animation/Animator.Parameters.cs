@@ -22,7 +22,11 @@ public sealed partial class Animator
     /// <summary>Approaches the value without overshoot, as fast as <paramref name="dampTime"/> says; call it every step or frame.</summary>
     public void SetFloat(string name, float value, float dampTime, float deltaTime)
     {
-        if (Find(name) is var number and >= 0 && float.IsFinite(value))
+        if (Scene.Animation.IsSettling)
+        {
+            SetFloat(name, value);
+        }
+        else if (Find(name) is var number and >= 0 && float.IsFinite(value))
         {
             float next = Maths.SmoothDamp(parameters[number], value, ref velocities[number], dampTime, deltaTime);
             parameters[number] = MathF.Abs(next - value) < Arrived && MathF.Abs(velocities[number]) < Arrived ? value : next;

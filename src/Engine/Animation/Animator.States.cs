@@ -23,7 +23,10 @@ public sealed partial class Animator
     }
 
     /// <summary>In a transition, the old state is the current one.</summary>
-    public bool IsInState(string state, int layer = 0) => Layer(layer)?.Current.Plan.Name == state;
+    public bool IsInState(string state, int layer = 0) => State(layer) == state;
+
+    /// <summary>The name of the current state.</summary>
+    public string State(int layer = 0) => Layer(layer)?.Current.Plan.Name ?? "";
 
     /// <summary>How often the current state was played through; its fraction is the place in the loop.</summary>
     public float NormalizedTime(int layer = 0) => Layer(layer)?.Current.Time ?? 0f;
@@ -33,6 +36,7 @@ public sealed partial class Animator
     /// <summary>Goes over to a state within so many seconds. It begins at its start, or at a part of it from 0 to 1.</summary>
     public void CrossFade(string state, float seconds, int layer = 0, float from = 0f)
     {
+        seconds = Scene.Animation.IsSettling ? 0f : seconds;
         if (Layer(layer) is { } found && !found.Go(state, seconds, parameters, from) && reported.Add(state))
         {
             Scene.Log.Error($"{Object.Path}: the animator \"{Controller}\" has no state \"{state}\" in layer {layer}");

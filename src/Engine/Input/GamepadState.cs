@@ -15,11 +15,12 @@ internal sealed class GamepadState
 
     private readonly float[] reported = new float[8];
     private readonly float[] values = new float[8];
+    private readonly bool[] isIgnored = new bool[8];
 
     /// <summary>Empty while no gamepad is in the slot.</summary>
     public string Name { get; set; } = "";
 
-    public float this[GamepadAxis axis] => values[(int)axis];
+    public float this[GamepadAxis axis] => isIgnored[(int)axis] ? 0f : values[(int)axis];
 
     /// <summary>A stick, a trigger or the pad is pushed, further than a worn stick drifts.</summary>
     public bool IsPushed => Array.Exists(values, static value => MathF.Abs(value) >= 0.5f);
@@ -28,13 +29,18 @@ internal sealed class GamepadState
 
     public void Rest() => Array.Clear(reported);
 
-    public void Sample()
+    /// <param name="onlySteers">Triggers and pad do nothing until they are pressed again.</param>
+    public void Sample(bool onlySteers)
     {
         reported.CopyTo(values, 0);
         SampleStick(GamepadAxis.LeftX, GamepadAxis.LeftY);
         SampleStick(GamepadAxis.RightX, GamepadAxis.RightY);
         SampleTrigger(GamepadAxis.LeftTrigger);
         SampleTrigger(GamepadAxis.RightTrigger);
+        for (GamepadAxis axis = GamepadAxis.DPadX; axis <= GamepadAxis.RightTrigger; axis++)
+        {
+            isIgnored[(int)axis] = values[(int)axis] != 0f && (onlySteers || isIgnored[(int)axis]);
+        }
     }
 
     /// <summary>The rest zone is round, and movement starts at 0 from its edge.</summary>

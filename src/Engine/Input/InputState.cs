@@ -52,6 +52,12 @@ public sealed partial class InputState
     /// <summary>The player has turned to another window, so that nothing he does reaches the game.</summary>
     public bool IsAway { get; internal set; }
 
+    /// <summary>
+    /// Only keys for walking, sticks and the way of the mouse count. Whatever else is pressed meanwhile does nothing until it is pressed
+    /// again; of a finger that is the matter of what lies below it.
+    /// </summary>
+    public bool OnlySteers { get; set; }
+
     /// <summary>Any key, mouse or gamepad button is held, or a finger is on the screen.</summary>
     public bool IsAnythingHeld => keys.AnyHeld || Touches.Count > 0;
 
@@ -128,15 +134,16 @@ public sealed partial class InputState
     /// <summary>Takes what the devices reported since the last frame; it stays the same for the whole frame.</summary>
     internal void Sample(double realSeconds)
     {
-        keys.Sample();
+        keys.Sample(OnlySteers);
         written.Sample(keys.Pressed);
         touches.Sample();
         MousePosition = reportedMouse;
         (MouseMovement, MouseWheel) = TakeMovement();
+        MouseWheel = OnlySteers ? 0f : MouseWheel;
         Acceleration = reportedAcceleration;
         foreach (GamepadState gamepad in gamepads)
         {
-            gamepad.Sample();
+            gamepad.Sample(OnlySteers);
         }
 
         FindDeviceInHand();

@@ -19,9 +19,10 @@ internal sealed class KeyStates
     /// <summary>What went down in this frame, in the order in which it was pressed.</summary>
     public IReadOnlyList<KeyCode> Pressed => pressed;
 
+    /// <summary>Also one that is ignored.</summary>
     public bool AnyHeld { get; private set; }
 
-    public bool IsHeld(KeyCode key) => IsKnown(key) && keys[(int)key].IsHeld;
+    public bool IsHeld(KeyCode key) => IsKnown(key) && keys[(int)key] is { IsHeld: true, IsIgnored: false };
 
     public bool WentDown(KeyCode key) => IsKnown(key) && keys[(int)key] is { IsHeld: true, Changed: true };
 
@@ -55,7 +56,8 @@ internal sealed class KeyStates
         }
     }
 
-    public void Sample()
+    /// <param name="onlySteers">Every other key that is down now does nothing until it is pressed again.</param>
+    public void Sample(bool onlySteers)
     {
         AnyHeld = false;
         pressed.Clear();
@@ -67,10 +69,15 @@ internal sealed class KeyStates
             {
                 key.Waiting--;
                 key.IsHeld = !key.IsHeld;
-                if (key.IsHeld)
-                {
-                    pressed.Add((KeyCode)i);
-                }
+            }
+
+            // Nobody hears of its end, either.
+            key.Changed &= !key.IsIgnored;
+            key.IsIgnored = key.IsHeld && (key.IsIgnored || (onlySteers && !InputState.IsForWalking((KeyCode)i)));
+            key.Changed &= !key.IsIgnored;
+            if (key is { Changed: true, IsHeld: true })
+            {
+                pressed.Add((KeyCode)i);
             }
 
             AnyHeld |= key.IsHeld;
@@ -88,6 +95,7 @@ internal sealed class KeyStates
     {
         public bool IsHeld;
         public bool Changed;
+        public bool IsIgnored;
 
         /// <summary>Changes that are still to be shown.</summary>
         public byte Waiting;

@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>What somebody has to say: one or more conversations, of which one is next. Whoever uses him as a device hears it.</summary>
 public sealed class dialogContentSystem : Component, ISavedProgress, IServesOnePlayer
 {
-    private const string NextConversation = "next";
+    private const string NextConversation = "next", Listener = "listener";
 
     public List<completeDialogInfo> completeDialogInfoList = [];
 
@@ -92,6 +92,13 @@ public sealed class dialogContentSystem : Component, ISavedProgress, IServesOneP
     void ISavedProgress.write(savedValues kept)
     {
         kept.put(NextConversation, currentDialogIndex);
+
+        // One that has brought on the next has said what matters.
+        if (dialogActive && listener.OrNull()?.lines.currentCompleteDialogInfo?.ID == currentDialogIndex)
+        {
+            kept.put(Listener, currentPlayer.OrNull()?.Get<playerController>()?.getPlayerSaveID() ?? 0);
+        }
+
         forEachSaid((name, isSaid, _) =>
         {
             if (isSaid)
@@ -104,6 +111,11 @@ public sealed class dialogContentSystem : Component, ISavedProgress, IServesOneP
     void ISavedProgress.read(savedValues kept)
     {
         currentDialogIndex = kept.whole(NextConversation);
+        if (savedProgress.isSameMoment(Scene) && kept.has(Listener))
+        {
+            savedDeeds.endAfterLoading(this, () => beginAnew(kept.whole(Listener)));
+        }
+
         forEachSaid((name, _, mark) =>
         {
             if (kept.isTrue(name))
@@ -111,6 +123,19 @@ public sealed class dialogContentSystem : Component, ISavedProgress, IServesOneP
                 mark();
             }
         });
+    }
+
+    /// <summary>A friend had saved while they talked.</summary>
+    private void beginAnew(int player)
+    {
+        foreach (playerController listening in localPlayers.In(Scene))
+        {
+            if (listening.getPlayerSaveID() == player && !dialogActive)
+            {
+                setCurrentPlayer(listening.Object);
+                activateDialog();
+            }
+        }
     }
 
     internal void setOff(dialogInfo line, SceneObject player)

@@ -59,6 +59,7 @@ public sealed partial class gameManager : Component, ISavedProgress
     [Part] internal readonly savedVisits visits = new();
     [Part] internal readonly savedEndings endings = new();
     [Part] internal readonly thingNames names = new();
+    [Part] internal readonly seenBursts bursts = new();
     [Part] internal readonly firstMove first = new();
 
     public bool touchPlatform { get; private set; }
@@ -110,6 +111,7 @@ public sealed partial class gameManager : Component, ISavedProgress
         calls.write(kept);
         visits.write(kept);
         endings.write(kept);
+        bursts.write(kept);
         Scene.SingleOfLevel<due>().write(this, kept);
     }
 
@@ -130,6 +132,7 @@ public sealed partial class gameManager : Component, ISavedProgress
         things.tellAgain(kept);
         made.tellAgain(kept);
         endings.tellAgain(kept);
+        bursts.tellAgain(kept);
         visits.forgetSoon();
     }
 
@@ -145,6 +148,7 @@ public sealed partial class gameManager : Component, ISavedProgress
         saves.useRelativePath &= !touchPlatform;
         place.refuseForOthers();
         progress.load();
+        first.begin();
         names.begin();
         calls.begin();
         things.begin();

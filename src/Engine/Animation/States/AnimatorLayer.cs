@@ -47,11 +47,12 @@ internal sealed class AnimatorLayer
         return true;
     }
 
-    public void Step(float[] parameters, float seconds)
+    /// <param name="isCut">A change takes no time.</param>
+    public void Step(float[] parameters, float seconds, bool isCut)
     {
         if (FindExit(parameters) is { } exit)
         {
-            Go(exit.To, exit.Seconds, parameters);
+            Go(exit.To, isCut ? 0f : exit.Seconds, parameters);
         }
 
         for (int i = 0; i < count; i++)

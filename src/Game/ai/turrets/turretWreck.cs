@@ -31,11 +31,7 @@ public sealed class turretWreck : ComponentPart<AITurret>
         dead = true;
         Owner.weapons.deactivateWeapon();
         Owner.targetManager?.setAIStateToDead();
-        if (destroyedParticles.IsAlive())
-        {
-            Scene.Copy(destroyedParticles, Transform.Position, Transform.Rotation);
-        }
-
+        seenBursts.show(Owner, destroyedParticles);
         int ignored = Scene.Project.FindLayer("Ignore Rays") ?? 0;
         List<Collider> solids = [];
         Object.GetInChildren(solids, includeInactive: true);

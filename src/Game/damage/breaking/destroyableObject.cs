@@ -50,9 +50,9 @@ public sealed class destroyableObject : Component, IUsedUp, ISavedProgress
         destroyed = true;
         savedDeeds.count(this);
         Get<characterFactionManager>()?.removeCharacterDeadFromFaction();
-        if (destroyedParticles.IsAlive() && !Scene.IsReplay)
+        if (!Scene.IsReplay)
         {
-            Scene.Copy(destroyedParticles, Transform.Position, Transform.Rotation, Transform);
+            seenBursts.show(this, destroyedParticles, Transform);
         }
 
         Get<AudioSource>()?.PlayOnce(destroyedSound);

@@ -105,11 +105,7 @@ public sealed class explosiveBarrel : breakableBody
             force = explosionForce,
             mode = explosionForceMode,
         }.goOff();
-        if (explosionParticles.IsAlive())
-        {
-            Scene.Copy(explosionParticles, Transform.Position, Transform.Rotation, Transform);
-        }
-
+        seenBursts.show(this, explosionParticles, Transform);
         if (breakInPieces)
         {
             Scatter(brokenBarrel, explosionSound, flyApart);

@@ -34,7 +34,7 @@ public sealed class standsForButton : Component
     {
         if (touch.Phase == TouchPhase.Began)
         {
-            bool isMeant = Get<Element>()?.Contains(touch.Position) == true && !buttons.isAt(touch.Position);
+            bool isMeant = !Scene.Input.OnlySteers && Get<Element>()?.Contains(touch.Position) == true && !buttons.isAt(touch.Position);
             tap = isMeant ? (touch.FingerId, touch.Position, Time.RealNow) : tap;
         }
         else if (tap is { } begun && begun.Finger == touch.FingerId)

@@ -125,6 +125,11 @@ public sealed class touchButtonListener : Component
 
     protected override void OnPointerDown(PointerEvent pointer)
     {
+        if (Scene.Input.OnlySteers)
+        {
+            return;
+        }
+
         holding.Add(pointer.FingerId);
         fingerId = pointer.FingerId;
         if (pressed)
@@ -145,7 +150,11 @@ public sealed class touchButtonListener : Component
 
     protected override void OnPointerUp(PointerEvent pointer)
     {
-        holding.Remove(pointer.FingerId);
+        if (!holding.Remove(pointer.FingerId))
+        {
+            return;
+        }
+
         if (holding.Count > 0 && IsRunning)
         {
             fingerId = holding[^1];

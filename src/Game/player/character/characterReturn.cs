@@ -114,6 +114,11 @@ public sealed class characterReturn : characterPart
         Owner.leaps.goOn(leap.isTrue("jump"));
         Owner.pushes.flyOn(leap.isTrue("thrown"), leap.isTrue("aimed"));
         Owner.fall.goOn(leap.number("seconds"));
+        if (Owner.animator is { } figure && figure.GetStates().Contains(leap.text("pose")))
+        {
+            figure.CrossFade(leap.text("pose"), 0f, from: leap.number("pose time"));
+            figure.SetFloat("JumpLeg", leap.number("leg"));
+        }
     }
 
     private void writeLeap(savedValues kept)
@@ -130,6 +135,9 @@ public sealed class characterReturn : characterPart
             now.put("thrown", Owner.pushes.isThrown);
             now.put("aimed", Owner.pushes.isOnTrajectory);
             now.put("seconds", Time.Since(Owner.fall.lastTimeFalling));
+            now.put("pose", Owner.animator?.State() ?? "");
+            now.put("pose time", Owner.animator?.NormalizedTime() ?? 0f);
+            now.put("leg", Owner.animator?.GetFloat("JumpLeg") ?? 0f);
             kept.put("leap ", now);
         }
     }

@@ -93,6 +93,7 @@ public sealed class livingFace : Component, IFeelsHits
         }
 
         (browsRest, mouthRest) = (brows.LocalPosition, mouth.LocalPosition);
+        nextBlink = Time.Now + (4.5 * chance.NextDouble()) + BlinkSeconds;
     }
 
     protected override void OnAfterFrame()

@@ -97,7 +97,7 @@ public sealed class armReach : ComponentPart<IKSystem>
         return !state && wanted > 0f;
     }
 
-    internal void advanceWeight() => IKWeight = Maths.MoveTowards(IKWeight, IKWeightTargetValue, Time.Delta * Owner.IKSpeed);
+    internal void advanceWeight() => IKWeight = Maths.MoveTowards(IKWeight, IKWeightTargetValue, Scene.Animation.Delta * Owner.IKSpeed);
 
     internal void advance()
     {

@@ -58,7 +58,7 @@ public sealed class headLook : ComponentPart<IKSystem>
     private void turn(float target, float speed, Vector3 place)
     {
         headWeightTarget = target;
-        currentHeadWeight = Maths.MoveTowards(currentHeadWeight, target, Time.Delta * speed);
+        currentHeadWeight = Maths.MoveTowards(currentHeadWeight, target, Scene.Animation.Delta * speed);
         if (currentHeadWeight > 0f)
         {
             Owner.animator?.SetLookAtWeight(1f, 0f, currentHeadWeight);

@@ -82,12 +82,12 @@ public sealed class ledLimbs : ComponentPart<IKSystem>
         for (int i = 0; i < limbs.Length; i++)
         {
             (led limb, led joint) = (limbs[i], joints[i]);
-            if (limb.approach(Time.Delta * FastestChange))
+            if (limb.approach(Scene.Animation.Delta * FastestChange))
             {
                 body?.SetGoal((IkGoal)i, Transform.ToWorldPoint(limb.position), Transform.Rotation * limb.rotation, limb.weight);
             }
 
-            if (joint.approach(Time.Delta * FastestChange))
+            if (joint.approach(Scene.Animation.Delta * FastestChange))
             {
                 body?.SetHint((IkHint)i, Transform.ToWorldPoint(joint.position), joint.weight);
             }

@@ -6,12 +6,15 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class firstMove : ComponentPart<gameManager>
 {
-    /// <summary>Until everybody sits and stands as he did, with his hands on what he holds.</summary>
+    /// <summary>Until everybody sits and stands as he did, with his hands on what he holds. Figures needn't move there.</summary>
     private const int FramesToSettle = 5;
 
     private int frames;
 
     internal bool isAwaited { get; private set; }
+
+    /// <summary>Whoever presses something to go on means nothing else by it, but may walk and look at once.</summary>
+    internal void begin() => prepare(savedProgress.isSameMoment(Scene));
 
     /// <summary>In each frame.</summary>
     internal void look()
@@ -31,8 +34,11 @@ public sealed class firstMove : ComponentPart<gameManager>
     internal void goOn()
     {
         isAwaited = false;
+        prepare(false);
         worldSpeed.letGo(Owner);
     }
+
+    private void prepare(bool state) => Scene.Input.OnlySteers = Scene.Animation.IsSettling = state;
 
     private bool isAnyStickPushed()
     {

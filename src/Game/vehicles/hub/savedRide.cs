@@ -35,6 +35,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
 
     /// <summary>Until its riders sit in it: it would run over them.</summary>
     private Vector3 leap, spin;
+    private float secondsInAir;
     private bool? runs;
 
     /// <summary>Somebody had driven it, and nobody sat in it.</summary>
@@ -101,6 +102,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
             kept.put("leap", motion);
             kept.put("speed", Owner.mainRigidbody?.OwnVelocity ?? Vector3.Zero);
             kept.put("spin", Owner.mainRigidbody?.AngularVelocity ?? Vector3.Zero);
+            kept.put("in air", Owner.Get<wheeledVehicle>()?.leap.secondsInAir ?? 0f);
         }
 
         if (Owner.mainRigidbody?.OwnGravity is { } gravity)
@@ -167,6 +169,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         bool isSameMoment = savedProgress.isSameMoment(Scene) && kept.hasPlace("speed");
         leap = kept.vector(isSameMoment ? "speed" : "leap");
         spin = isSameMoment ? kept.vector("spin") : Vector3.Zero;
+        secondsInAir = isSameMoment ? kept.number("in air") : 0f;
         Owner.boarding.wasTaken = kept.isTrue("taken");
         endsItself = kept.isTrue("ends itself");
         wasDriven = kept.isTrue("driven");
@@ -222,6 +225,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
     {
         Owner.mainRigidbody?.Velocity = leap;
         Owner.mainRigidbody?.AngularVelocity = spin;
+        Owner.Get<wheeledVehicle>()?.leap.secondsInAir = secondsInAir;
         List<Wheel> wheels = [];
         Object.GetInChildren(wheels);
         wheels.ForEach(one => one.Spin = Vector3.Dot(leap, one.Transform.Forward) / one.WorldRadius);

@@ -35,11 +35,7 @@ public sealed class vehicleWreck : ComponentPart<vehicleHUDManager>
             eventOnDestroyed.Raise();
         }
 
-        if (destroyedParticles.IsAlive())
-        {
-            Scene.Copy(destroyedParticles, Transform.Position, Transform.Rotation);
-        }
-
+        seenBursts.show(Owner, destroyedParticles);
         destroyedSource.OrNull()?.PlayOnce(destroyedSound);
         List<SceneObject> aboard = [.. Owner.IKDrivingManager?.getPassengerGameObjectList() ?? []];
         Owner.IKDrivingManager?.loss.loseVehicle();

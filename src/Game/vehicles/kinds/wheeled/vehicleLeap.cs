@@ -17,7 +17,8 @@ public sealed class vehicleLeap : ComponentPart<wheeledVehicle>
     private const float Counterweight = 36f;
     private const float Check = 5f;
 
-    private float timeToStabilize;
+    /// <summary>Since it last touched anything.</summary>
+    internal float secondsInAir { get; set; }
 
     /// <summary>Waits for the driven wheels to stand.</summary>
     public bool jump { get; private set; }
@@ -28,7 +29,7 @@ public sealed class vehicleLeap : ComponentPart<wheeledVehicle>
 
     internal void end() => jump = false;
 
-    internal void touch() => timeToStabilize = 0f;
+    internal void touch() => secondsInAir = 0f;
 
     internal void act()
     {
@@ -67,12 +68,12 @@ public sealed class vehicleLeap : ComponentPart<wheeledVehicle>
     {
         if (Owner.anyOnGround || !Owner.Drives.preserveDirectionWhileInAir || Owner.upright.rotating || Owner.currentSpeed <= 5f)
         {
-            timeToStabilize = 0f;
+            secondsInAir = 0f;
             return;
         }
 
-        timeToStabilize += Time.Delta;
-        if (timeToStabilize > FreeFlight)
+        secondsInAir += Time.Delta;
+        if (secondsInAir > FreeFlight)
         {
             Vector3 tilt = Transform.ToLocalDirection(Vector3.Cross(Owner.normal, Transform.Up));
             Vector3 astray = Transform.ToLocalDirection(Vector3.Cross(Owner.mainRigidbody!.Velocity.Normalized(), Transform.Forward));

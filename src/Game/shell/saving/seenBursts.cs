@@ -1,0 +1,68 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// The fire and smoke of what has just burst. In a loaded game that thing is gone, but whoever saved before they were over sees them.
+/// </summary>
+public sealed class seenBursts : ComponentPart<gameManager>
+{
+    private const string Burst = "burst ";
+
+    /// <summary>Seconds until the smoke is gone.</summary>
+    private const float Lasting = 4f;
+
+    private readonly List<(string Name, Vector3 Place, double Time)> all = [];
+
+    /// <summary>Where this thing is.</summary>
+    /// <param name="thing">What bursts.</param>
+    /// <param name="particles">Nothing is seen without them.</param>
+    /// <param name="parent">They end with it.</param>
+    internal static void show(Component thing, SceneObject? particles, Transform? parent = null)
+    {
+        if (particles.IsAlive())
+        {
+            Scene scene = thing.Scene;
+            scene.Copy(particles, thing.Transform.Position, thing.Transform.Rotation, parent);
+            scene.Find<gameManager>()?.bursts.remember(particles, thing.Transform.Position);
+        }
+    }
+
+    internal void write(savedValues kept)
+    {
+        forgetOld();
+        for (int i = 0; i < all.Count; i++)
+        {
+            kept.put($"{Burst}{i}", all[i].Name);
+            kept.put($"{Burst}{i} at", all[i].Place);
+        }
+    }
+
+    internal void tellAgain(savedValues kept)
+    {
+        for (int i = 0; savedProgress.isSameMoment(Scene) && kept.has($"{Burst}{i}"); i++)
+        {
+            if (Owner.names.find(kept.text($"{Burst}{i}")) is { } particles && kept.hasPlace($"{Burst}{i} at"))
+            {
+                Vector3 place = kept.vector($"{Burst}{i} at");
+                StartRoutine(burn(Scene.Copy(particles, place, Quaternion.Identity)));
+                remember(particles, place);
+            }
+        }
+    }
+
+    private static IEnumerator<Wait> burn(SceneObject fire)
+    {
+        yield return Wait.Seconds(Lasting);
+        fire.OrNull()?.Destroy();
+    }
+
+    private void remember(SceneObject particles, Vector3 place)
+    {
+        forgetOld();
+        if (Owner.names.nameOf(particles) is { } name)
+        {
+            all.Add((name, place, Time.Now));
+        }
+    }
+
+    private void forgetOld() => all.RemoveAll(one => Time.Now > one.Time + Lasting);
+}
