@@ -44,7 +44,9 @@ public sealed class WallTests
             $"his head is at {head} of the picture, the camera at {PlaceOfCamera(rig)}");
     }
 
-    /// <summary>Guards may shoot from there. The view neither stands still under his hand nor leaps, and he is back when there is room.</summary>
+    /// <summary>
+    /// Guards may shoot from there. The view neither stands still under his hand nor leaps, and he is back when there is room.
+    /// </summary>
     [Theory]
     [InlineData(0.35f, 48f, 1)]
     [InlineData(0.7f, 48f, 1)]

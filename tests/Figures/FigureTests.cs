@@ -77,7 +77,8 @@ public class FigureTests
                 for (int k = 0; k < 4; k++)
                 {
                     string bone = joints[(int)bones[i][k]];
-                    left += bone is "Hips" or "Spine" or "Chest" || bone.StartsWith("Left") || bone.StartsWith("Right") ? weights[i][k] : 0f;
+                    left += bone is "Hips" or "Spine" or "Chest" || bone.StartsWith("Left") || bone.StartsWith("Right")
+                        ? weights[i][k] : 0f;
                 }
 
                 Assert.True(points[i].Y < chin || left < 0.05f, $"{points[i]} hangs on the body with {left}");

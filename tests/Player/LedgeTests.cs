@@ -56,7 +56,8 @@ public sealed class LedgeTests : IDisposable
     [InlineData("crate")]
     public void WhoeverStandsBehindAnEdgeLetsOthersCatchIt(string who)
     {
-        SceneObject other = game.Scene.Copy(game.Scene.Templates.Find(who)!, new Vector3(0f, 2.5f, who == "crate" ? 0f : -0.4f), Quaternion.Identity);
+        Vector3 place = new(0f, 2.5f, who == "crate" ? 0f : -0.4f);
+        SceneObject other = game.Scene.Copy(game.Scene.Templates.Find(who)!, place, Quaternion.Identity);
         game.Run(0.5);
         Catch(firstPerson: false);
         game.Hold(1, KeyCode.W);

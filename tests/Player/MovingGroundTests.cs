@@ -75,7 +75,8 @@ public sealed class MovingGroundTests
         foreach ((string name, (Vector3 start, Vector3 end)) in still)
         {
             float way = Vector3.Distance(start, end);
-            if (moving.TryGetValue(name, out (Vector3 Start, Vector3 End) there) && (name is Character or View || (way < Near && doing != Thrower))
+            if (moving.TryGetValue(name, out (Vector3 Start, Vector3 End) there)
+                && (name is Character or View || (way < Near && doing != Thrower))
                 && Vector3.Distance(end, there.End) is var distance && distance > Near + (way * (moment.IsCarried ? 0.5f : 0.2f)))
             {
                 lost.Add($"{name} is at {there.End} instead of {end}, from {there.Start}");
