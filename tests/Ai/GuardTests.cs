@@ -477,6 +477,20 @@ public sealed class GuardTests : IDisposable
         Assert.Equal(car, guard.enemyToShoot);
     }
 
+    /// <summary>Only the driver's head looks out over a barrier.</summary>
+    [Theory]
+    [InlineData(0f)]
+    [InlineData(1.1f)]
+    public void HeSpotsWhoSitsInACar(float barrier)
+    {
+        SceneObject car = game.Scene.Copy(game.Scene.Templates.Find("car")!, new Vector3(0f, 0.2f, 9f), Rotation.Euler(0f, 90f, 0f));
+        game.Scene.Wall(new Vector3(0f, barrier * 0.5f, 7f), new Vector3(12f, barrier + 0.01f, 0.4f));
+        Place(0f, 11f);
+        car.Get<vehicleHUDManager>()!.manualStartOrStopVehicle(true, player);
+        game.RunUntil(() => guard.onSpotted, atMost: 6);
+        Assert.Equal(car, guard.enemyToShoot);
+    }
+
     /// <summary>However many steps he hears.</summary>
     [Fact]
     public void HeWondersAloudOnce()

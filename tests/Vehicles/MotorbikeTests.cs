@@ -6,6 +6,23 @@ namespace Tarnwick.Tests;
 
 public sealed class MotorbikeTests
 {
+    /// <summary>They would hide its wheels from whoever gets on.</summary>
+    [Fact]
+    public void TheListOfKeysStandsBesideIt()
+    {
+        using var game = TestGame.Load("motorbike");
+        game.GetIn<motorBikeController>("Motorbike");
+        Element keys = game.Get<Element>("Game/Players/Player 1/HUD/Corner/Driving Keys");
+        Camera eye = game.Scene.Find<playerCamera>()!.getMainCamera()!;
+        game.Run(1);
+        Assert.True(keys.Object.IsActive);
+        for (float along = -1f; along <= 1f; along += 0.25f)
+        {
+            Vector3 seen = eye.ToScreen(game["Motorbike"].Transform.ToWorldPoint(new Vector3(0f, 0.1f, along)));
+            Assert.False(keys.Contains(new Vector2(seen.X, seen.Y)), $"{along} m along it is hidden");
+        }
+    }
+
     /// <summary>It leans into the bend, never skids round when it brakes, and stands on a foot in the end.</summary>
     [Fact]
     public void ItLeansIntoBendsAndItsRiderPutsAFootDown()

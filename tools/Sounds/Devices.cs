@@ -40,6 +40,13 @@ internal static class Devices
             .Through(Room.Of(0.8f, 0.6f, 0.4f, 0.2f));
     }
 
+    /// <summary>A clapper strikes bronze: its high pitches clash and die away, two low ones hum against each other.</summary>
+    public static Wave Bell() => new Wave(2.4f)
+        .Add(0, 0.02f, Tone.Rush(32, _ => 5200, 0.7f, t => Tone.Fade(t, 0.008f)), 0.6f)
+        .Add(0, 2.3f, Tone.Struck(0.9f, (620, 0.5f), (624, 0.35f), (1240, 0.8f), (1488, 0.6f), (1868, 0.4f), (2490, 0.5f), (3370, 0.35f),
+            (4480, 0.2f)), 0.8f)
+        .Through(Room.Of(1.1f, 1.2f, 0.45f, 0.2f));
+
     /// <summary>The latch lets go, and the hinges turn.</summary>
     public static Wave DoorOpen() => new Wave(0.9f)
         .Add(0, 0.12f, Tone.Struck(0.04f, (690, 0.6f), (1480, 0.4f), (2750, 0.2f)), 0.8f)

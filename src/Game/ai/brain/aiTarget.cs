@@ -148,7 +148,7 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
 
             float distance = Vector3.Distance(enemy.Transform.Position, Transform.Position);
             float weighed = applyDamage.isInvincible(enemy) ? distance + Preference : distance;
-            if (weighed <= least && reachedThrough(enemy) is var reached && (!onlyNoticed || isNoticed(reached, distance)))
+            if (weighed <= least && reachedThrough(enemy) is var reached && (!onlyNoticed || isNoticed(enemy, reached, distance)))
             {
                 (met, nearest, least, way) = (enemy, reached, weighed, distance);
             }
@@ -179,9 +179,11 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
         return vehicle != null && !isManned(vehicle);
     }
 
-    private bool isNoticed(SceneObject target, float distance)
+    /// <param name="enemy">His head may look out over what hides the car in which he sits.</param>
+    private bool isNoticed(SceneObject enemy, SceneObject target, float distance)
     {
-        if (Owner.eyes.checkRaycastToViewTarget && !Owner.eyes.checkIfTargetIsPhysicallyVisible(target, checkingSuspect: false))
+        if (Owner.eyes.checkRaycastToViewTarget && !Owner.eyes.checkIfTargetIsPhysicallyVisible(target, checkingSuspect: false)
+            && (enemy == target || !Owner.eyes.checkIfTargetIsPhysicallyVisible(enemy, checkingSuspect: false)))
         {
             return false;
         }

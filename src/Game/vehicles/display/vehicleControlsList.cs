@@ -9,8 +9,8 @@ public sealed class vehicleControlsList : ComponentPart<vehicleHUDInfo>
     /// <summary>Nobody gets out who never got in.</summary>
     private const string LettingGo = "Let go";
 
-    /// <summary>More would lie over the gauges: the buttons of a gamepad have long names.</summary>
-    private const int MostInALine = 4;
+    /// <summary>More would lie over the vehicle in the middle of the picture.</summary>
+    private const int MostInALine = 2;
 
     /// <summary>Where players share the screen, each key has a line of its own: more would lie over the speed.</summary>
     private const float NarrowScreen = 1000f;
