@@ -34,8 +34,8 @@ public sealed class SmallThingsTests
         Assert.InRange(nearest, 0.2f, 0.8f);
     }
 
-    /// <summary>Cloth gives way, and nobody gets to the others.</summary>
-    private static readonly string[] Airy = ["Shirt", "Sheet", "Towel", "Bell loft", "Fallen boards", "Back"];
+    /// <summary>Nobody gets to them.</summary>
+    private static readonly string[] Airy = ["Fallen boards", "Back"];
 
     /// <summary>No shelf goes through a body, and no box hides a head.</summary>
     [Theory]

@@ -176,7 +176,8 @@ public sealed class ScreenRoomTests
         Element mark = game.Get<Element>($"{Hud}/Objective Icons/Door goal");
         Camera eye = game.Get<playerCamera>($"{Player}/Camera Rig").mainCamera!;
         Canvas board = game.Scene.Interface.Canvases.First(static canvas => canvas.Mode == CanvasMode.World
-            && canvas.Transform.Position is { X: > 3f and < 3.2f, Z: > 5.9f and < 6.1f });
+            && canvas.Transform.Position is { X: > 4.8f, Z: > 6f and < 6.2f });
+        board.Transform.Parent!.SetPose(new Vector3(3.1f, -0.45f, 6f), Rotation.AngleAxis(30f, Vector3.UnitY));
         bool wasOver = false;
         for (float side = 2.2f; side < 5f; side += 0.2f)
         {
