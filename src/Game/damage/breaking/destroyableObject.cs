@@ -49,6 +49,7 @@ public sealed class destroyableObject : Component, IUsedUp, ISavedProgress
 
         destroyed = true;
         savedDeeds.count(this);
+        Get<characterFactionManager>()?.removeCharacterDeadFromFaction();
         if (destroyedParticles.IsAlive() && !Scene.IsReplay)
         {
             Scene.Copy(destroyedParticles, Transform.Position, Transform.Rotation, Transform);
