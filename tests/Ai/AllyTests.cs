@@ -100,6 +100,22 @@ public sealed class AllyTests : IDisposable
         Assert.InRange(Vector3.Distance(game["Ada"].Transform.Position, list.Transform.Position), 3f, 6f);
     }
 
+    /// <summary>They come, whoever is after them.</summary>
+    [Fact]
+    public void CalledOutOfAFightTheyCome()
+    {
+        game.Get<health>("Enemy").setInvincibleState(true);
+        game["Enemy"].Transform.Position = list.Transform.Position + new Vector3(0f, 0f, 9f);
+        game.RunUntil(() => game.Get<findObjectivesSystem>("Ada").onSpotted && game.Get<findObjectivesSystem>("Bo").onSpotted);
+        game.Run(2);
+        list.Transform.Position += new Vector3(0f, 0f, -6f);
+        list.setGeneralOrder(list.followButton!);
+        foreach (string friend in new[] { "Ada", "Bo" })
+        {
+            game.RunUntil(() => Vector3.Distance(game[friend].Transform.Position, list.Transform.Position) < 6f, 6, friend);
+        }
+    }
+
     /// <summary>Through the real buttons of the menu.</summary>
     [Fact]
     public void OrdersReachOneOrAll()

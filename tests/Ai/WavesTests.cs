@@ -9,10 +9,13 @@ public sealed class WavesTests
     private const string First = "Game/Players/Player 1/Character";
 
     /// <summary>Nobody shows himself, and nobody is seen over the wall.</summary>
-    [Fact]
-    public void TheyBreakTheBarricadesAndComeToWhoeverIsBehind()
+    [Theory]
+    [InlineData("guard")]
+    [InlineData("armed-guard")]
+    public void TheyBreakTheBarricadesAndComeToWhoeverIsBehind(string kind)
     {
-        using TestGame game = TestGame.Load("waves");
+        using TestGame game = kind == "guard" ? TestGame.Load("waves") : TestGame.LoadChanged(
+            "waves", "levels/rooms/waves.json", text => text.Replace("\"template\": \"guard\"", $"\"template\": \"{kind}\""));
         SceneObject player = game[First];
         game.RunUntil(() => game.Scene.FindPath("Left barricade")?.Get<health>() is not { healthAmount: > 0f }, atMost: 30);
         Assert.Equal(100f, player.Get<health>()!.healthAmount);
@@ -47,6 +50,28 @@ public sealed class WavesTests
 
         game.RunUntil(() => game["Won/Last Page"].IsActive, atMost: 10);
         Assert.False(game["Lost/Last Page"].IsActive);
+    }
+
+    /// <summary>Those from one machine are called alike.</summary>
+    [Fact]
+    public void EachWhoSawThePlayerCounts()
+    {
+        using TestGame game = TestGame.Load("waves");
+        game[First].Get<health>()!.setInvincibleState(true);
+        foreach (string name in (string[])["Wave 1", "Left barricade", "Right barricade"])
+        {
+            game[name].DestroyNow();
+        }
+
+        for (int i = 0; i < 3; i++)
+        {
+            game.Get<vendingMachine>("Boat").getObject();
+        }
+
+        game.RunUntil(() => Raiders(game).TrueForAll(static one => one.Get<findObjectivesSystem>()!.onSpotted), atMost: 20);
+        game.Get<levelEnd>("Won").finish();
+        game.RunUntil(() => game["Won/Last Page"].IsActive);
+        Assert.Equal("3 guards saw you.", game.Get<Text>("Won/Last Page/Panel/Sightings").Value);
     }
 
     [Fact]

@@ -48,6 +48,32 @@ public sealed class CameraPathTests : IDisposable
         Assert.Equal((false, true, false), (game["Film"].IsActive, menus.canOpenMenu(), menus.gamePaused));
     }
 
+    /// <summary>The curve passes the second place a little before its joint.</summary>
+    [Fact]
+    public void ACameraThatLooksAheadLooksBackToNoPlace()
+    {
+        cameraWaypointSystem flight = game.Get<cameraWaypointSystem>("Flight");
+        flight.rotationSpeed = 1000f;
+        game["Second"].Transform.Position = flight.spline!.GetPoint(0.48f);
+        flight.waypointList.ForEach(static point => (point.usePointToLook, point.rotateCameraToNextWaypoint) = (false, true));
+        game.Get<simpleEventSystem>("Lever flight").activateDevice();
+        Transform camera = game["Film"].Transform;
+        int looks = 0;
+        for (int i = 0; i < 600; i++)
+        {
+            Vector3 before = camera.Position;
+            game.Frames(1);
+            Vector3 step = camera.Position - before;
+            if (step.Length() > 0.005f && i > 2)
+            {
+                looks++;
+                Assert.True(Vector3.Dot(camera.Forward, step.Normalized()) > -0.1f, $"in frame {i}");
+            }
+        }
+
+        Assert.True(looks > 50);
+    }
+
     /// <summary>More curves than places, and the very end of the way, are no trouble.</summary>
     [Fact]
     public void FliesAlongACurveFromWhereTheCameraIs()

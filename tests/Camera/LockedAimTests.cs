@@ -177,6 +177,45 @@ public sealed class LockedAimTests
         Assert.Equal(1.4f, way.Y, 0.2f);
     }
 
+    /// <summary>A flat world may run along x or z, and the level may have turned the view that shows it.</summary>
+    [Theory]
+    [InlineData(true, 0f)]
+    [InlineData(true, 180f)]
+    [InlineData(false, 90f)]
+    [InlineData(false, -90f)]
+    public void OneAimsAndLooksAheadAlongAFlatWorldFromEachSide(bool alongX, float view)
+    {
+        using TestGame game = TestGame.FromObjects($$"""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
+            { "name": "Side", "rotation": {{view}}, "children": [{ "name": "Axis", "position": [0, 2, -9], "children": [{ "name": "Eye" }] }] },
+            {
+              "name": "Views",
+              "lockedCameraSystem": { "lockedCameraList": [{ "name": "Side", "cameraTransformList": [{
+                "axis": "Side/Axis", "cameraPosition": "Side/Axis/Eye", "lockedCameraPivot": "Side", "startGameWithThisView": true,
+                "playerForView": "Game/Players/Player/Character", "use2_5dView": true, "moveInXAxisOn2_5d": {{(alongX ? "true" : "false")}},
+                "followPlayerPosition": true, "useHorizontalOffsetOnFaceSide": true, "horizontalOffsetOnFaceSide": 2, "horizontalOffsetOnFaceSideSpeed": 0.1,
+              }] }] },
+            },
+            """);
+        game.Run(0.5);
+        playerCamera rig = game.Scene.Find<playerCamera>()!;
+        playerController character = rig.playerControllerManager!;
+        rig.setCurrentLockedCameraCursor(game.Get<Element>("Game/Players/Player 1/HUD/Aim Mark"));
+        foreach (float turn in new[] { 0f, 180f })
+        {
+            character.Transform.SetPose(Vector3.Zero, Rotation.Euler(0f, turn + (alongX ? 90f : 0f), 0f));
+            Vector3 ahead = character.Transform.Forward;
+            game.Run(1);
+            Assert.Equal(2f, Vector3.Dot(rig.mainCamera!.Transform.Position, ahead), 0.1f);
+            character.enableOrDisableAiminig(true);
+            game.Run(0.2);
+            Vector3 way = rig.pointTargetPosition - character.Transform.Position;
+            Assert.InRange(Vector3.Dot(way, ahead), 2f, 5.1f);
+            character.enableOrDisableAiminig(false);
+            game.Run(0.2);
+        }
+    }
+
     /// <summary>The mark stays near the character, and points the way to whom the aim help found far away or on a roof.</summary>
     [Theory]
     [InlineData("use2_5dView", 11f, 1.5f, 0f)]

@@ -44,7 +44,8 @@ public sealed class LookAroundTests : IDisposable
         Look(60);
         game.Run(0.6);
         Assert.Equal(25f, rig.mainCamera!.FieldOfView);
-        Assert.True(Vector3.Distance(new Vector3(9f, 3f, 3f), Eye.Position) > 1.9f, $"the camera is at {Eye.Position}");
+        Assert.True(MathF.Abs(Eye.Position.Z - 3f) > 1.9f, $"the camera is at {Eye.Position}");
+        Assert.Equal(9f, Eye.Position.X, 0.01f);
         game["Player/Character"].Transform.Position = Vector3.Zero;
         game.Run(0.3);
         Assert.Equal(60f, rig.mainCamera.FieldOfView);

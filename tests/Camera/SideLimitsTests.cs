@@ -108,6 +108,21 @@ public sealed class SideLimitsTests : IDisposable
         Assert.Equal(-5f, See(1).X);
     }
 
+    /// <summary>He was in the yard, which is seen from above.</summary>
+    [Fact]
+    public void StayNearForWhoeverComesBack()
+    {
+        game.Run(0.5);
+        Put(1, 3.8f);
+        game.Run(1.5);
+        Assert.Equal(-6f, See(1).Z);
+        Look("Yard/Axis/Eye");
+        game.Run(1);
+        Look("Pivot/Axis/Eye");
+        game.Run(1);
+        Assert.Equal(-6f, See(1).Z);
+    }
+
     /// <summary>It borrowed the player's camera from there.</summary>
     [Fact]
     public void AFilmGivesTheCameraBackToTheFlatWorld()

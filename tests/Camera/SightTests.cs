@@ -126,6 +126,19 @@ public sealed class SightTests : IDisposable
         Assert.All(parts, static part => Assert.InRange(part.Opacity, 0f, 0.2f));
     }
 
+    /// <summary>Its trunk stands beside him, farther off than he, and hides nothing.</summary>
+    [Fact]
+    public void ACrownFadesWholeAndItsTrunkStays()
+    {
+        StandAt(-12f);
+        game["Pine"].Transform.LocalScale = new Vector3(2f);
+        game["Pine"].Transform.Position = new Vector3(-10.1f, 0f, 0.6f);
+        game.Run(0.5);
+        Assert.Equal((0.15f, 0.15f, 1f), (Rest("Lower branches"), Rest("Upper branches"), Rest("Trunk")));
+
+        float Rest(string part) => MathF.Round(game.Get<Renderer>($"Pine/{part}").Opacity, 2);
+    }
+
     /// <summary>His figure belongs to what he rides, which would fade as a whole.</summary>
     [Fact]
     public void WhatSomebodyRidesStays()

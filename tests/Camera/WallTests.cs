@@ -38,15 +38,44 @@ public sealed class WallTests
         game.Scene.Wall(new Vector3(-3f, 2f, -36.5f - distance), new Vector3(12f, 4f, 1f));
         game.Scene.Wall(new Vector3(-3f, ceiling + 0.5f, -36f), new Vector3(12f, 1f, 12f));
         game.Run(1.5);
-        for (int i = 0; i < 16; i++)
+        Vector3 head = rig.mainCamera!.ToViewport(rig.pivotCameraTransform!.Position);
+        Assert.True(rig.playerControllerManager!.SeesHimself() && head is { X: > 0.1f and < 0.9f, Y: > 0.1f and < 0.9f, Z: > 0f }
+            && PlaceOfCamera(rig).Length() > 1.15f,
+            $"his head is at {head} of the picture, the camera at {PlaceOfCamera(rig)}");
+    }
+
+    /// <summary>
+    /// Guards may shoot from there. The view neither stands still under his hand nor leaps, and he is back when there is room.
+    /// </summary>
+    [Theory]
+    [InlineData(0.35f, 48f, 1)]
+    [InlineData(0.7f, 48f, 1)]
+    [InlineData(0.35f, 4f, 12)]
+    public void WhoeverSlowlyTurnsWithHisBackToAWallSeesWhereHeTurns(float distance, float pixels, int frames)
+    {
+        using TestGame game = BeginInTheOpen(out playerCamera rig);
+        game.Scene.Wall(new Vector3(-3f, 2f, -36.5f - distance), new Vector3(12f, 4f, 1f));
+        rig.Transform.Rotation = Rotation.Euler(0f, -100f, 0f);
+        game.Run(1.5);
+        Transform view = rig.mainCamera!.Transform;
+        int stood = 0;
+        for (int i = 0; i < 20; i++)
         {
-            Vector3 head = rig.mainCamera!.ToViewport(rig.pivotCameraTransform!.Position);
-            Assert.True(rig.playerControllerManager!.SeesHimself() && head is { X: > 0.1f and < 0.9f, Y: > 0.1f and < 0.9f, Z: > 0f }
-                && PlaceOfCamera(rig).Length() > 1.15f,
-                $"his head is at {head} of the picture, the camera at {PlaceOfCamera(rig)}");
-            game.Scene.Input.MoveMouseBy(new Vector2(i < 8 ? -40f : 40f, 0f));
-            game.Run(1);
+            Vector3 before = view.Forward;
+            for (int j = 0; j < frames; j++)
+            {
+                game.Scene.Input.MoveMouseBy(new Vector2(pixels, 0f));
+                game.Frames(1);
+            }
+
+            game.Run(0.3);
+            float turned = Maths.SignedAngle(before, view.Forward, Vector3.UnitY);
+            stood += turned < 5f ? 1 : 0;
+            Assert.InRange(turned, -1f, 16f);
         }
+
+        Assert.InRange(stood, 0, 2);
+        Assert.True(rig.playerControllerManager!.SeesHimself());
     }
 
     /// <summary>Also where he presses his shoulder against its side, and his head nearly touches the curve.</summary>

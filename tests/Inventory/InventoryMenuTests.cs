@@ -224,6 +224,19 @@ public sealed class InventoryMenuTests : IDisposable
         Assert.Equal("Torch", room.Inventory.currentInventoryObject?.Name);
     }
 
+    /// <summary>The last one was used up, or given away, before a second thing was chosen.</summary>
+    [Fact]
+    public void NothingStaysMarkedThatCannotBeCombinedAnyMore()
+    {
+        room.Open();
+        room.Choose("Battery");
+        room.Press("Combine");
+        inventoryInfo slot = room.Inventory.currentInventoryObject!;
+        room.Inventory.selection.spend(slot, slot.amount);
+        room.Choose("Medkit");
+        Assert.DoesNotContain(room.Inventory.inventoryList, static one => one.menuIconElement!.combineIcon!.IsActive);
+    }
+
     [Fact]
     public void WhatHasNoRoomIsNotMade()
     {

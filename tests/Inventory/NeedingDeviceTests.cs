@@ -152,6 +152,42 @@ public sealed class NeedingDeviceTests : IDisposable
         Assert.Equal(1, room.Count("Battery"));
     }
 
+    /// <summary>The prompt says what is missing. Only a machine that takes one thing at each press takes a part of its price.</summary>
+    [Theory]
+    [InlineData(false, 0, "Costs 7: 3 missing")]
+    [InlineData(true, 1, "Battery x 7")]
+    public void WhoeverCannotPayAShopKeepsWhatHeHas(bool inInstalments, int paid, string prompt)
+    {
+        useInventoryObject shop = room.Game.Get<useInventoryObject>("Machine");
+        (shop.canBeReUsed, shop.useInventoryType) = (true, useInventoryObjectType.button);
+        shop.useObjectsOneByOneUsingButton = inInstalments;
+        (shop.Object.Tag, shop.inventoryObjectNeededList[0].amountNeeded, shop.inventoryObjectAction) = ("device", 7, "Pay");
+        shop.askFor("Costs 7");
+        while (room.Count("Battery") < 4)
+        {
+            room.Inventory.tryToPickUpObjectByName("Battery");
+        }
+
+        room.Stand(new Vector3(3f, 0f, -0.6f));
+        Assert.Equal(prompt, shop.Get<deviceStringAction>()!.getDeviceAction());
+        shop.activateDevice();
+        Assert.Equal(4 - paid, room.Count("Battery"));
+    }
+
+    /// <summary>It takes its things by itself, as soon as it may.</summary>
+    [Fact]
+    public void ADeviceThatIsSwitchedOnNoticesWhoStandsThere()
+    {
+        useInventoryObject machine = room.Game.Get<useInventoryObject>("Machine");
+        machine.setCanBeUsedState(false);
+        room.Inventory.tryToPickUpObjectByName("Battery");
+        room.Stand(new Vector3(3f, 0f, -0.6f));
+        int before = room.Count("Battery");
+        Assert.True(before > 0);
+        machine.setCanBeUsedState(true);
+        Assert.True(room.Count("Battery") < before);
+    }
+
     /// <summary>It is solved once for each press, or for each visit, however much the player has.</summary>
     [Theory]
     [InlineData(useInventoryObjectType.automatic)]

@@ -27,6 +27,23 @@ public sealed class ByLamplightTests : IDisposable
         Assert.False(game[$"{Player}/Camera Rig/Pivot/View/Lamp/Lamp"].IsActive);
     }
 
+    /// <summary>Whoever puts the letter down at once still sees as before.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(50)]
+    public void AfterReadingTheViewIsAsWideAsBefore(int frames)
+    {
+        Camera eye = game.Get<Camera>($"{Player}/Camera Rig/Pivot/View/Main Camera");
+        float before = eye.FieldOfView;
+        interactionObjectMessage letter = game.Get<interactionObjectMessage>("Letter");
+        letter.setCurrentUser(game[$"{Player}/Character"]);
+        letter.setDeviceState(true);
+        game.Frames(frames);
+        letter.setDeviceState(false);
+        game.Run(1);
+        Assert.Equal(before, eye.FieldOfView);
+    }
+
     /// <summary>Up the stairs, too, and on the landing.</summary>
     [Theory]
     [InlineData(0f, 0f, -11f, "Garden/Garden")]

@@ -32,6 +32,36 @@ public sealed class MapTests : IDisposable
         Assert.True(IsShown("Chest"));
     }
 
+    /// <summary>An event takes it away.</summary>
+    [Fact]
+    public void WhoeverLooksAtAMapThatIsTakenAwayPlaysOn()
+    {
+        game.Tap(KeyCode.M);
+        game.Run(0.5);
+        Assert.True(map.mapOpened);
+        map.mapEnabled = false;
+        game.Run(0.2);
+        Assert.False(map.mapOpened);
+        Assert.Equal(claims.none, Player.Get<playerController>()!.claimed);
+    }
+
+    /// <summary>Both stand on the same ground plan.</summary>
+    [Theory]
+    [InlineData(0f, "Lower house")]
+    [InlineData(10f, "Upper house")]
+    public void OfTwoHousesOneAboveTheOtherItShowsTheRightOne(float height, string house)
+    {
+        mapCreator level = game.Scene.Find<mapCreator>()!;
+        mapCreator.buildingInfo own = level.buildingList[0];
+        own.Name = "Lower house";
+        Transform floor = game.Scene.Copy(game["House map/Ground floor"], new Vector3(0f, 10f, 0f), Quaternion.Identity).Transform;
+        var above = new mapCreator.floorInfo { Name = "Upper floor", floor = floor.Object };
+        floor.Object.GetInChildren(above.mapTileBuilderList);
+        level.buildingList.Add(new mapCreator.buildingInfo { Name = "Upper house", buildingFloorsList = [above] });
+        above.mapTileBuilderList.ForEach(part => part.build(level, building: 1, floor: 0, part: 0));
+        Assert.Equal(house, level.buildingList[level.findBuilding(new Vector3(4f, height, 0f))].Name);
+    }
+
     /// <summary>What it hid is the way on.</summary>
     [Fact]
     public void ALakeThatHasRunOutIsGoneFromTheMap()

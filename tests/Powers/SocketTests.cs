@@ -94,6 +94,43 @@ public sealed class SocketTests
         Assert.Equal(removals == 0, socket.objectPlaced);
     }
 
+    /// <summary>Until somebody brings it back.</summary>
+    [Fact]
+    public void ABallThatAnEventTakesOutStaysOut()
+    {
+        using TestGame game = TestGame.Load("sockets");
+        game.Run(0.2);
+        putObjectSystem socket = game.Get<putObjectSystem>("Left Pedestal/Socket");
+        game["Ball"].Transform.Position = socket.Transform.Position;
+        game.Run(1);
+        Assert.True(socket.objectPlaced);
+        socket.removeObject();
+        game.Run(1);
+        Assert.False(socket.objectPlaced || game["Ball"].Get<Rigidbody>()!.IsKinematic);
+    }
+
+    /// <summary>Another one came by while it lay there the wrong way round.</summary>
+    [Fact]
+    public void ABallThatWaitsIsNotForgotten()
+    {
+        using TestGame game = TestGame.Load("sockets");
+        game.Run(0.2);
+        putObjectSystem socket = game.Get<putObjectSystem>("Left Pedestal/Socket");
+        SceneObject ball = game["Ball"], second = game["Second Ball"];
+        (socket.useRotationLimit, ball.Get<Rigidbody>()!.IsKinematic) = (true, true);
+        ball.Transform.SetPose(socket.Transform.Position, Rotation.Euler(0f, 90f, 0f));
+        game.Run(0.3);
+        second.Get<Rigidbody>()!.IsKinematic = true;
+        second.Transform.SetPose(socket.Transform.Position + new Vector3(0.1f, 0f, 0f), Rotation.Euler(0f, 90f, 0f));
+        game.Run(0.3);
+        second.Transform.Position += new Vector3(0f, 5f, 0f);
+        game.Run(0.3);
+        Assert.False(socket.objectPlaced);
+        ball.Transform.Rotation = Quaternion.Identity;
+        game.Run(0.5);
+        Assert.Equal((true, ball), (socket.objectPlaced, socket.currentObjectPlaced));
+    }
+
     /// <summary>He never left the reach of a wide one.</summary>
     [Fact]
     public void ABallThatIsPutBackIntoAWideSocketIsTaken()

@@ -105,6 +105,29 @@ public sealed class WallRunTests
         game.RunUntil(() => runner.Transform.Up.Y > 0.99f, atMost: 1);
     }
 
+    /// <summary>The deck goes on below him meanwhile.</summary>
+    [Fact]
+    public void WhoeverComesDownFromTheCabinOfAShipLandsBeforeIt()
+    {
+        using TestGame game = TestGame.Load("wall-walk");
+        playerController runner = game.Get<playerController>(Hero);
+        Vector3 start = runner.Transform.Position + new Vector3(0f, 40f, 0f);
+        SceneObject ship = game.Scene.Create("Ship", start - (Vector3.UnitY * 0.5f));
+        ship.Add<BoxCollider>(static deck => deck.Size = new Vector3(60f, 1f, 60f));
+        ship.Add<BoxCollider>(static cabin => (cabin.Centre, cabin.Size) = (new Vector3(0f, 6f, 10f), new Vector3(50f, 12f, 1f)));
+        ship.Add<Shuttle>(static engine => (engine.Way, engine.Seconds) = (new Vector3(60f, 0f, 0f), 20f));
+        runner.Transform.Position = start;
+        game.Run(2);
+        game.Scene.Input.Press(KeyCode.LeftShift);
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => runner.Transform.Position.Y > start.Y + 4f, 5, "he runs up");
+        game.Scene.Input.Release(KeyCode.LeftShift);
+        game.Scene.Input.Release(KeyCode.W);
+        float side = ship.Transform.ToLocalPoint(runner.Transform.Position).X;
+        game.RunUntil(() => runner.currentNormal.Y > 0.99f && runner.playerOnGround, 5, "he comes down");
+        Assert.Equal(side, ship.Transform.ToLocalPoint(runner.Transform.Position).X, 0.6f);
+    }
+
     [Fact]
     public void ARunnerLooksTheWayHeDidWhenItIsOver()
     {

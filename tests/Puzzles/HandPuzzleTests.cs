@@ -64,6 +64,16 @@ public sealed class HandPuzzleTests
         }
     }
 
+    /// <summary>For buttons beside the wheels, and for events.</summary>
+    [Fact]
+    public void WithoutAPointerTheMarkedWheelTurns()
+    {
+        using var puzzle = new PuzzleGame("padlock");
+        padlockSystem padlock = puzzle.Game.Get<padlockSystem>(Held);
+        padlock.setPreviousNumber();
+        Assert.Equal("100", padlock.getCurrentCodeOnWheels());
+    }
+
     /// <summary>Each wheel counts, also when all others are right.</summary>
     [Theory]
     [InlineData(1, 0, 5)]

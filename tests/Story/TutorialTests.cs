@@ -291,6 +291,20 @@ public sealed class TutorialTests : IDisposable
     }
 
     [Fact]
+    public void APageThatOneTurnsBackToShowsItsOwnFilm()
+    {
+        Tutorials.tutorialInfoList.Add(new tutorialInfo { Name = "Films", tutorialPanelList = [new(), new(), new()] });
+        game.Run(0.2);
+        Open("Films");
+        tutorialInfo films = Tutorials.currentTutorialInfo!;
+        foreach ((bool isForward, int film) in new[] { (true, 1), (true, 2), (false, 1), (false, 0), (false, 0), (true, 1) })
+        {
+            (isForward ? (Action)Tutorials.setNextPanelOnTutorial : Tutorials.setPreviousPanelOnTutorial)();
+            Assert.Equal(film, films.currentVideoIndex);
+        }
+    }
+
+    [Fact]
     public void AKeyTurnsOnePageAndWhatIsCalledOffDoesNotOpen()
     {
         Tutorials.tutorialInfoList.Add(new tutorialInfo

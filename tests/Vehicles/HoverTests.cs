@@ -364,6 +364,24 @@ public sealed class HoverTests
         Assert.InRange(board.mainRigidbody.Velocity.Z, 10f, 30f);
     }
 
+    /// <summary>By the map, or by a pad.</summary>
+    [Fact]
+    public void ABoardThatIsBroughtElsewhereLeavesItsRail()
+    {
+        using var game = TestGame.Load("hoverboard");
+        hoverBoardController board = game.GetIn<hoverBoardController>("Hoverboard");
+        hoverBoardWayPoints rail = game.Get<hoverBoardWayPoints>("Rail");
+        board.Transform.Position = rail.Transform.Position - new Vector3(0f, 0f, 1.2f);
+        board.mainRigidbody!.Velocity = new Vector3(0f, 0f, 8f);
+        game.RunUntil(() => rail.inside, atMost: 1);
+        Vector3 station = rail.Transform.Position + new Vector3(-12f, 0f, -12f);
+        game.Scene.Create("Station").Add<quickTravelStationSystem>(one => one.Transform.Position = station)
+            .bring(board.Get<vehicleHUDManager>()!.getCurrentDriver()!.Get<playerController>()!);
+        game.Run(0.5);
+        Assert.False(rail.inside);
+        Assert.InRange(Vector3.Distance(station, board.Transform.Position), 0f, 3f);
+    }
+
     /// <summary>Its rail hangs below the ceiling on which it lives.</summary>
     [Fact]
     public void ARailLeavesABoardOnItsCeiling()

@@ -334,6 +334,18 @@ public sealed class PictureTests
         }
     }
 
+    /// <summary>As a sheet on its line, right before somebody who comes back into his own picture.</summary>
+    [DisplayFact]
+    public void WhatIsNearlyGoneHidesNothingThatFadesBehindIt()
+    {
+        Vector3 seen = Studio.Photograph("""
+            { "name": "Sheet", "position": [0, 0, 4], "MeshRenderer": { "shape": "box", "size": [3, 3, 1], "material": { "shader": "Unlit" }, "colour": "#00ff00" } },
+            { "name": "Somebody", "position": [0, 0, 8], "MeshRenderer": { "shape": "box", "size": [3, 3, 1], "material": { "shader": "Unlit" }, "colour": "#ff0000" } },
+            { "position": [0, 0, 12], "MeshRenderer": { "shape": "panel", "size": [9, 9, 1], "material": { "shader": "Unlit" }, "colour": "#0000ff" } },
+            """, """{ "frames": 20, "faded": "Somebody", "nearlyGone": "Sheet" }""").ColourAt(150, 100);
+        Assert.True(seen is { X: > 0.3f and < 0.7f, Z: > 0.3f and < 0.7f, Y: < 0.4f }, $"It looks {seen}.");
+    }
+
     [DisplayFact]
     public void WhatLeavesTheSceneryIsShownWhereItIsNowAndInItsNewColour()
     {

@@ -11,6 +11,9 @@ public sealed class photographer : Component
     /// <summary>Fades in the second half of that time, if one is given.</summary>
     public Renderer? faded;
 
+    /// <summary>Hardly to be seen any more.</summary>
+    public Renderer? nearlyGone;
+
     /// <summary>Only another camera sees them.</summary>
     public List<Renderer> ofAFriend = [];
 
@@ -47,6 +50,7 @@ public sealed class photographer : Component
             faded.Opacity = 0.5f;
         }
 
+        nearlyGone.OrNull()?.Opacity = 0.1f;
         if (passed++ == frames)
         {
             Scene.Folder.Write("photo.png", Get<Camera>()!.TakePicture(300, 200).ToPng());

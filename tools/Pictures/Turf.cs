@@ -13,7 +13,10 @@ internal static class Turf
 
     public static Colour Ground(float x, float y)
     {
-        float light = 0.83f + (0.08f * Noise.Hills(x, y, 4, 3, 11)) + (0.05f * (Noise.Hills(x, y, 40, 2, 12) - 0.5f));
+        float light = 0.83f + (0.08f * Noise.Hills(x, y, 4, 3, 11)) + (0.09f * (Noise.Hills(x, y, 40, 2, 12) - 0.5f));
+
+        // Cliffs have the same picture: without lumps, and with stronger blades, they look like fur.
+        light += 0.2f * (Noise.Hills(x, y, 14, 2, 13) - 0.5f);
         foreach (int layer in (ReadOnlySpan<int>)[1, 2, 3])
         {
             light += Blades(x, y, layer);
@@ -34,7 +37,7 @@ internal static class Turf
             Vector2 way = new(MathF.Cos(turn), MathF.Sin(turn)), from = Place(column, row, (layer * 10) + 2) - place;
             float along = Math.Clamp(-Vector2.Dot(from, way) / length, 0f, 1f);
             float away = (from + (way * along * length)).Length(), width = 0.13f * (1.15f - along);
-            float strength = (Noise.At(column, row, (layer * 10) + 3) - 0.35f) * 0.26f;
+            float strength = (Noise.At(column, row, (layer * 10) + 3) - 0.35f) * 0.13f;
             light += Math.Clamp(1.5f - (away / width), 0f, 1f) * strength * (0.4f + (0.6f * along));
         }
 

@@ -53,15 +53,29 @@ internal sealed class DrawQueue(Statistics statistics) : IDisposable
         instances.Send();
     }
 
-    /// <param name="use">Readies the graphics card for an item.</param>
-    public void Draw(UseItem use)
+    /// <summary>Where the items end that have the key of the one at this place.</summary>
+    public int EndOfKey(int start)
     {
-        int start = 0;
-        while (start < Count)
+        int end = start + 1;
+        while (end < Count && keys[end] == keys[start])
+        {
+            end++;
+        }
+
+        return end;
+    }
+
+    /// <param name="use">Readies the graphics card for an item.</param>
+    public void Draw(UseItem use) => Draw(use, 0, Count);
+
+    /// <summary>Only those from one place to another.</summary>
+    public void Draw(UseItem use, int start, int last)
+    {
+        while (start < last)
         {
             ref readonly Item item = ref items[order[start]];
             int end = start + 1;
-            while (end < Count && item.IsDrawnWith(items[order[end]]))
+            while (end < last && item.IsDrawnWith(items[order[end]]))
             {
                 end++;
             }

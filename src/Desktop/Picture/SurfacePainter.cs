@@ -169,20 +169,31 @@ internal sealed class SurfacePainter : IDisposable
         DrawOutlined();
     }
 
-    /// <summary>First only the depth, so that just the front of a thing shines through, and not its inside too.</summary>
+    /// <summary>
+    /// First only the depth, so that just the front of a thing shines through, and not its inside too. The plainer a thing is, the sooner
+    /// it is drawn: what is nearly gone hides nobody who fades himself.
+    /// </summary>
     public void DrawFaded()
     {
-        if (faded.Count > 0)
+        if (faded.Count == 0)
         {
-            faded.Prepare();
+            return;
+        }
+
+        faded.Prepare();
+        int end;
+        for (int start = 0; start < faded.Count; start = end)
+        {
+            end = faded.EndOfKey(start);
             Rlgl.ColorMask(false, false, false, false);
-            faded.Draw(useDepthOfFaded);
+            faded.Draw(useDepthOfFaded, start, end);
             Rlgl.ColorMask(true, true, true, true);
             Rlgl.EnableColorBlend();
-            faded.Draw(useFaded);
+            faded.Draw(useFaded, start, end);
             Rlgl.DisableColorBlend();
-            Rlgl.EnableBackfaceCulling();
         }
+
+        Rlgl.EnableBackfaceCulling();
     }
 
     public void DrawTransparent()
@@ -272,7 +283,7 @@ internal sealed class SurfacePainter : IDisposable
             }
             else if (opacity < 1f)
             {
-                faded.Add(0, item with { IsOpening = surface.Renderer.OpensRoundSubject });
+                faded.Add((ulong)((1f - opacity) * 255f), item with { IsOpening = surface.Renderer.OpensRoundSubject });
             }
             else
             {

@@ -77,7 +77,7 @@ public sealed partial class Rigidbody
         {
             while (holds is { Count: > 0 })
             {
-                if (holds[^1].Holder is not Component holder || holder.IsAlive())
+                if (holds[^1].Holder is not (Component { IsDestroyed: true } or Farewell { IsOver: true }))
                 {
                     return holds[^1].Gravity;
                 }
@@ -148,6 +148,12 @@ public sealed partial class Rigidbody
     {
         Vector3? gravity = other.IsAlive() ? PhysicsWorld.CarrierOf(other)?.PresentGravity : null;
         OwnGravity = gravity is { } own && (own - Physics.Gravity).LengthSquared() < Noticeable * Noticeable ? null : gravity;
+    }
+
+    /// <summary>Holds for a moment what somebody has let go of.</summary>
+    private sealed record Farewell(SceneTime Time, double End)
+    {
+        public bool IsOver => Time.Elapsed > End;
     }
 
     private int IndexOf(object holder)

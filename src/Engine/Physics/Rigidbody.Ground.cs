@@ -71,9 +71,15 @@ public sealed partial class Rigidbody
     /// </summary>
     public void ComeOff(SceneObject? other)
     {
-        FallLike(other);
+        OwnGravity = other.IsAlive() ? PhysicsWorld.CarrierOf(other)?.OwnGravity : null;
         if (other.IsAlive())
         {
+            if (PhysicsWorld.CarrierOf(other)?.PresentGravity is { } present && present != OwnGravity)
+            {
+                // A room without weight takes a moment to notice what is new there. Outside, it falls.
+                HoldGravity(new Farewell(Time, Time.Elapsed + News), present);
+            }
+
             Velocity += Ground.Of(other).VelocityAt(Transform.Position) - (Sim?.RideVelocity ?? Vector3.Zero);
         }
     }

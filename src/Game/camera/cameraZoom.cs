@@ -217,7 +217,10 @@ public sealed class cameraZoom : ComponentPart<playerCamera>
         }
 
         isLent = isNow;
-        bool isOwn = targetFov is not { } target || target == presentFov;
+        float usual = Owner.states.find(Owner.states.defaultThirdPersonStateName)?.initialFovValue ?? presentFov;
+
+        // Whoever is back at once is still on the way to the other lens.
+        bool isOwn = targetFov is not { } target || target == presentFov || target == usual;
         if (isLent && usingZoomOn)
         {
             setZoom(false);
@@ -225,7 +228,6 @@ public sealed class cameraZoom : ComponentPart<playerCamera>
 
         if (isOwn && !Owner.loan.isAway)
         {
-            float usual = Owner.states.find(Owner.states.defaultThirdPersonStateName)?.initialFovValue ?? presentFov;
             setMainCameraFov(isLent ? usual : presentFov, zoomSpeed);
         }
     }

@@ -20,6 +20,11 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
     private SceneObject? shunnedVehicle;
     private bool gotOn;
 
+    /// <summary>Whoever is called out of a fight comes, but not for longer than so many seconds.</summary>
+    private const double LongestRetreat = 8;
+    private const float AtHisSide = 1f;
+    private double retreatsUntil = double.NegativeInfinity;
+
     /// <summary>Told to go along: then he needs to be no friend.</summary>
     private bool isSent;
     private double nextTry;
@@ -32,6 +37,9 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
 
     /// <summary>The character sits in the vehicle into which it followed its partner.</summary>
     public bool characterOnVehicle => gotOn && Owner.playerControllerManager!.driving;
+
+    /// <summary>He minds no enemy before he is with his partner again.</summary>
+    internal bool isCalledBack => Time.Now < retreatsUntil && partner.IsAlive();
 
     [ActsOnce]
     public void addPlayerAsPartner(SceneObject found)
@@ -59,6 +67,8 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
             standBeside();
         }
     }
+
+    internal void callBack() => retreatsUntil = Owner.alarm.onSpotted ? Time.Now + LongestRetreat : retreatsUntil;
 
     /// <summary>A player wants to ride in its place. False if it sits there for a reason of its own.</summary>
     internal bool offerSeat(vehicleHUDManager hub, bool getsOff)
@@ -187,6 +197,13 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
     /// <summary>Gets on and off with the partner.</summary>
     internal void accompany()
     {
+        if (isCalledBack && Vector3.Distance(Transform.Position, partner!.Transform.Position)
+            < Owner.navigation.minDistanceToFriend + AtHisSide)
+        {
+            retreatsUntil = double.NegativeInfinity;
+            Owner.sphere.lookAround();
+        }
+
         if (employer != null)
         {
             Owner.sphere.checkObject(employer);

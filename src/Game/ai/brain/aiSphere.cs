@@ -91,7 +91,7 @@ public sealed class aiSphere : ComponentPart<findObjectivesSystem>
         }
     }
 
-    internal void widen(float distance) => reach(distance + extraFieldOfViewRadiusOnSpot);
+    internal void widen(float distance) => reach(MathF.Max(originalFOVRaduis, distance + extraFieldOfViewRadiusOnSpot));
 
     internal void reach(float radius)
     {

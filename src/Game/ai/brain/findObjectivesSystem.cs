@@ -155,7 +155,7 @@ public sealed partial class findObjectivesSystem : Component, ISavedProgress
             return;
         }
 
-        if (isAtPeace)
+        if (isAtPeace || company.isCalledBack)
         {
             known.enemies.Clear();
             target.closestTarget();

@@ -80,6 +80,7 @@ public sealed class allyOrders : ComponentPart<AINavMesh>
         Owner.choice.setTargetType(isFriendly: true, isObject: false);
         take(order.following, newTarget);
         Owner.plan.followingTarget = true;
+        Object.Get<findObjectivesSystem>()?.company.callBack();
     }
 
     /// <summary>Stays where it is; the target doesn't matter.</summary>

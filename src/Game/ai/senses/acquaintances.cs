@@ -139,6 +139,11 @@ public abstract class acquaintances<TOwner> : ComponentPart<TOwner>
     {
         faction.removeDetectedEnemyFromFaction(enemy);
         enemies.Remove(enemy);
+        if (IUsedUp.isGone(enemy))
+        {
+            // What is broken never comes back.
+            fullEnemyList.Remove(enemy);
+        }
     }
 
     /// <summary>The fight is over, whoever was in it.</summary>

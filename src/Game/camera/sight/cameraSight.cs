@@ -360,7 +360,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
         }
     }
 
-    private static bool isBulky(MeshRenderer thing) => thing.Bounds.Size is var size && size.X * size.Y * size.Z > Bulky;
+    internal static bool isBulky(MeshRenderer thing) => thing.Bounds.Size is var size && size.X * size.Y * size.Z > Bulky;
 
     /// <summary>The less of the picture he fills, the more is left of him: one wants to see who strikes.</summary>
     private float restOf(Rigidbody body, Vector3 eye)

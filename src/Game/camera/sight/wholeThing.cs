@@ -14,7 +14,7 @@ public sealed class wholeThing : ComponentPart<playerCamera>
     private readonly List<Component> whole = [];
 
     /// <summary>
-    /// What stands behind the subject hides nothing: a car that a trunk stops would else stand before thin air.
+    /// Of what stands behind the subject only crowns fade with the rest: a car that a trunk stops would else stand before thin air.
     /// </summary>
     internal List<Component> gather(Component part, Vector3 subject)
     {
@@ -37,7 +37,8 @@ public sealed class wholeThing : ComponentPart<playerCamera>
 
             // What a screen hangs on may be a wall.
             if (rest != null && other != part.Transform && cameraSight.isNear(other, part.Transform.Position, reach)
-                && Vector3.Dot(other.Position - subject, ahead) <= 0f && (part is MeshRenderer || Owner.sight.isPassable(other.Object)))
+                && (Vector3.Dot(other.Position - subject, ahead) <= 0f || (rest is MeshRenderer crown && cameraSight.isBulky(crown)))
+                && (part is MeshRenderer || Owner.sight.isPassable(other.Object)))
             {
                 whole.Add(rest);
             }

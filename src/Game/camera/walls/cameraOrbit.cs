@@ -32,6 +32,14 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
     private const float Steepest = 70f;
     private const float MostTurned = 90f;
 
+    /// <summary>
+    /// Seconds for which the view stays beside his look, to show him, though his hand turns it: those in which he whips round, so many
+    /// degrees a second, don't count. Afterwards it goes where his hand leads, and is turned only by so many degrees to show him.
+    /// </summary>
+    private const float Patience = 0.4f;
+    private const float WhipsRound = 120f;
+    private const float MostTurnedByHand = 5f;
+
     /// <summary>Degrees down: whoever has something to fire would hit the floor before him.</summary>
     private const float SteepestArmed = 30f;
 
@@ -73,6 +81,10 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
     private Vector2 turn;
     private double choosesAt;
 
+    /// <summary>What he looks at matters more than he himself, until there is room behind him.</summary>
+    private bool isLedByHand;
+    private float secondsBeside;
+
     /// <summary>Where the player's look led in the picture before.</summary>
     private Vector3 lookBefore;
 
@@ -102,6 +114,13 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
     {
         float turned = Maths.SignedAngle(lookBefore, Transform.Forward, Transform.Up);
         lookBefore = Transform.Forward;
+        secondsBeside = MathF.Abs(turn.X) < MostTurnedByHand ? 0f
+            : MathF.Abs(Owner.turning.turnSpeed) > WhipsRound ? secondsBeside : secondsBeside + deltaTime;
+        if (turned != 0f && secondsBeside > Patience)
+        {
+            followHand();
+        }
+
         stayBeforeWall(head, turned);
         if (Time.Now >= choosesAt)
         {
@@ -115,8 +134,9 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
 
         if (goal == Vector2.Zero && lead == Vector2.Zero && swing.Length() < 0.05f)
         {
-            swing = speed = Vector2.Zero;
+            swing = speed = turn = Vector2.Zero;
             seenFrom = seenSpeed = 0f;
+            isLedByHand &= !hasPlace;
             return;
         }
 
@@ -132,9 +152,9 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
     /// <summary>He looks at something: the camera stays behind him.</summary>
     internal void end()
     {
-        goal = lead = swing = speed = Vector2.Zero;
+        goal = lead = swing = speed = turn = Vector2.Zero;
         seenFrom = seenSpeed = 0f;
-        hasPlace = false;
+        hasPlace = isLedByHand = false;
         lookBefore = Transform.Forward;
         Owner.mainCameraTransform!.LocalRotation = Quaternion.Identity;
     }
@@ -142,12 +162,9 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
     /// <summary>What is in the middle of his picture when he begins to look at something stays there.</summary>
     internal void leadOn()
     {
-        Transform camera = Owner.mainCameraTransform!, view = Owner.pivotCameraTransform!;
+        Transform camera = Owner.mainCameraTransform!;
         Vector3 place = camera.Position;
-        float down = pitch + turn.Y;
-        Transform.Turn(Vector3.UnitY, turn.X);
-        Owner.look.setLookAngleValue(Owner.look.lookAngle with { Y = down });
-        view.LocalRotation = Rotation.Euler(down, 0f, 0f);
+        lookWhereHeSees();
         end();
         camera.Position = place;
     }
@@ -161,9 +178,30 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
             return;
         }
 
-        turn = turnAt(new Vector2(swing.X, seenFrom) + wayTo(Owner.figure.head) - wayTo(Owner.pivotCameraTransform!.Position));
+        Vector2 lean = wayTo(Owner.figure.head) - wayTo(Owner.pivotCameraTransform!.Position);
+        turn = isLedByHand ? Vector2.Zero : turnAt(new Vector2(swing.X, seenFrom) + lean);
         turn.Y = Maths.Clamp(turn.Y, 0f, MathF.Max(0f, Steepest - pitch));
         Owner.mainCameraTransform!.Rotation = Transform.Rotation * Rotation.Euler(pitch + turn.Y, turn.X, 0f);
+    }
+
+    /// <summary>From here on his hand turns the picture that he sees.</summary>
+    private void followHand()
+    {
+        goal = lead = swing -= turn;
+        speed = Vector2.Zero;
+        seenFrom = swing.Y;
+        lookWhereHeSees();
+        isLedByHand = true;
+    }
+
+    private void lookWhereHeSees()
+    {
+        float down = pitch + turn.Y;
+        Transform.Turn(Vector3.UnitY, turn.X);
+        Owner.look.setLookAngleValue(Owner.look.lookAngle with { Y = down });
+        Owner.pivotCameraTransform!.LocalRotation = Rotation.Euler(down, 0f, 0f);
+        lookBefore = Transform.Forward;
+        turn = Vector2.Zero;
     }
 
     /// <returns>Degrees to the right and down from the player's look, as the camera sees it.</returns>
@@ -188,7 +226,7 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
             return;
         }
 
-        if (MathF.Abs(stays.X) > FarthestSwing)
+        if (MathF.Abs(stays.X) > FarthestSwing || isTooFarForHand(turnAt(stays)))
         {
             choosesAt = Time.Now;
             return;
@@ -197,6 +235,8 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
         goal = lead = swing = stays;
         speed = Vector2.Zero;
     }
+
+    private bool isTooFarForHand(Vector2 needed) => isLedByHand && needed.Length() > MostTurnedByHand;
 
     private Vector2 choose(Vector3 head, float length)
     {
@@ -231,7 +271,7 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
                 {
                     Vector2 place = new(side * aside, up), needed = turnAt(place);
                     float turned = MathF.Abs(needed.X) + needed.Y + ((aside + up) * 0.1f);
-                    if (turned >= MostTurned || needed.Y > steepest)
+                    if (turned >= MostTurned || needed.Y > steepest || isTooFarForHand(needed))
                     {
                         break;
                     }

@@ -49,6 +49,7 @@ public sealed class destroyableObject : Component, IUsedUp, ISavedProgress
 
         destroyed = true;
         savedDeeds.count(this);
+        Get<characterFactionManager>()?.removeCharacterDeadFromFaction();
         if (!Scene.IsReplay)
         {
             seenBursts.show(this, destroyedParticles, Transform);

@@ -46,6 +46,7 @@ public sealed class addForceToObjectSystem : Component
             else if (body.Object.Tag == "Player")
             {
                 body.AddForce(direction * forceAmountCharacters, forceModeCharacters);
+                body.Get<playerController>()?.pushes.rise();
             }
             else
             {

@@ -13,7 +13,13 @@ public sealed class followObjectPositionSystem : Component
     {
         if (followObjectActive && objectToFollow.IsAlive())
         {
-            (mainTransform.OrNull() ?? Transform).SetPose(objectToFollow.Position, objectToFollow.Rotation);
+            Transform follower = mainTransform.OrNull() ?? Transform;
+            follower.SetPose(objectToFollow.Position, objectToFollow.Rotation);
+            if (follower.Object.Get<Rigidbody>() is { IsKinematic: false } body)
+            {
+                // Its weight would make it faster and faster.
+                (body.Velocity, body.AngularVelocity) = (Vector3.Zero, Vector3.Zero);
+            }
         }
     }
 }

@@ -144,7 +144,8 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
         Vector3 up = Physics.UpOf(Object), place = device.Transform.Position;
 
         // Neither its chest nor what lies on top of it there keeps a thing from anybody.
-        Transform whole = device.GetInParents<chestSystem>()?.Transform ?? device.Transform.Parent ?? device.Transform;
+        Transform whole = device.GetInParents<chestSystem>()?.Transform
+            ?? (isWhole(device) ? device.Transform : device.Transform.Parent) ?? device.Transform;
         foreach (float height in Heights)
         {
             Vector3 from = Transform.Position + (up * height);
@@ -156,6 +157,16 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
         }
 
         return false;
+    }
+
+    /// <summary>It has a body of its own. A button or a handle is a part of what it hangs on.</summary>
+    private static bool isWhole(SceneObject device)
+    {
+        List<Collider> parts = spareLists<Collider>.rent();
+        device.GetInChildren(parts);
+        bool isFirm = parts.Exists(static part => part.IsFirm);
+        spareLists<Collider>.giveBack(parts);
+        return isFirm;
     }
 
     /// <summary>

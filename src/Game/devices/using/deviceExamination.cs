@@ -10,6 +10,8 @@ public sealed class deviceExamination : ComponentPart<usingDevicesSystem>
 
     public void setExamineteDevicesCameraState(bool state)
     {
+        // In a dark room one would see nothing of it.
+        examinateDevicesCamera.OrNull()?.Get<Light>()?.Enabled = state;
         examinateDevicesCamera.OrNull()?.Enabled = state;
         examiningObject = state;
     }

@@ -12,7 +12,6 @@ public sealed class heldDevice : ComponentPart<moveDeviceToCamera>
     private Rigidbody? mainRigidbody;
     private Collider? playerCollider;
     private bool originalKinematicValue;
-    private bool originalUseGravityValue;
 
     /// <summary>Drawn by the player's examine camera, over everything else.</summary>
     public string layerToExaminateDevices = "";
@@ -94,11 +93,9 @@ public sealed class heldDevice : ComponentPart<moveDeviceToCamera>
         if (state)
         {
             originalKinematicValue = mainRigidbody.IsKinematic;
-            originalUseGravityValue = mainRigidbody.UseGravity;
         }
 
         mainRigidbody.IsKinematic = state || originalKinematicValue;
-        mainRigidbody.UseGravity = !state && originalUseGravityValue;
     }
 
     internal void remember(SceneObject device)

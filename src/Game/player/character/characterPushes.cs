@@ -12,6 +12,9 @@ public sealed class characterPushes : characterPart
     /// <summary>As much for who leaps out of a moving vehicle and runs on until he can stand.</summary>
     private const float GripAfterLeap = 14f;
 
+    /// <summary>Metres a second with which feet get clear of the ground.</summary>
+    private const float TakeOffSpeed = 1f;
+
     private bool externalForceActive;
     private Vector3 externalForceValue;
 
@@ -40,6 +43,17 @@ public sealed class characterPushes : characterPart
 
     /// <summary>A quick step of this length, however often it is asked for.</summary>
     internal void slideBy(Vector3 way) => addExternalForce((way.Normalized() * MathF.Sqrt(2f * Grip * way.Length())) - slide);
+
+    /// <summary>What pushes him up more than he weighs lifts him off his feet, as an updraft does.</summary>
+    internal void rise()
+    {
+        if (Owner.footing.playerOnGround && Vector3.Dot(body.PushedVelocity + (body.Gravity * stepTime), Transform.Up) > 0f)
+        {
+            isThrown = true;
+            Owner.leaps.launch(withJump: false);
+            body.AddForce(Transform.Up * TakeOffSpeed, ForceMode.VelocityChange);
+        }
+    }
 
     /// <summary>Adds this velocity once, at the end of the next step.</summary>
     public void externalForce(Vector3 direction)

@@ -182,7 +182,7 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
         float before = eased;
         eased = Maths.Ease(passed);
         turnAboutMiddle(Rotation.AngleAxis(bodyAngle * eased, bodyAxis) * bodyStart);
-        Transform.Position += goal * (rise * (eased - before));
+        Transform.Position += (goal * (rise * (eased - before))) + (drift * Time.Delta);
         turnView(eased - before);
         if (passed == 1f)
         {
@@ -192,6 +192,9 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
 
     /// <summary>The body turns on the spot. Whoever runs up a wall doesn't stop for it.</summary>
     internal bool holdsBody => rotating && Owner.powers?.walls.keepsPace != true;
+
+    /// <summary>Off the wall of a ship he turns on the spot, but goes on with her.</summary>
+    private Vector3 drift => holdsBody && !Owner.character.playerOnGround ? Owner.character.ride.rideVelocity : Vector3.Zero;
 
     /// <summary>On the spot, or with the ground that carries it.</summary>
     internal void hold()
@@ -211,6 +214,7 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
 
     private void end()
     {
+        Owner.body.Velocity += drift;
         rotating = false;
         if (isForRun)
         {

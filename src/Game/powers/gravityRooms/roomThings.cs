@@ -49,7 +49,6 @@ public sealed class roomThings : ComponentPart<zeroGravityRoomSystem>
         if (Owner.roomHasRegularGravity || Owner.roomHasZeroGravity || !objectsAffectedByGravity)
         {
             own?.removeGravity();
-            body.UseGravity = true;
             bool floats = Owner.roomHasZeroGravity && objectsAffectedByGravity;
             if (floats || body.OwnGravity != null)
             {
@@ -88,14 +87,13 @@ public sealed class roomThings : ComponentPart<zeroGravityRoomSystem>
         artificialObjectGravity? own = obj.Get<artificialObjectGravity>();
         if (marker.grabbed)
         {
-            own?.removeJustGravityComponent();
+            own?.end();
         }
         else
         {
-            own?.removeGravityComponent();
+            own?.removeGravity();
         }
 
-        body?.UseGravity = !marker.grabbed;
         Owner.findOtherAround(obj)?.things.setObjectInsideState(obj);
     }
 

@@ -48,7 +48,6 @@ public sealed class heldThing : Component
     private double heldUntil = double.NegativeInfinity;
     private string ownTag = "";
     private int ownLayer;
-    private bool hadWeight;
     private bool couldBreak;
     private bool hadOwnGravity;
     private bool isBody;
@@ -115,7 +114,7 @@ public sealed class heldThing : Component
     {
         Rigidbody? body = thing.Get<Rigidbody>();
         if ((way.isGuided ? !thing.IsActive : body is not { IsRunning: true }) || isLockedIn(thing)
-            || (body is { IsKinematic: true } && thing.Get<vehicleHUDManager>() != null))
+            || (body is { IsKinematic: true } && thing.Get<vehicleHUDManager>() != null) || bears(thing, owner, way))
         {
             return null;
         }
@@ -127,6 +126,10 @@ public sealed class heldThing : Component
         // What follows from it may have taken it away at once.
         return held.owner == owner ? held : null;
     }
+
+    /// <summary>Nobody pulls himself up by what he stands on: he would end up in it.</summary>
+    private static bool bears(SceneObject thing, Component owner, holdWay way) =>
+        !way.isGuided && Ground.Of(owner.Object).Object == thing;
 
     /// <summary>Ends the hold for its owner, who is told.</summary>
     public void lose()
@@ -232,7 +235,7 @@ public sealed class heldThing : Component
     {
         (body, owner, way, lost) = (taken, newOwner, newWay, newLost);
         Enabled = true;
-        (ownTag, ownLayer, hadWeight) = (Object.Tag, Object.Layer, taken?.UseGravity ?? false);
+        (ownTag, ownLayer) = (Object.Tag, Object.Layer);
         (place, turn, ownPlaceVelocity) = (middle, Transform.Rotation, null);
         width = measure();
         extraDistance = Get<vehicleHUDManager>()?.extraGrabDistance ?? 0f;
@@ -275,7 +278,7 @@ public sealed class heldThing : Component
         limbs.Remove(taken);
         isBody = !way.staysOnGround && applyDamage.isPart(Object);
         taken.IsKinematic = false;
-        taken.UseGravity = way.staysOnGround && hadWeight;
+        taken.Bear(this, !way.staysOnGround);
         artificialObjectGravity? gravity = Get<artificialObjectGravity>();
         hadOwnGravity = gravity is { active: true };
         gravity?.active = false;
@@ -311,7 +314,7 @@ public sealed class heldThing : Component
     private void release()
     {
         (Object.Tag, Object.Layer) = (ownTag, ownLayer);
-        body.OrNull()?.UseGravity = hadWeight;
+        body.OrNull()?.Bear(this, false);
         if (hadOwnGravity)
         {
             Get<artificialObjectGravity>()?.active = true;
@@ -360,7 +363,7 @@ public sealed class heldThing : Component
         }
 
         float strongest = way.holdStrength / mass;
-        Vector3 gravity = hadWeight && !way.staysOnGround ? held.Gravity : Vector3.Zero;
+        Vector3 gravity = held.UseGravity && !way.staysOnGround ? held.Gravity : Vector3.Zero;
         float spare = MathF.Max(1f, strongest - gravity.Length());
         Vector3 gap = place - held.WorldCentreOfMass;
         gap = way.staysOnGround ? gap.OnPlane(held.Up) : gap;

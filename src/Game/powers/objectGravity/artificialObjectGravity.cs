@@ -50,8 +50,8 @@ public sealed partial class artificialObjectGravity : Component
     /// <summary>The thing falls as everything else does.</summary>
     public void removeGravity()
     {
-        removeGravityComponent();
-        body.OrNull()?.UseGravity = true;
+        Object.Layer = 0;
+        end();
     }
 
     /// <summary>The thing floats from now on.</summary>
@@ -63,13 +63,15 @@ public sealed partial class artificialObjectGravity : Component
 
     public void removeJustGravityComponent()
     {
-        getComponents();
-        if (body.IsAlive())
-        {
-            body.OwnGravity = null;
-            body.UseGravity = false;
-        }
+        end();
+        body.OrNull()?.UseGravity = false;
+    }
 
+    /// <summary>Whether it has weight at all others say.</summary>
+    internal void end()
+    {
+        getComponents();
+        body.OrNull()?.OwnGravity = null;
         active = false;
         Scene.Destroy(this);
     }
@@ -112,7 +114,6 @@ public sealed partial class artificialObjectGravity : Component
     {
         if (active && body.IsAlive())
         {
-            body.UseGravity = true;
             normal = point.findDirection(normal);
             body.OwnGravity = normal * gravityForce;
         }

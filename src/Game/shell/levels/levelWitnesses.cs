@@ -13,10 +13,13 @@ public sealed class levelWitnesses : ComponentPart<levelEnd>
     {
         if (fightWatch.findPlayer(found) != null)
         {
+            // Those whom a machine made have paths alike.
+            string name = guard.Scene.Find<gameManager>()?.names.nameOf(guard) ?? guard.Path;
+
             // A level may end in more than one way.
             List<levelEnd> ends = [];
             guard.Scene.FindAll(ends, includeInactive: true);
-            ends.ForEach(end => end.witnesses.witnesses.Add(guard.Path));
+            ends.ForEach(end => end.witnesses.witnesses.Add(name));
         }
     }
 

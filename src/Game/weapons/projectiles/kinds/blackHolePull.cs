@@ -10,8 +10,8 @@ public sealed class blackHolePull : ComponentPart<blackHoleProjectile>
 
     private readonly List<SceneObject> elementsToAbsorve = [];
 
-    /// <summary>Those that had weight before they came near.</summary>
-    private readonly List<Rigidbody> weightless = [];
+    /// <summary>They hang still near its middle.</summary>
+    private readonly List<Rigidbody> borne = [];
     private bool hasGathered;
     private double lastTimeDamage = double.NegativeInfinity;
 
@@ -84,12 +84,12 @@ public sealed class blackHolePull : ComponentPart<blackHoleProjectile>
         }
 
         elementsToAbsorve.Clear();
-        foreach (Rigidbody body in weightless)
+        foreach (Rigidbody body in borne)
         {
-            body.OrNull()?.UseGravity = true;
+            body.OrNull()?.Bear(Owner, false);
         }
 
-        weightless.Clear();
+        borne.Clear();
     }
 
     /// <summary>A fallen character is where its hips are.</summary>
@@ -150,10 +150,10 @@ public sealed class blackHolePull : ComponentPart<blackHoleProjectile>
         else
         {
             body.Velocity = Vector3.Zero;
-            if (body.UseGravity)
+            if (!borne.Contains(body))
             {
-                body.UseGravity = false;
-                weightless.Add(body);
+                body.Bear(Owner, true);
+                borne.Add(body);
             }
         }
     }
