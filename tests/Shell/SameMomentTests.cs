@@ -208,7 +208,7 @@ public sealed class SameMomentTests
         {
             List<ParticleSystem> fires = [];
             game.Scene.FindAll(fires);
-            return fires.Exists(static fire => fire.Object.Name == "Smoke" && fire.Object.Transform.Parent?.Object.Name.Contains("xplosion") == true);
+            return fires.Exists(static fire => fire.IsPlaying && fire.Object.Name == "Smoke");
         }
     }
 
@@ -308,11 +308,11 @@ public sealed class SameMomentTests
         {
             // The picture stands still a tenth of a second after the save.
             game.Tap(KeyCode.Space);
-            game.Run(0.26);
+            game.Run(0.4);
             pose = Limbs();
             game.Run(2);
             game.Tap(KeyCode.Space);
-            game.Run(0.16);
+            game.Run(0.3);
         }
         else
         {

@@ -34,7 +34,7 @@ public sealed partial class Animator
         float before = layers[0].Current.Time;
         foreach (AnimatorLayer layer in layers)
         {
-            layer.Step(parameters, seconds * Speed, isCut: Scene.Animation.IsSettling);
+            layer.Step(parameters, seconds * Speed, IsCut);
         }
 
         (Vector3 move, Vector3 turn) = layers[0].RootMotion();

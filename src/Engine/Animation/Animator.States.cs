@@ -6,6 +6,7 @@ public sealed partial class Animator
     private AnimatorPlan? plan;
     private AnimatorLayer[] layers = [];
     private bool hasLoaded;
+    private bool hasPose;
 
     /// <summary>The state machine, read when it is first needed: others may set parameters before this component is created.</summary>
     private AnimatorPlan? Plan
@@ -25,6 +26,8 @@ public sealed partial class Animator
     /// <summary>In a transition, the old state is the current one.</summary>
     public bool IsInState(string state, int layer = 0) => State(layer) == state;
 
+    private bool IsCut => Scene.Animation.IsSettling && !hasPose;
+
     /// <summary>The name of the current state.</summary>
     public string State(int layer = 0) => Layer(layer)?.Current.Plan.Name ?? "";
 
@@ -36,11 +39,18 @@ public sealed partial class Animator
     /// <summary>Goes over to a state within so many seconds. It begins at its start, or at a part of it from 0 to 1.</summary>
     public void CrossFade(string state, float seconds, int layer = 0, float from = 0f)
     {
-        seconds = Scene.Animation.IsSettling ? 0f : seconds;
+        seconds = IsCut ? 0f : seconds;
         if (Layer(layer) is { } found && !found.Go(state, seconds, parameters, from) && reported.Add(state))
         {
             Scene.Log.Error($"{Object.Path}: the animator \"{Controller}\" has no state \"{state}\" in layer {layer}");
         }
+    }
+
+    /// <summary>As somebody left it, in the middle of a state: what follows takes its time, also while others settle.</summary>
+    public void GoOn(string state, float from)
+    {
+        CrossFade(state, 0f, from: from);
+        hasPose = true;
     }
 
     public void CrossFade(string state) => CrossFade(state, 0.25f);

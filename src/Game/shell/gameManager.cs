@@ -124,6 +124,7 @@ public sealed partial class gameManager : Component, ISavedProgress
         made.read(kept);
         calls.read(kept);
         visits.read(kept);
+        bursts.read(kept);
     }
 
     void ISavedProgress.tellAgain(savedValues kept)
@@ -132,7 +133,6 @@ public sealed partial class gameManager : Component, ISavedProgress
         things.tellAgain(kept);
         made.tellAgain(kept);
         endings.tellAgain(kept);
-        bursts.tellAgain(kept);
         visits.forgetSoon();
     }
 

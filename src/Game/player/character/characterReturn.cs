@@ -116,7 +116,7 @@ public sealed class characterReturn : characterPart
         Owner.fall.goOn(leap.number("seconds"));
         if (Owner.animator is { } figure && figure.GetStates().Contains(leap.text("pose")))
         {
-            figure.CrossFade(leap.text("pose"), 0f, from: leap.number("pose time"));
+            figure.GoOn(leap.text("pose"), leap.number("pose time"));
             figure.SetFloat("JumpLeg", leap.number("leg"));
         }
     }

@@ -36,16 +36,22 @@ public sealed class seenBursts : ComponentPart<gameManager>
         }
     }
 
-    internal void tellAgain(savedValues kept)
+    /// <summary>It is seen now, not told again.</summary>
+    internal void read(savedValues kept)
     {
-        for (int i = 0; savedProgress.isSameMoment(Scene) && kept.has($"{Burst}{i}"); i++)
+        for (int i = 0; savedProgress.isSameMoment(Scene) && kept.hasPlace($"{Burst}{i} at"); i++)
         {
-            if (Owner.names.find(kept.text($"{Burst}{i}")) is { } particles && kept.hasPlace($"{Burst}{i} at"))
-            {
-                Vector3 place = kept.vector($"{Burst}{i} at");
-                StartRoutine(burn(Scene.Copy(particles, place, Quaternion.Identity)));
-                remember(particles, place);
-            }
+            (string name, Vector3 place) = (kept.text($"{Burst}{i}"), kept.vector($"{Burst}{i} at"));
+            savedDeeds.endAfterLoading(Owner, () => show(name, place));
+        }
+    }
+
+    private void show(string name, Vector3 place)
+    {
+        if (Owner.names.find(name) is { } particles)
+        {
+            StartRoutine(burn(Scene.Copy(particles, place, Quaternion.Identity)));
+            remember(particles, place);
         }
     }
 
