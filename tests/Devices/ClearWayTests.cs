@@ -89,6 +89,9 @@ public sealed class ClearWayTests
     public void ALiftLeavesInSpiteOfSomebodyBetweenItsDoors(bool isDead)
     {
         using TestGame game = InTheLift(out playerController player, out elevatorSystem lift);
+
+        // He would strike at the player, and step into the cabin with it.
+        player.setVisibleToAIState(false);
         game.Get<AINavMesh>("Guard").pauseAI(true);
         Put(game, "Guard", new Vector3(0f, 0f, 0.8f));
         if (isDead)

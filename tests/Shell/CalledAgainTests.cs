@@ -29,6 +29,7 @@ public sealed class CalledAgainTests
         ["objectiveEventSystem.stopObjective"] = Failed,
         ["waypointPlayerPathSystem.stopPath"] = Failed,
         ["computerDevice.activateComputer"] = Used,
+        ["enemyHackPanel.activateHackPanel"] = Used,
         ["examineObjectSystem.examineDevice"] = Used,
         ["examineObjectSystem.setExamineDeviceState"] = Used,
         ["examineObjectSystem.setRotationState"] = Used,
@@ -49,14 +50,19 @@ public sealed class CalledAgainTests
         ["hologramDoor.openHologramDoorByExternalInput"] = "nobody stands before it, and it opened for a lift",
         ["placeObjectSystem.checkIfCanBePlaced"] = Emptied,
         ["placeObjectSystem.moveObjectToPlace"] = Emptied,
-        ["zeroGravityRoomSystem.setObjectInsideState"] = "the room feels for itself who is in it",
+        ["zeroGravityRoomSystem.addObjectToRoom"] = Felt,
+        ["zeroGravityRoomSystem.addObjectsToRoom"] = Felt,
+        ["zeroGravityRoomSystem.checkObjectToAdd"] = Felt,
+        ["zeroGravityRoomSystem.setObjectInsideState"] = Felt,
         ["levelEnd.playAgain"] = Elsewhere,
         ["checkpointSystem.saveAgain"] = Elsewhere,
         ["accessTerminal.setLockedState"] = "one that stands open shows its code",
         ["AITurret.death"] = "who was dead when the level began is on nobody's side",
         ["BezierSpline.setInitialSplinePoint"] = "a place in the world, on something that moves",
-        ["airCraftController.useJumpPlatformParable"] = "no platform throws an aircraft",
-        ["airCraftController.useVehicleJumpPlatform"] = "no platform throws an aircraft",
+        ["airCraftController.useJumpPlatformParable"] = Flies,
+        ["airCraftController.useVehicleJumpPlatform"] = Flies,
+        ["flyingController.useJumpPlatformParable"] = Flies,
+        ["flyingController.useVehicleJumpPlatform"] = Flies,
         ["hoverBoardController.disableVehicle"] = "it lies as it leant",
         ["hoverBoardController.enterOrExitFromWayPoint"] = "a board that a rail holds doesn't feel for the ground",
         ["IKWeaponSystem.drawOrKeepWeaponFirstPerson"] = Carried,
@@ -90,7 +96,20 @@ public sealed class CalledAgainTests
         ["dropPickUpSystem.createDropPickUpObjects"] = "one for each call; a loaded game makes none, and has them already",
     };
 
+    /// <summary>What nobody tells a thing that sleeps, and why.</summary>
+    private static readonly Dictionary<string, string> OnlyAwake = new()
+    {
+        ["levelEnd.finish"] = "its page would never come",
+        ["carController.useJumpPlatformParable"] = Touches,
+        ["hoverCraftController.useJumpPlatformParable"] = Touches,
+        ["motorBikeController.useJumpPlatformParable"] = Touches,
+        ["sphereController.useJumpPlatformParable"] = Touches,
+    };
+
+    private const string Flies = "no platform throws an aircraft";
+    private const string Touches = "a platform throws what touches it";
     private const string Moment = "over by the time somebody loads the game";
+    private const string Felt = "the room feels for itself who is in it";
     private const string Emptied = "a socket that was emptied since holds its piece no longer";
     private const string Used = "whoever used it stands before it";
     private const string Steered = "nobody steers it in a loaded game";
@@ -141,7 +160,8 @@ public sealed class CalledAgainTests
     [InlineData("in slow motion")]
     [InlineData("asleep")]
     public void ALoadedGameGoesOnAsTheOtherOne(string saved) => Check(
-        (game, calls) => CompareLater(game.Scene.ActiveLevel!, calls, saved), static _ => true, IsPatient);
+        (game, calls) => CompareLater(game.Scene.ActiveLevel!, calls, saved),
+        call => saved != "asleep" || !OnlyAwake.ContainsKey(call.Name), IsPatient);
 
     private static List<SceneReading.Difference> CompareLater(string room, Call[] calls, string saved)
     {

@@ -54,6 +54,25 @@ public sealed class SavedPartyTests
         }
     }
 
+    /// <summary>The level itself has both: nobody comes a third time, is said to be missing, or comes along to the next level.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhereALevelHasTwoThereAreTwoInALoadedGame(bool hasGamepad)
+    {
+        using var game = TestGame.LoadToSave("two-players");
+        if (hasGamepad)
+        {
+            game.Scene.Input.PlugGamepad(1, "Pad");
+        }
+
+        game.SaveAndLoad();
+        game.Run(0.5);
+        Assert.Equal(2, game.Scene.Find<playerCharactersManager>()!.playerList.Count);
+        Assert.Null(game.Scene.FindPath("Toast"));
+        Assert.Null(game.Scene.Find<localParty>());
+    }
+
     /// <summary>He may have put his gamepad down, but his half of the picture is there.</summary>
     [Fact]
     public void NobodyIsSaidToGoOnAloneWhoPlaysBesideAFriend()

@@ -25,6 +25,9 @@ public sealed class guestPlayer : Component, ISavedProgress
     private playerInputManager? hostsHands;
     private bool hasGuest;
 
+    /// <summary>The level itself has two, who need nobody to join them.</summary>
+    private bool isForTwo;
+
     internal static bool isOfFirst(string path) => path.Contains(OfFirst, StringComparison.Ordinal);
 
     /// <summary>What lies there on the first player lies here on the second one.</summary>
@@ -32,7 +35,7 @@ public sealed class guestPlayer : Component, ISavedProgress
 
     /// <summary>Also one whom an event of the level brought.</summary>
     void ISavedProgress.write(savedValues kept) =>
-        kept.put(SavedCount, hasGuest || charactersManager.OrNull() is { isShared: true } ? 2 : 1);
+        kept.put(SavedCount, hasGuest || (!isForTwo && charactersManager.OrNull() is { isShared: true }) ? 2 : 1);
 
     /// <summary>Who saved together goes on together, if there is something for the second one to play with.</summary>
     void ISavedProgress.read(savedValues kept)
@@ -45,8 +48,9 @@ public sealed class guestPlayer : Component, ISavedProgress
 
     protected override void OnCreate()
     {
+        isForTwo = charactersManager.OrNull() is { currentNumberOfPlayers: > 1 };
         savedProgress.restore(this);
-        if (Scene.Find<localParty>() is not { count: > 1 } || !guest.IsAlive() || !charactersManager.IsAlive()
+        if (isForTwo || Scene.Find<localParty>() is not { count: > 1 } || !guest.IsAlive() || !charactersManager.IsAlive()
             || Object.GetInChildren<playerController>() is not { } host)
         {
             return;

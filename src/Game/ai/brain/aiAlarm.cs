@@ -88,12 +88,12 @@ public sealed class aiAlarm : ComponentPart<findObjectivesSystem>
     /// <summary>No enemy is left: back to the partner, or to the patrol.</summary>
     internal void end()
     {
+        Owner.target.forget();
         if (!onSpotted && !runningAway)
         {
             return;
         }
 
-        Owner.target.forget();
         Owner.known.coolDown();
         Owner.faction.clearDetectedEnemyFromFaction();
         onSpotted = runningAway = false;

@@ -28,15 +28,15 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
     private SceneObject? certainOf;
     private Transform? aimPoint;
 
-    [BeginsAnew("the last one, until there is another")] public SceneObject? enemyToShoot { get; private set; }
+    [BeginsAnew("a guard looks for enemies anew", OnlyIfSpared = true)] public SceneObject? enemyToShoot { get; private set; }
 
-    [BeginsAnew("the last one, until there is another")] public Transform? placeToShoot => aimPoint.OrNull();
+    [BeginsAnew("a guard looks for enemies anew", OnlyIfSpared = true)] public Transform? placeToShoot => aimPoint.OrNull();
 
     [BeginsAnew("a guard looks for enemies anew", OnlyIfSpared = true)] public float distanceToTarget { get; private set; }
 
-    [BeginsAnew("the last one, until there is another")] public bool targetIsCharacter { get; private set; }
+    [BeginsAnew("a guard looks for enemies anew", OnlyIfSpared = true)] public bool targetIsCharacter { get; private set; }
 
-    [BeginsAnew("the last one, until there is another")] public bool targetIsVehicle { get; private set; }
+    [BeginsAnew("a guard looks for enemies anew", OnlyIfSpared = true)] public bool targetIsVehicle { get; private set; }
 
     /// <summary>Looks for the nearest enemy; without any left the character calms down.</summary>
     public void closestTarget()
@@ -91,6 +91,7 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
     {
         enemyToShoot = previousEnemy = certainOf = met = null;
         aimPoint = null;
+        targetIsCharacter = targetIsVehicle = false;
     }
 
     internal Transform? aimTransformOf(SceneObject target) =>

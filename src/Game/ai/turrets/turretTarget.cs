@@ -21,9 +21,9 @@ public sealed class turretTarget : ComponentPart<manageAITarget>
 
     public bool onSpotted { get; private set; }
 
-    [BeginsAnew("the last one, until there is another")] public SceneObject? enemyToShoot { get; private set; }
+    [BeginsAnew("a turret looks for enemies anew", OnlyIfSpared = true)] public SceneObject? enemyToShoot { get; private set; }
 
-    [BeginsAnew("the last one, until there is another")] public Transform? placeToShoot { get; private set; }
+    [BeginsAnew("a turret looks for enemies anew", OnlyIfSpared = true)] public Transform? placeToShoot { get; private set; }
 
     internal static Vector3 aimPointOf(SceneObject seen) =>
         applyDamage.getPlaceToShoot(seen)?.Position ?? (seen.Transform.Position + seen.Transform.Up);
@@ -149,13 +149,13 @@ public sealed class turretTarget : ComponentPart<manageAITarget>
 
     private void lose()
     {
-        certainOf = null;
+        SceneObject? lost = enemyToShoot;
+        enemyToShoot = certainOf = null;
+        placeToShoot = null;
         if (onSpotted)
         {
             onSpotted = false;
-            Owner.patience.begin(enemyToShoot);
-            enemyToShoot = null;
-            placeToShoot = null;
+            Owner.patience.begin(lost);
             Owner.sight.restore();
             Owner.hack.forgive();
             Object.Send("setOnSpottedState", false);
