@@ -7,6 +7,7 @@ namespace Tarnwick.Tests;
 public sealed class WavesTests
 {
     private const string First = "Game/Players/Player 1/Character";
+    private static readonly string[] Barricades = ["Left barricade", "Right barricade"];
 
     /// <summary>Nobody shows himself, and nobody is seen over the wall.</summary>
     [Theory]
@@ -17,7 +18,7 @@ public sealed class WavesTests
         using TestGame game = kind == "guard" ? TestGame.Load("waves") : TestGame.LoadChanged(
             "waves", "levels/rooms/waves.json", text => text.Replace("\"template\": \"guard\"", $"\"template\": \"{kind}\""));
         SceneObject player = game[First];
-        game.RunUntil(() => game.Scene.FindPath("Left barricade")?.Get<health>() is not { healthAmount: > 0f }, atMost: 30);
+        game.RunUntil(() => Barricades.Any(name => game.Scene.FindPath(name)?.Get<health>() is not { healthAmount: > 0f }), atMost: 30);
         Assert.Equal(100f, player.Get<health>()!.healthAmount);
         game.RunUntil(() => player.Get<health>()!.dead, atMost: 30);
         game.RunUntil(() => game["Lost/Last Page"].IsActive, atMost: 10);
@@ -58,7 +59,7 @@ public sealed class WavesTests
     {
         using TestGame game = TestGame.Load("waves");
         game[First].Get<health>()!.setInvincibleState(true);
-        foreach (string name in (string[])["Wave 1", "Left barricade", "Right barricade"])
+        foreach (string name in (string[])["Wave 1", .. Barricades])
         {
             game[name].DestroyNow();
         }
@@ -83,6 +84,55 @@ public sealed class WavesTests
         Assert.False(game["Lost/Last Page"].IsActive);
         game[First].Get<health>()!.killCharacter();
         game.RunUntil(() => game["Lost/Last Page"].IsActive, atMost: 10);
+    }
+
+    [Fact]
+    public void OnlyEnemiesBreakABarricade()
+    {
+        using TestGame game = TestGame.Load("waves");
+        health barricade = game.Get<health>("Left barricade");
+        game.Run(0.3);
+        Strike(game[First]);
+        Assert.Equal(42f, barricade.healthAmount, 0.01f);
+        for (int i = 0; i < 5; i++)
+        {
+            Strike(game[First]);
+        }
+
+        Assert.False(barricade.dead);
+        Strike(Raiders(game)[0].Object);
+        Assert.True(barricade.dead);
+
+        void Strike(SceneObject attacker) => applyDamage.checkHealth(
+            null, barricade.Object, 60f, Vector3.UnitZ, barricade.Transform.Position, attacker, damageConstant: true,
+            searchClosestWeakSpot: false);
+    }
+
+    /// <summary>The example of the page: a thing to defend, and a pause that ends when the players ring the bell.</summary>
+    [Fact]
+    public void PlayersCallTheNextWave()
+    {
+        using TestGame game = TestGame.FromObjects($$"""
+            { "template": "daylight" }, { "name": "Ground", "position": [0, -0.5, 0], "solid": { "size": [60, 1, 60] } },
+            { "template": "game", "inside": { "Players/Player": { "position": [-3, 0, -1] } } },
+            {{DocsPage.Example("how-to-make-waves.md", "## Between the waves")}}
+            """);
+        game.Run(0.5);
+        AIHealtSliderInfo bar = game["Game/Players/Player 1/HUD/Floating Bars"].Transform.ChildList
+            .Select(static bar => bar.Object.Get<AIHealtSliderInfo>()!).Single(static bar => bar.nameText!.Value == "The lantern");
+        Assert.True(MathF.Abs(bar.nameText!.Colour.G - bar.namePlate!.Get<Image>()!.Colour.G) > 0.5f, "nobody can read the name");
+
+        Raiders(game)[0].killCharacter();
+        game.RunUntil(() => game["Pause"].IsActive, atMost: 3);
+        game.Run(0.5);
+        Assert.False(game["Wave 2"].IsActive);
+        game.Tap(KeyCode.E);
+        game.RunUntil(() => game["Wave 2"].IsActive, atMost: 2);
+        Assert.False(game["Pause"].IsActive);
+
+        game.Get<health>("Lantern").killCharacter();
+        game.RunUntil(() => game["Lost/Last Page"].IsActive, atMost: 5);
+        Assert.Null(game.Scene.FindPath("Lost/Last Page/Panel/Sightings"));
     }
 
     private static List<health> Raiders(TestGame game)

@@ -154,16 +154,20 @@ public sealed class NeedingDeviceTests : IDisposable
 
     /// <summary>The prompt says what is missing. Only a machine that takes one thing at each press takes a part of its price.</summary>
     [Theory]
-    [InlineData(false, 0, "Costs 7: 3 missing")]
-    [InlineData(true, 1, "Battery x 7")]
-    public void WhoeverCannotPayAShopKeepsWhatHeHas(bool inInstalments, int paid, string prompt)
+    [InlineData(false, 4, 0, "Battery", "Costs 7: 3 missing")]
+    [InlineData(false, 0, 0, "Battery", "Costs 7: 7 missing")]
+    [InlineData(false, 7, 7, "Pay 7 batteries", "Pay 7 batteries")]
+    [InlineData(true, 4, 1, "Battery", "Battery x 7")]
+    public void WhoeverCannotPayAShopKeepsWhatHeHas(bool inInstalments, int had, int paid, string action, string prompt)
     {
         useInventoryObject shop = room.Game.Get<useInventoryObject>("Machine");
         (shop.canBeReUsed, shop.useInventoryType) = (true, useInventoryObjectType.button);
         shop.useObjectsOneByOneUsingButton = inInstalments;
         (shop.Object.Tag, shop.inventoryObjectNeededList[0].amountNeeded, shop.inventoryObjectAction) = ("device", 7, "Pay");
+        shop.inventoryObjectNeededList[0].objectAction = action;
         shop.askFor("Costs 7");
-        while (room.Count("Battery") < 4)
+        room.Inventory.inventoryList.FindAll(static slot => slot.Name == "Battery").ForEach(static slot => slot.resetInventoryInfo());
+        while (room.Count("Battery") < had)
         {
             room.Inventory.tryToPickUpObjectByName("Battery");
         }
@@ -171,7 +175,7 @@ public sealed class NeedingDeviceTests : IDisposable
         room.Stand(new Vector3(3f, 0f, -0.6f));
         Assert.Equal(prompt, shop.Get<deviceStringAction>()!.getDeviceAction());
         shop.activateDevice();
-        Assert.Equal(4 - paid, room.Count("Battery"));
+        Assert.Equal(had - paid, room.Count("Battery"));
     }
 
     /// <summary>It takes its things by itself, as soon as it may.</summary>

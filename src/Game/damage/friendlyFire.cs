@@ -17,30 +17,15 @@ internal static class friendlyFire
     /// <summary>Whether one player does this to another: with his hands, with what he drives, or by what he made burst.</summary>
     /// <param name="attacker">Who or what does it.</param>
     /// <param name="victim">A player's character, or what he sits in or steers from afar.</param>
-    internal static bool isBetween(SceneObject? attacker, SceneObject victim)
-    {
-        SceneObject? cause = attacker.OrNull();
-        for (int i = 0; cause != null && cause != victim && i < LongestChain; i++)
-        {
-            foreach (playerController striker in localPlayers.In(victim.Scene))
-            {
-                if (isHe(striker, cause))
-                {
-                    return isAnother(striker, victim);
-                }
-            }
+    internal static bool isBetween(SceneObject? attacker, SceneObject victim) =>
+        findStriker(attacker, victim) is { } striker && isAnother(striker, victim);
 
-            cause = findBreaker(cause);
-        }
-
-        return false;
-    }
-
-    /// <summary>What is left of a hit.</summary>
+    /// <summary>What is left of a hit. What players defend, such as a barricade, they spare like a friend.</summary>
     /// <param name="amount">What it would take from anybody else.</param>
     /// <param name="life">The hit points of the victim now.</param>
     internal static float soften(float amount, float life, SceneObject? attacker, SceneObject victim) =>
-        isBetween(attacker, victim) ? MathF.Min(amount * Share, MathF.Max(life - Rest, 0f)) : amount;
+        findStriker(attacker, victim) is { } striker && (isAnother(striker, victim) || isDefendedBy(striker, victim))
+            ? MathF.Min(amount * Share, MathF.Max(life - Rest, 0f)) : amount;
 
     /// <summary>Whom a friend throws into the air or to the ground, the fall doesn't hurt.</summary>
     internal static void catchFall(SceneObject? attacker, SceneObject? victim)
@@ -51,6 +36,31 @@ internal static class friendlyFire
             thrown.pushes.save();
         }
     }
+
+    /// <summary>The player who does it. Nobody strikes himself.</summary>
+    private static playerController? findStriker(SceneObject? attacker, SceneObject victim)
+    {
+        SceneObject? cause = attacker.OrNull();
+        for (int i = 0; cause != null && cause != victim && i < LongestChain; i++)
+        {
+            foreach (playerController striker in localPlayers.In(victim.Scene))
+            {
+                if (isHe(striker, cause))
+                {
+                    return striker;
+                }
+            }
+
+            cause = findBreaker(cause);
+        }
+
+        return null;
+    }
+
+    /// <summary>A thing on his side. Guards and friends who come along are somebody, and take what they always took.</summary>
+    private static bool isDefendedBy(playerController striker, SceneObject victim) =>
+        victim.Get<characterFactionManager>() is { } side && victim.Get<playerController>() == null
+        && striker.Get<characterFactionManager>()?.isCharacterFriendly(side.factionName) == true;
 
     private static bool isAnother(playerController striker, SceneObject victim)
     {

@@ -64,6 +64,17 @@ public sealed class dying : ComponentPart<health>
         || deadFuncionCall.Listeners.Any(wire => wire.Operation == nameof(AINavMesh.setAIStateToDead)) ? null
             : (nameof(deadFuncionCall), "leaves out what the template does at a death: to add to that, write { \"+\": … }");
 
+    /// <summary>A wave has as many points as its enemies take at their deaths: with more it never ends, with fewer too soon.</summary>
+    internal string? findMiscount(NameScope level)
+    {
+        float points = Owner.points.healthAmount;
+        float taken = Object.Get<Collider>() == null ? level.FindAll<health>().Sum(enemy => enemy.death.countTaken(Owner)) : 0f;
+        return taken == 0f || taken == points || (taken < points && level.FindAll<vendingMachine>().Exists(makesEnemies)) ? null
+            : $"has a `healthAmount` of {points}, but the deaths that call its `{nameof(health.takeConstantDamage)}` take {taken}";
+
+        bool makesEnemies(vendingMachine machine) => machine.objectToSpawn.OrNull()?.Get<health>()?.death.countTaken(Owner) > 0f;
+    }
+
     internal void prepare() => scorchMarkPrefab.OrNull()?.SetActive(false);
 
     internal void die(Vector3 fromDirection, Vector3 damagePos, SceneObject? attacker)
@@ -102,6 +113,10 @@ public sealed class dying : ComponentPart<health>
             layScorchMark(scorchMarkPrefab);
         }
     }
+
+    private float countTaken(health wave) => deadFuncionCall.Listeners
+        .Where(wire => wire.Operation == nameof(health.takeConstantDamage) && (wire.Target == wave || wire.Target == wave.Object))
+        .Sum(static wire => wire.Argument is float points ? points : 0f);
 
     private void layScorchMark(SceneObject mark)
     {

@@ -125,6 +125,8 @@ public sealed partial class health : Component, IDamageable, IHurtsItself, IHeal
 
     protected override (string Field, string Text)? FindOversight() => death.findOversight();
 
+    protected override string? FindGap(NameScope level) => base.FindGap(level) ?? death.findMiscount(level);
+
     protected override void OnStart()
     {
         reactions.prepare();

@@ -6,13 +6,17 @@ internal sealed class floatingBar
     /// <summary>Farther from a head nobody knows whose it is.</summary>
     private const float Near = 90f;
 
+    private static readonly Colour PlateOfDarkNames = new(1f, 1f, 1f, 0.75f);
+
     private readonly AIHealtSliderInfo parts;
+    private readonly Colour plateColour;
     private readonly placedSign sign;
 
     private floatingBar(healthSliderInfo info, AIHealtSliderInfo parts)
     {
         this.info = info;
         this.parts = parts;
+        plateColour = parts.namePlate.OrNull()?.Get<Image>()?.Colour ?? default;
         sign = new placedSign(parts.Object.GetOrAdd<Element>(), placedSign.ranks.bar);
     }
 
@@ -63,6 +67,8 @@ internal sealed class floatingBar
         }
 
         parts.namePlate.OrNull()?.SetActive(name.Length > 0);
+        parts.namePlate.OrNull()?.Get<Image>()?.Colour =
+            MathF.Max(textColour.R, MathF.Max(textColour.G, textColour.B)) < 0.5f ? PlateOfDarkNames : plateColour;
         parts.sliderBackground.OrNull()?.Colour = barColour;
     }
 

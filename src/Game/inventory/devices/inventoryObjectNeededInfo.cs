@@ -27,14 +27,18 @@ public sealed class inventoryObjectNeededInfo
 
     private (string Action, int Missing, string Words) offered;
 
-    /// <summary>What the prompt says. The same text as long as nothing changes: while two stand there, each frame asks for it.</summary>
+    /// <summary>
+    /// What the prompt says; "Pay 10 coins" names the number already. The same text as long as nothing changes: while two stand there,
+    /// each frame asks for it.
+    /// </summary>
     internal string offer
     {
         get
         {
             if (offered.Action != objectAction || offered.Missing != missing)
             {
-                offered = (objectAction, missing, $"{objectAction} x {missing}");
+                bool isNamed = objectAction.Split(' ').Contains($"{missing}");
+                offered = (objectAction, missing, isNamed ? objectAction : $"{objectAction} x {missing}");
             }
 
             return offered.Words;

@@ -53,7 +53,7 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
         else if (useInventoryType == useInventoryObjectType.button && playerInventoryManager.OrNull() is { } inventory)
         {
             isSated = false;
-            if (countMissing(inventory, needs.findHeld(inventory)) > 0)
+            if (countMissing(inventory) > 0)
             {
                 inventory.messages.refuseUse(inventory.nonNeededAmountAvaliable);
             }
@@ -177,7 +177,7 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
     /// <summary>One of two friends may have the lamp, and the other the battery. Hands reach it before its zone does.</summary>
     string? IKeepsOwnPrompt.offer(SceneObject character) =>
         !objectUsed && canBeUsed && character.Get<inventoryManager>() is { } inventory && (Inside.Length > 1 || !Inside.Contains(inventory))
-        && needs.findHeld(inventory) is var held && prompt.say(held, countMissing(inventory, held)) is { Length: > 0 } words ? words : null;
+        && needs.findHeld(inventory) is var held && prompt.say(held, countMissing(inventory)) is { Length: > 0 } words ? words : null;
 
     /// <summary>What wants nothing any more leaves the key to the door that it hung on.</summary>
     bool IServesOnePlayer.isTakenFrom(SceneObject character) => objectUsed && prompt.disableObjectActionAfterUse;
@@ -312,13 +312,12 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
     private void chooseNeeded(inventoryManager inventory)
     {
         inventoryObjectNeededInfo? held = needs.choose(inventory);
-        prompt.tell(held, countMissing(inventory, held));
+        prompt.tell(held, countMissing(inventory));
         hands.OrNull()?.checkDeviceName();
     }
 
-    /// <summary>Of the price, for somebody who has a part of it.</summary>
-    private int countMissing(inventoryManager inventory, inventoryObjectNeededInfo? held) =>
-        held != null && isPaidAtOnce ? needs.countMissing(inventory) : 0;
+    /// <summary>Of the price.</summary>
+    private int countMissing(inventoryManager inventory) => isPaidAtOnce ? needs.countMissing(inventory) : 0;
 
     private void solveThisInventoryObject()
     {
