@@ -116,7 +116,7 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
         lookBefore = Transform.Forward;
         secondsBeside = MathF.Abs(turn.X) < MostTurnedByHand ? 0f
             : MathF.Abs(Owner.turning.turnSpeed) > WhipsRound ? secondsBeside : secondsBeside + deltaTime;
-        if (turned != 0f && secondsBeside > Patience)
+        if (Owner.look.lookAngle.X != 0f && secondsBeside > Patience)
         {
             followHand();
         }
