@@ -24,12 +24,16 @@ public sealed class NeedingDeviceTests : IDisposable
 
     /// <summary>Of two friends, one carries the key and the other stands at the lock.</summary>
     [Theory]
-    [InlineData(true, "The other player has it.")]
-    [InlineData(false, "You have nothing for this.")]
-    public void WhoLacksAThingHearsWhetherHisFriendHasIt(bool friendHasIt, string told)
+    [InlineData(false, true, "The other player has it.")]
+    [InlineData(false, false, "You have nothing for this.")]
+    [InlineData(true, true, "The other player has it.")]
+    [InlineData(true, false, "You don't have enough of it.")]
+    public void WhoLacksAThingHearsWhetherHisFriendHasIt(bool isShop, bool friendHasIt, string told)
     {
         Party.Invite(room.Game);
         room.Game.Run(0.5);
+        useInventoryObject device = room.Game.Get<useInventoryObject>("Lock");
+        (device.canBeReUsed, device.useObjectsOneByOneUsingButton) = (isShop, !isShop);
         foreach ((int player, bool keeps) in new[] { (1, false), (2, friendHasIt) })
         {
             inventoryManager bag = room.Game.Get<inventoryManager>($"Game/Players/Player {player}/Character");

@@ -55,7 +55,7 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
             isSated = false;
             if (countMissing(inventory) > 0)
             {
-                inventory.messages.refuseUse(inventory.nonNeededAmountAvaliable);
+                inventory.usingObjects.refuseTooFew();
             }
             else
             {

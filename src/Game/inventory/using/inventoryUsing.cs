@@ -79,6 +79,13 @@ public sealed class inventoryUsing : ComponentPart<inventoryManager>
 
     public void checkCurrentUseInventoryObject() => device.OrNull()?.selectObjectOnInventory();
 
+    /// <summary>Whoever has a part of the price knows what it is; who has nothing may ask his friend.</summary>
+    internal void refuseTooFew()
+    {
+        bool hasNone = Owner.selection.currentInventoryObject is not { isEmpty: false };
+        Owner.messages.refuseUse(hasNone && hasFriendWithIt() ? friendHasObjectMessage : nonNeededAmountAvaliable);
+    }
+
     /// <summary>The player may have other things now.</summary>
     internal void reloadDevice() => device.OrNull()?.updateUseInventoryObjectState();
 
