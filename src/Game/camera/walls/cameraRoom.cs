@@ -45,10 +45,11 @@ public sealed class cameraRoom : ComponentPart<playerCamera>
     internal float foresee(Vector3 head, Vector3 place, float seconds = Foresight) => MathF.Max(NearestByChoice,
         find(foreseeHead(head, seconds), place, Margin, Maths.Clamp(Owner.turning.turnSpeed * seconds, -45f, 45f)));
 
-    /// <summary>Where his head will be.</summary>
+    /// <summary>Where his head will be among the walls of his ground, which go along with him on a ferry.</summary>
     internal Vector3 foreseeHead(Vector3 head, float seconds = Foresight)
     {
-        Vector3 way = (Owner.follow.targetVelocity * seconds).ClampLength(FarthestForesight);
+        Vector3 ride = Owner.playerControllerGameObject.OrNull() is { } who ? Ground.Of(who).VelocityAt(head) : Vector3.Zero;
+        Vector3 way = ((Owner.follow.targetVelocity - ride) * seconds).ClampLength(FarthestForesight);
         float length = way.Length();
         if (length > 0.05f)
         {

@@ -36,6 +36,9 @@ public sealed partial class vehicleCameraController : Component, IAnswersKeys
 
     private readonly List<vehicleOnlooker> onlookers = [];
 
+    /// <summary>On what the vehicle stood in the picture before, and how that was turned.</summary>
+    private (SceneObject? Object, Quaternion Rotation) groundBefore;
+
     /// <summary>Menus and the free cursor hold the view still.</summary>
     public bool cameraPaused { get; private set; }
 
@@ -267,11 +270,31 @@ public sealed partial class vehicleCameraController : Component, IAnswersKeys
     {
         pull.advance();
         behind.advance(Time.Delta);
+        turnWithGround();
         shakingManager?.advance(Time.Delta);
         foreach (vehicleOnlooker onlooker in onlookers)
         {
             onlooker.look(Time.Delta);
         }
+    }
+
+    /// <summary>A turntable takes the view along with the vehicle. A crate that tumbles below its wheels doesn't.</summary>
+    private void turnWithGround()
+    {
+        Ground ground = onlookers.Count > 0 ? Ground.Of(vehicle.Object) : default;
+        if (ground.Object is not { } thing || ground.IsLoose)
+        {
+            groundBefore = default;
+            return;
+        }
+
+        Quaternion rotation = thing.Transform.Rotation;
+        if (thing == groundBefore.Object && rotation != groundBefore.Rotation)
+        {
+            turnAlong(Vector3.Dot(Rotation.Between(groundBefore.Rotation, rotation), hudManager!.currentUp) * Maths.RadiansToDegrees);
+        }
+
+        groundBefore = (thing, rotation);
     }
 
     private bool canAnswer() => driver != null && !cameraPaused && !(actionManager?.gameCurrentlyPaused ?? false);
