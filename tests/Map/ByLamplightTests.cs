@@ -21,7 +21,7 @@ public sealed class ByLamplightTests : IDisposable
         game.Run(0.5);
         Assert.True(game.Get<playerCamera>($"{Player}/Camera Rig").firstPersonActive);
         Assert.True(lamp.IsActive);
-        game.SaveAndLoad();
+        game.SaveAndLoad(frames: 8);
         Assert.True(game[$"{Player}/Camera Rig/Pivot/View/Lamp/Lamp"].IsActive, "it still shines in a loaded game");
         game.Tap(KeyCode.K);
         Assert.False(game[$"{Player}/Camera Rig/Pivot/View/Lamp/Lamp"].IsActive);
