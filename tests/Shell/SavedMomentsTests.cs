@@ -69,6 +69,13 @@ public sealed class SavedMomentsTests
                 game.Run(1);
             }
 
+            if (game.Scene.Find<dialogContentSystem>() is { dialogActive: true })
+            {
+                // So does whoever goes on with a talk.
+                game.Tap(KeyCode.Escape);
+                game.Run(1);
+            }
+
             Check(game, 1, drives);
             playerController hero = Find(game, 1);
             Assert.True(!stays || Vector3.Distance(place, hero.Transform.Position) < 3f, $"from {place} to {hero.Transform.Position}");

@@ -50,8 +50,14 @@ public sealed class seenBursts : ComponentPart<gameManager>
     {
         if (Owner.names.find(name) is { } particles)
         {
-            StartRoutine(burn(Scene.Copy(particles, place, Quaternion.Identity)));
+            SceneObject fire = Scene.Copy(particles, place, Quaternion.Identity);
+            StartRoutine(burn(fire));
             remember(particles, place);
+
+            // Its bang was heard before the game was saved.
+            List<AudioSource> sounds = [];
+            fire.GetInChildren(sounds);
+            sounds.ForEach(static sound => sound.Stop());
         }
     }
 
