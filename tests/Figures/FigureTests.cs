@@ -4,6 +4,8 @@ namespace Tarnwick.Tests;
 
 public class FigureTests
 {
+    public static TheoryData<string> Figures => ["explorer", "courier", "woodman", "elder", "fisher", "keeper", "guard"];
+
     private static readonly string[] Middle = ["Hips", "Spine", "Chest", "Neck", "Head"];
 
     private static readonly string[] Paired =
@@ -32,13 +34,7 @@ public class FigureTests
     }
 
     [Theory]
-    [InlineData("explorer")]
-    [InlineData("courier")]
-    [InlineData("woodman")]
-    [InlineData("elder")]
-    [InlineData("fisher")]
-    [InlineData("keeper")]
-    [InlineData("guard")]
+    [MemberData(nameof(Figures))]
     public void EveryPointHangsOnItsBonesWithAllItsWeight(string name)
     {
         ModelRoot model = Load(name);
@@ -54,13 +50,7 @@ public class FigureTests
 
     /// <summary>Ears too: whoever looks through his own eyes sees what stays behind.</summary>
     [Theory]
-    [InlineData("explorer")]
-    [InlineData("courier")]
-    [InlineData("woodman")]
-    [InlineData("elder")]
-    [InlineData("fisher")]
-    [InlineData("keeper")]
-    [InlineData("guard")]
+    [MemberData(nameof(Figures))]
     public void AllOfTheHeadGoesWithIt(string name)
     {
         ModelRoot model = Load(name);
@@ -88,13 +78,7 @@ public class FigureTests
 
     /// <summary>Sixty of them must be affordable, and look the same from afar.</summary>
     [Theory]
-    [InlineData("explorer")]
-    [InlineData("courier")]
-    [InlineData("woodman")]
-    [InlineData("elder")]
-    [InlineData("fisher")]
-    [InlineData("keeper")]
-    [InlineData("guard")]
+    [MemberData(nameof(Figures))]
     public void SimplerFormsFillTheSameSpaceWithFewTriangles(string name)
     {
         using TestGame game = new();
