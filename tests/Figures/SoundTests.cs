@@ -20,7 +20,7 @@ public class SoundTests
         short[] samples = SamplesOf(file);
         Assert.InRange(samples.Max(s => Math.Abs((int)s)), 12000, 32000);
         if (Loops.Contains(name) || name.StartsWith("ambience-", StringComparison.Ordinal)
-            || (name.StartsWith("music-", StringComparison.Ordinal) && name != "music-done"))
+            || (name.StartsWith("music-", StringComparison.Ordinal) && name is not ("music-done" or "music-over")))
         {
             // Across the seam the wave goes on as smoothly as it does elsewhere.
             int usual = samples.Zip(samples.Skip(1), (a, b) => Math.Abs(a - b)).Max();

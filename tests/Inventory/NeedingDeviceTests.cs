@@ -94,6 +94,17 @@ public sealed class NeedingDeviceTests : IDisposable
         Assert.True(room.Game.Get<Light>("Lock/Lamp").Enabled);
     }
 
+    /// <summary>Who gives a part of it isn't told that all is there.</summary>
+    [Fact]
+    public void WhatIsStillMissingIsTold()
+    {
+        room.Game.Get<useInventoryObject>("Lock").inventoryObjectNeededList[0].amountNeeded = 3;
+        room.Stand(new Vector3(0f, 0f, -0.6f));
+        room.Game.Tap(KeyCode.E);
+        room.Game.Frames(2);
+        Assert.Equal("It fits.\n2 missing", room.Game.Get<Text>("Game/Players/Player 1/HUD/Inventory Menu/Message/Words").Value);
+    }
+
     [Fact]
     public void WithoutWordsASolvedDeviceShowsNoPanel()
     {

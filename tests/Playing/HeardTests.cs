@@ -129,14 +129,20 @@ public sealed class HeardTests
         Assert.Equal(2 * Chapters.Names.Length, heard.Count);
     }
 
-    [Fact]
-    public void TheEndOfAChapterIsHeard()
+    /// <summary>Nobody celebrates that he has lost.</summary>
+    [Theory]
+    [InlineData(false, "music-done")]
+    [InlineData(true, "music-over")]
+    public void TheEndOfAChapterIsHeard(bool isLost, string music)
     {
         using var game = TestGame.Load("stolen-light");
         game.Run(0.5);
-        game.Scene.Find<levelEnd>()!.finish();
+        levelEnd end = game.Scene.Find<levelEnd>()!;
+        end.isLost = isLost;
+        end.finish();
         game.Run(0.1);
-        Assert.Contains(game.Scene.Audio.Voices, static voice => voice.Clip.Name == "music-done" && voice.Volume > 0f);
+        Assert.Equal([music], game.Scene.Audio.Voices.Where(static voice => voice.Clip.Name is "music-done" or "music-over" && voice.Volume > 0f)
+            .Select(static voice => voice.Clip.Name));
     }
 
     [Theory]

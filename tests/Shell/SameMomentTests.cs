@@ -131,6 +131,48 @@ public sealed class SameMomentTests
         Transform Eye() => game.Scene.Rendering.MainCamera!.Transform;
     }
 
+    /// <summary>Behind it, as it hung there, with its load. Which of the two has the joint is the designer's choice.</summary>
+    [Theory]
+    [InlineData("Trailer")]
+    [InlineData("Car")]
+    public void ATrailerAndItsLoadComeAlong(string jointOn)
+    {
+        using TestGame game = TestGame.FromObjects($$"""
+            { "template": "daylight" }, { "name": "Ground", "position": [0, -0.5, 0], "solid": { "size": [200, 1, 200] } }, { "template": "game" },
+            { "template": "car", "name": "Car", "position": [4, 0.1, -14]{{JointTo("Trailer", -1.95f)}} },
+            {
+              "name": "Trailer", "position": [4, 0.54, -17.7], "solid": { "size": [1.7, 0.12, 2.4] }, "Rigidbody": { "mass": 200 }{{JointTo("Car", 1.75f)}},
+              "children": [
+                { "name": "Wheel", "position": [-1.05, -0.05, 0], "repeat": { "count": 2, "step": [2.1, 0, 0] }, "Wheel": { "spring": 6000, "springDamping": 900 } }
+              ]
+            },
+            { "template": "carried-crate", "name": "Parcel", "position": [4, 0.85, -17.7] }
+            """);
+        game.Run(0.5);
+        game.Get<vehicleHUDManager>("Car").manualStartOrStopVehicle(true, game[Character]);
+        game.Run(1);
+        game.Scene.Input.Press(KeyCode.W);
+        game.Run(2.5);
+        Assert.True(game.Get<Rigidbody>("Car").Velocity.Length() > 5f);
+        Vector3 trailer = Behind("Trailer"), parcel = Behind("Parcel");
+        game.SaveAndLoad();
+        for (int i = 0; i < 4; i++)
+        {
+            Assert.InRange(Vector3.Distance(trailer, Behind("Trailer")), 0f, 0.3f);
+            Assert.InRange(Vector3.Distance(parcel, Behind("Parcel")), 0f, 0.4f);
+            game.Run(0.5);
+        }
+
+        Vector3 Behind(string thing) => game["Car"].Transform.ToLocalPoint(game[thing].Transform.Position);
+
+        string JointTo(string other, float anchor) => other == jointOn ? "" : $$"""
+            , "CharacterJoint": {
+                "connectedBody": "{{other}}", "anchor": [0, 0.4, {{anchor}}], "twistAxis": [0, 1, 0], "swingAxis": [1, 0, 0],
+                "lowestTwist": -70, "highestTwist": 70, "swing": 30, "otherSwing": 30
+              }
+            """;
+    }
+
     /// <summary>As fast, and as level as it would be by then: that decides how it lands.</summary>
     [Fact]
     public void WhoFallsWithHisBikeComesDownAsHeWouldHave()

@@ -43,10 +43,15 @@ internal static partial class Music
     }
 
     /// <summary>The last chords: it is done, and it is bright.</summary>
-    public static Wave Done()
+    public static Wave Done() =>
+        End([(0f, [-2, 10, 14, 17]), (Beat * 1.5f, [-5, 7, 12, 16]), (Beat * 3f, [-7, 5, 9, 12, 17, 21])], lastBell: 33);
+
+    /// <summary>Lost: it sinks, and stays dark.</summary>
+    public static Wave Over() => End([(0f, [-7, 8, 12, 17]), (Beat * 2f, [-9, 6, 10, 15]), (Beat * 4f, [-14, 5, 10, 13])], lastBell: 17);
+
+    private static Wave End((float Start, int[] Notes)[] chords, int lastBell)
     {
         Wave all = new(11f);
-        (float Start, int[] Notes)[] chords = [(0f, [-2, 10, 14, 17]), (Beat * 1.5f, [-5, 7, 12, 16]), (Beat * 3f, [-7, 5, 9, 12, 17, 21])];
         var random = new Random(17);
         foreach ((float start, int[] notes) in chords)
         {
@@ -58,7 +63,7 @@ internal static partial class Music
             }
         }
 
-        return all.Add(Beat * 3.5f, 3.4f, Tone.Bell(Hertz(33), 2.8f), 0.3f).Through(Room.Of(1.5f, 2.8f, 0.38f, 0.4f))
+        return all.Add(chords[^1].Start + (Beat / 2), 3.4f, Tone.Bell(Hertz(lastBell), 2.8f), 0.3f).Through(Room.Of(1.5f, 2.8f, 0.38f, 0.4f))
             .Through(Filter.High(38));
     }
 }

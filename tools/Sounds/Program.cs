@@ -111,6 +111,7 @@ Directory.CreateDirectory(folder);
     ("music-homeward", 0.6f, () => Mood.Homeward.Play().Halved()),
     ("music-danger", 0.75f, () => Music.Danger().Halved()),
     ("music-done", 0.7f, Music.Done),
+    ("music-over", 0.7f, Music.Over),
     ("wood-breaks", 0.85f, Grounds.WoodBreaks),
     ("engine-car", 0.38f, () => Vehicles.Engine(700, 24, 0.8f, 62f, 1.7f).Pressed(2.6f)),
     ("engine-motorbike", 0.38f, () => Vehicles.Engine(740, 18, 0.5f, 96f, 1.1f).Pressed(1.6f)),

@@ -171,7 +171,8 @@ public abstract class Joint : Component
         }
     }
 
-    private void Begin()
+    /// <summary>As the two stand now is their rest, wherever they are put before the joint begins.</summary>
+    public void TakeRest()
     {
         if (!hasRest)
         {
@@ -180,7 +181,11 @@ public abstract class Joint : Component
             lean = RigidPose.Still;
             rest = ConnectedBody.IsAlive() ? RigidPose.Of(ConnectedBody.Transform).Inverse() * own : own;
         }
+    }
 
+    private void Begin()
+    {
+        TakeRest();
         Physics.Joints.Enter(this);
     }
 }

@@ -114,6 +114,10 @@ public sealed class neededObjects : ComponentPart<useInventoryObject>
                 entry.take(amount, Object.Get<AudioSource>());
                 currentNumberOfObjectsNeeded = entry.missing;
                 usedMessage = entry.objectUsedMessage;
+                if (entry.missing > 0)
+                {
+                    addToMessage($"{entry.missing} missing");
+                }
             }
         }
     }

@@ -1,6 +1,6 @@
 namespace Tarnwick.Game;
 
-/// <summary>Nobody is missing in the last picture: whoever lies there or is far away then stands beside his friend. All cheer.</summary>
+/// <summary>Nobody is missing in the last picture: whoever lies there or is far away then stands beside his friend.</summary>
 public sealed class lastPicture : ComponentPart<levelEnd>
 {
     /// <summary>Metres from the border of <see cref="opened"/> to whoever stood on it.</summary>
@@ -19,9 +19,8 @@ public sealed class lastPicture : ComponentPart<levelEnd>
     private readonly List<findObjectivesSystem> companions = [];
     private readonly List<manners> friends = [];
 
-    internal void gather()
+    internal void cheer()
     {
-        bring();
         Scene.FindAll(friends);
         foreach (manners friend in friends)
         {
@@ -32,7 +31,7 @@ public sealed class lastPicture : ComponentPart<levelEnd>
         }
     }
 
-    private void bring()
+    internal void gather()
     {
         foreach (playerController player in localPlayers.In(Scene))
         {

@@ -27,6 +27,9 @@ public sealed partial class levelEnd : Component, ISavedProgress
     /// <summary>The page's main button where none follows.</summary>
     public Button? homeButton;
 
+    /// <summary>The players have lost: nobody cheers, and the music says so. Where all of them are dead that goes without saying.</summary>
+    public bool isLost;
+
     /// <summary>Where <see cref="goOn"/> leads.</summary>
     [NameOf<LevelName>] public string nextLevel = "";
 
@@ -60,7 +63,17 @@ public sealed partial class levelEnd : Component, ISavedProgress
         {
             isOver = true;
             picture.gather();
-            Scene.Find<levelMusic>()?.end();
+            levelMusic? music = Scene.Find<levelMusic>();
+            if (isLost)
+            {
+                music?.endLost();
+            }
+            else
+            {
+                picture.cheer();
+                music?.end();
+            }
+
             StartRoutine(showPage());
         }
     }
@@ -76,6 +89,7 @@ public sealed partial class levelEnd : Component, ISavedProgress
             }
         }
 
+        isLost = true;
         finish();
     }
 

@@ -14,6 +14,9 @@ public sealed class levelMusic : Component
     /// <summary>Lies over <see cref="walk"/>: of the same length, it fits at any moment.</summary>
     public AudioSource? danger;
     public AudioSource? done;
+
+    /// <summary>In place of <see cref="done"/> when the players have lost.</summary>
+    public AudioSource? lost;
     public float walkVolume = 0.3f;
     public float dangerVolume = 0.7f;
     public float secondsToRise = 1.2f;
@@ -26,13 +29,17 @@ public sealed class levelMusic : Component
     /// <summary>Somebody is after a player.</summary>
     public bool isDangerous { get; private set; }
 
-    public void end()
+    public void end() => end(done);
+
+    internal void endLost() => end(lost);
+
+    private void end(AudioSource? last)
     {
         if (!isOver)
         {
             isOver = true;
             radios.OrNull()?.fallSilent();
-            done.OrNull()?.Play();
+            last.OrNull()?.Play();
         }
     }
 

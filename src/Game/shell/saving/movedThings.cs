@@ -23,6 +23,9 @@ public sealed class movedThings : ComponentPart<gameManager>
     /// <summary>Metres or radians a second of what still rolls, flies or drifts without weight.</summary>
     private const float LeastSpeed = 0.1f;
 
+    /// <summary>Two that lean on each other bear each other.</summary>
+    private const int MostInAHeap = 8;
+
     /// <summary>By the names that they had when the level began, with their places then. What is gone may leave the memory.</summary>
     private readonly Dictionary<string, (WeakReference<SceneObject> Thing, GroundPlace Place, bool IsThrown)> ofLevel = [];
 
@@ -40,7 +43,7 @@ public sealed class movedThings : ComponentPart<gameManager>
         if (thing.Get<Rigidbody>() is { IsKinematic: false } body && isUnderWay(body)
             && thing.Get<vehicleHUDManager>() == null && thing.Get<findObjectivesSystem>() == null && heldThing.Of(thing.Object) == null)
         {
-            kept.put($"{name} motion", body.ComingVelocity);
+            kept.put($"{name} motion", motionOf(body));
             kept.put($"{name} spin", body.AngularVelocity);
         }
 
@@ -85,6 +88,11 @@ public sealed class movedThings : ComponentPart<gameManager>
             remember(body, isThrown(body));
         }
 
+        // Where the level has them is their rest: from there joints count, also those of a car that stands elsewhere now.
+        List<Joint> joints = [];
+        Scene.FindAll(joints, includeInactive: true);
+        joints.ForEach(static one => one.TakeRest());
+
         // They get their bodies when they come to life.
         List<pickUpObject> pickups = [];
         Scene.FindAll(pickups, includeInactive: true);
@@ -128,10 +136,23 @@ public sealed class movedThings : ComponentPart<gameManager>
 
     /// <summary>Also what was struck just now, and is still at its place.</summary>
     private static bool isUnderWay(Rigidbody body) =>
-        body.ComingVelocity.Length() > LeastSpeed || body.AngularVelocity.Length() > LeastSpeed;
+        motionOf(body).Length() > LeastSpeed || body.AngularVelocity.Length() > LeastSpeed;
 
-    private static bool isFixed(SceneObject thing) =>
-        thing.Get<Joint>() != null || (thing.Get<Rigidbody>() is { } body && isHeld(body));
+    /// <summary>A ferry takes its load along once it moves again. What lies in a car or on a heap needs the speed of that, too.</summary>
+    private static Vector3 motionOf(Rigidbody body)
+    {
+        Vector3 motion = body.ComingVelocity;
+        Ground ground = Ground.Of(body.Object);
+        for (int i = 0; i < MostInAHeap && ground is { IsLoose: true, Object: { } below }; i++)
+        {
+            motion += below.Get<Rigidbody>()?.ComingVelocity ?? Vector3.Zero;
+            ground = Ground.Of(below);
+        }
+
+        return motion;
+    }
+
+    private static bool isFixed(SceneObject thing) => thing.Get<Rigidbody>() is { } body && isHeld(body);
 
     /// <summary>An event may let go of it. Limbs and wheels are matters of whom they belong to.</summary>
     private static bool isHeld(Rigidbody body) => body.IsKinematic && !isLoose(body) && body.Object.GetInParents<playerController>() == null
@@ -154,7 +175,7 @@ public sealed class movedThings : ComponentPart<gameManager>
     internal void read(savedValues kept) => read(kept, areFixed: false);
 
     /// <summary>
-    /// Doors on hinges, limbs and what is held begin where the level has them: from there their joints count, or they go back to it.
+    /// What is held begins where the level has it, and goes back to it.
     /// </summary>
     internal void tellAgain(savedValues kept) => read(kept, areFixed: true);
 

@@ -142,6 +142,8 @@ public sealed partial class vehicleHUDManager : Component, IDamageable, IHurtsIt
 
     protected override void OnStep()
     {
+        // Before anything moves: what hangs on it or lies in it goes on as fast.
+        ride.takeSeats();
         warning.warn();
         boarding.feelGround();
         plane.keep();
