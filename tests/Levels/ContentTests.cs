@@ -113,6 +113,7 @@ public sealed class ContentTests
     [InlineData("""{ "BoxCollider": { "isTrigger": true }, "headTrackTarget": {} }""", "`headTrackTarget` is looked at by nobody without `tagsToLocate`")]
     [InlineData("""{ "template": "needs-things", "useInventoryObject": { "inventoryObjectNeededList": [{ "objectNeeded": "template:dropped-battery" }] } }""", "`useInventoryObject` waits in vain for `Battery`")]
     [InlineData("""{ "template": "lock", "useInventoryObject": { "inventoryObjectNeededList": [{ "objectNeeded": "template:thing-key" }] } }""", "`useInventoryObject` waits in vain for `Key`: nobody finds")]
+    [InlineData("""{ "BoxCollider": { "isTrigger": true }, "putObjectSystem": { "objectNameToPlace": "Parcel" } }, { "objectToPlaceSystem": { "objectName": "Packet" } }""", "`putObjectSystem` waits in vain for `Parcel`")]
     [InlineData("""{ "template": "loot-chest", "chestSystem": { "chestPickUpList": [{ "chestPickUpTypeList": [{ "name": "Key", "nameIndex": 3, "amount": 1 }] }] } }""", "`nameIndex` 3, where the pickup catalogue has `Coins`")]
     [InlineData("""{ "template": "loot-chest", "chestSystem": { "chestPickUpList": [{ "chestPickUpTypeList": [{ "name": "Medkit", "amount": 1 }] }] } }""", "gives nothing of `Medkit`")]
     [InlineData("""{ "template": "ammo-pickup", "pickUpObject": { "secondaryString": "Rifel" } }""", "`pickUpObject` gives nothing: there is no weapon `Rifel`")]

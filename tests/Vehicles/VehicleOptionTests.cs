@@ -88,6 +88,24 @@ public sealed class VehicleOptionTests
         game.RunUntil(() => guns.currentWeapon.clipSize < loads);
     }
 
+    /// <summary>Nobody presses in vain what this vehicle can't do.</summary>
+    [Fact]
+    public void TheListOfKeysLeavesOutWhatIsSwitchedOff()
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
+            { "template": "car", "name": "Car", "position": [4, 0.1, 0], "carController": { "settings": { "canJump": false, "canUseBoost": false } } }
+            """);
+        game.Run(0.5);
+        game.Get<vehicleHUDManager>("Car").manualStartOrStopVehicle(true, game["Game/Players/Player 1/Character"]);
+        game.Run(0.5);
+        string[] offered = [.. game.Get<inputActionManager>("Car").multiAxesList.SelectMany(static group => group.axes)
+            .Where(static action => action.isAwake).Select(static action => action.Name)];
+        Assert.Contains("Brake", offered);
+        Assert.DoesNotContain("Boost", offered);
+        Assert.DoesNotContain("Jump In Vehicle", offered);
+    }
+
     /// <summary>An event allows it on the way, and forbids it again.</summary>
     [Fact]
     public void WhatADriverMayDoCountsAtOnce()

@@ -178,6 +178,10 @@ public sealed class putObjectSystem : socket, ISavedProgress
 
     void ISavedProgress.read(savedValues kept) => currentNumberObjectsPlaced = kept.whole("placed before");
 
+    protected override string? FindGap(NameScope level) =>
+        useCertainObjectToPlace || level.Mentions(objectNameToPlace, static who => who is objectToPlaceSystem) ? base.FindGap(level)
+        : $"waits in vain for `{objectNameToPlace}`: nothing in this level has an `objectToPlaceSystem` with that `objectName`";
+
     /// <summary>What this alone waits for is known from the beginning, so that a saved game finds it again.</summary>
     protected override void OnCreate()
     {

@@ -21,6 +21,9 @@ public sealed class driverMenus : ComponentPart<vehicleHUDManager>
         "Eject" when !Owner.ejection.canEjectFromVehicle => true,
         "Self-Destruct" when !Owner.countdown.canUseSelfDestruct => true,
         "Engine" when !Owner.canSetTurnOnState => true,
+        "Boost" when Owner.Get<motorVehicle>() is { MayBoost: false } && Owner.vehicleGravitymanager == null => true,
+        "Jump In Vehicle" when Owner.Get<motorVehicle>() is { MayJump: false }
+            and not carController { settings.canImpulseHoldingJump: true } => true,
         _ => isPressingPanels,
     };
 
