@@ -71,8 +71,8 @@ public sealed class characterReturn : characterPart
 
     /// <summary>
     /// Where he goes on who is saved now. The dead rise at the checkpoint, or what killed them would kill them again, each time. Whoever
-    /// hangs from an edge has got up: a loaded game has no hold for his hands, and he would fall. Whoever leaps over fire or a gap stands
-    /// where he leapt from: he would begin with his death.
+    /// hangs from an edge has got up, unless he goes on in the same moment. Whoever leaps over fire or a gap stands where he leapt from: he
+    /// would begin with his death.
     /// </summary>
     internal (Vector3 place, Quaternion turn) findHaven()
     {
@@ -164,6 +164,11 @@ public sealed class characterReturn : characterPart
     internal void write(savedValues kept)
     {
         writeLeap(kept);
+        if (Owner.gravityManager?.turn.lastingGoal is { } up)
+        {
+            kept.put("turns to", up);
+        }
+
         if (!Owner.requests.usedByAI && Owner.healthManager?.life is { } life)
         {
             kept.put("damage", life.limit - life.amount);
@@ -213,6 +218,15 @@ public sealed class characterReturn : characterPart
         giver = kept.text("brought by");
         floated = isFloatingDue = kept.isTrue("floats");
         floatedFreely = kept.has("floats freely") ? kept.isTrue("floats freely") : null;
+    }
+
+    /// <summary>What turned him then has done so, and lets him go on.</summary>
+    internal void tellAgain(savedValues kept)
+    {
+        if (kept.hasPlace("turns to") && Owner.gravityManager is { } gravity)
+        {
+            gravity.turn.checkRotateToSurface(kept.vector("turns to"), gravity.turn.rotateToSurfaceSpeed);
+        }
     }
 
     /// <summary>Who rises at a checkpoint looks ahead.</summary>
