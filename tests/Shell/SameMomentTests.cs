@@ -54,6 +54,28 @@ public sealed class SameMomentTests
         Assert.False(game.Get<manageAITarget>("Turret").onSpotted);
     }
 
+    /// <summary>Right before the ground, after the longest fall that does no harm.</summary>
+    [Fact]
+    public void ASavedFallIsNoLonger()
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" }
+            """);
+        game.Run(0.5);
+        game[Character].Transform.Position += new Vector3(0f, 6.6f, 0f);
+        game.RunUntil(() => game[Character].Transform.Position.Y < 0.5f);
+        Assert.False(game.Get<playerController>(Character).playerOnGround);
+        for (int round = 0; round < 2; round++)
+        {
+            game.Run(round);
+            Assert.Equal(100f, game.Get<health>(Character).healthAmount);
+            if (round == 0)
+            {
+                game.SaveAndLoad();
+            }
+        }
+    }
+
     /// <summary>With his own speed, and as far as without loading.</summary>
     [Theory]
     [InlineData("leaps")]

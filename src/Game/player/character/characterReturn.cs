@@ -18,6 +18,9 @@ public sealed class characterReturn : characterPart
     /// <summary>Until the picture is bright, and he has found himself and seen who is there.</summary>
     private const float SecondsOfPeace = 4f;
 
+    /// <summary>Seconds by which a number in a file may be too large. A fall that just doesn't hurt must not get longer.</summary>
+    private const float Rounding = 0.0001f;
+
     private double peaceUntil = double.NegativeInfinity;
     private bool wasHunted;
     private bool isLoaded;
@@ -110,10 +113,11 @@ public sealed class characterReturn : characterPart
     /// <summary>He is there again.</summary>
     internal void leapOn()
     {
-        Owner.mainRigidbody?.Velocity = leap.vector("speed");
+        // The first step of a level pulls him, and doesn't move him yet.
+        Owner.mainRigidbody?.Velocity = leap.vector("speed") - (leap.vector("pull") * Time.StepLength);
         Owner.leaps.goOn(leap.isTrue("jump"));
         Owner.pushes.flyOn(leap.isTrue("thrown"), leap.isTrue("aimed"));
-        Owner.fall.goOn(leap.number("seconds"));
+        Owner.fall.goOn(leap.number("seconds") - Time.StepLength - Rounding);
         if (Owner.animator is { } figure && figure.GetStates().Contains(leap.text("pose")))
         {
             figure.GoOn(leap.text("pose"), leap.number("pose time"));

@@ -108,6 +108,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
             kept.put("speed", Owner.mainRigidbody?.OwnVelocity ?? Vector3.Zero);
             kept.put("spin", Owner.mainRigidbody?.AngularVelocity ?? Vector3.Zero);
             kept.put("in air", Owner.Get<wheeledVehicle>()?.leap.secondsInAir ?? 0f);
+            movedThings.writeRest(kept, "car", Owner.mainRigidbody);
         }
 
         if (Owner.mainRigidbody?.OwnGravity is { } gravity)
@@ -171,6 +172,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
             return;
         }
 
+        movedThings.readRest(kept, "car", Owner.mainRigidbody);
         Transform.SetPose(kept.vector("place"), Rotation.Euler(kept.vector("turn")));
         bool isSameMoment = savedProgress.isSameMoment(Scene) && kept.hasPlace("speed");
         leap = kept.vector(isSameMoment ? "speed" : "leap");
