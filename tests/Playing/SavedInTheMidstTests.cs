@@ -137,7 +137,10 @@ public sealed class SavedInTheMidstTests(ITestOutputHelper output)
                 game.Hold(random.NextDouble() * 4, KeyCode.W, random.Next(2) == 0 ? KeyCode.A : KeyCode.Space);
                 return $"drive {car.Object.Name}";
             case 4 when !hero.driving:
-                body.Position += Vector3.UnitY * (2f + (random.NextSingle() * 5f));
+                // Not into a ceiling.
+                float height = 2f + (random.NextSingle() * 5f);
+                bool isRoofed = game.Scene.Physics.LookPast(body, body.Position + Vector3.UnitY, Vector3.UnitY, out RayHit roof, height + 1f);
+                body.Position += Vector3.UnitY * (isRoofed ? MathF.Max(0f, roof.Distance - 1f) : height);
                 return "fall";
             case 5 when Pick<ragdollActivator>(game, random, one => one.Object != hero.Object || !hero.driving) is { } victim:
                 victim.pushCharacter(new Vector3(random.Next(-3, 4), 0f, random.Next(-3, 4)));
