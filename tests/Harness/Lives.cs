@@ -26,9 +26,14 @@ public sealed class Lives
             playerController who = body.Get<playerController>()!;
             var mind = body.Get<findObjectivesSystem>();
             SceneObject? ride = who.driving ? who.getCurrentVehicle().OrNull() : null;
+            bool lies = who.Get<ragdollActivator>() is { playerState: ragdollActivator.healthState.fallen };
+
+            // Whoever had pulled himself up half way begins anew.
+            ledgeGrip? hold = who.Get<climbLedgeSystem>() is { climbingLedge: true, low.isActive: false } ledge ? ledge.grip : null;
             Add(
                 body.Object, body.healthAmount, mind is { Enabled: true, onSpotted: true } ? mind.enemyToShoot : null,
-                who.playerOnGround || who.driving ? null : who.mainRigidbody?.Velocity, ride);
+                who.playerOnGround || who.driving || lies || hold != null ? null : who.mainRigidbody?.Velocity, ride,
+                lies ? "lies" : hold != null ? "hangs" : "", hold?.edge);
         }
 
         risen.UnionWith(bodies.Where(static one => one.Get<findObjectivesSystem>() is { paused: true })
@@ -50,11 +55,12 @@ public sealed class Lives
             Add(vehicle.Object, vehicle.healthAmount, null, vehicle.mainRigidbody?.Velocity, vehicle.boarding.driver);
         }
 
-        void Add(SceneObject who, float points, SceneObject? prey, Vector3? speed, SceneObject? with)
+        void Add(SceneObject who, float points, SceneObject? prey, Vector3? speed, SceneObject? with, string pose = "",
+            Vector3? place = null)
         {
             if (names.nameOf(who) is { } name)
             {
-                all[name] = new Life(who.Transform.Position, points, NameOf(prey), speed, NameOf(with));
+                all[name] = new Life(place ?? who.Transform.Position, points, NameOf(prey), speed, NameOf(with), pose);
             }
         }
 
@@ -96,6 +102,11 @@ public sealed class Lives
                 yield return new SceneReading.Difference(who, "sits with", before.With, after.With);
             }
 
+            if (before.Pose != after.Pose)
+            {
+                yield return new SceneReading.Difference(who, "pose", before.Pose, after.Pose);
+            }
+
             if (before.Speed is { } speed && Vector3.Distance(speed, after.Speed ?? Vector3.Zero) > Pace)
             {
                 yield return new SceneReading.Difference(who, "speed", speed, after.Speed ?? Vector3.Zero);
@@ -104,5 +115,5 @@ public sealed class Lives
     }
 
     /// <param name="Speed">Null of who stands on the ground: his legs begin anew.</param>
-    private sealed record Life(Vector3 Place, float Points, string? Prey, Vector3? Speed, string? With);
+    private sealed record Life(Vector3 Place, float Points, string? Prey, Vector3? Speed, string? With, string Pose);
 }

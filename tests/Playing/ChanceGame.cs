@@ -131,6 +131,12 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         menu.saveCurrentGame(0, false, false, -1, -1);
         Dictionary<string, Vector3> loose = FindLoose(game);
         Outcome expected = Wait(game), loaded;
+        if (Find(game).isDead)
+        {
+            // A loaded game spares whoever was in a fight.
+            return null;
+        }
+
         string[] moved = FindMoved(game, loose);
         List<SceneReading.Difference> found;
         try

@@ -18,6 +18,9 @@ public sealed class SavedInTheMidstTests(ITestOutputHelper output)
     /// <summary>What fails goes to this file at once, so that a run that was ended early still tells something.</summary>
     private static readonly string? Diary = Environment.GetEnvironmentVariable("TOLD_DIARY");
 
+    /// <summary>From the high wall of "ledges" to below the edge of the one before it.</summary>
+    private static readonly Vector3 BeforeWall = new(0f, -1.2f, -9.4f);
+
     /// <summary>Where there are enemies, friends, machines, and things that throw somebody.</summary>
     private static readonly string[] Rooms =
     [
@@ -72,9 +75,7 @@ public sealed class SavedInTheMidstTests(ITestOutputHelper output)
 
         game.Frames(random.Next(1, 60));
         playerController hero = Find(game);
-
-        // Whoever hangs from an edge has got up.
-        if (hero.isDead || hero.isDown || hero.Transform.Position.Y < -1f || hero.Get<climbLedgeSystem>() is { climbingLedge: true })
+        if (hero.isDead || hero.Transform.Position.Y < -1f)
         {
             return null;
         }
@@ -118,7 +119,12 @@ public sealed class SavedInTheMidstTests(ITestOutputHelper output)
     {
         playerController hero = Find(game);
         Transform body = hero.Transform;
-        switch (random.Next(8))
+        if (hero.Get<climbLedgeSystem>() is { grip: { isHolding: true } grip })
+        {
+            grip.resumePlayer();
+        }
+
+        switch (random.Next(10))
         {
             case < 3 when !hero.driving && Pick<characterFactionManager>(game, random, one => one.Object != hero.Object) is { } other:
                 Vector3 aside = new Vector3(random.NextSingle() - 0.5f, 0f, random.NextSingle() + 0.1f).Normalized();
@@ -131,11 +137,19 @@ public sealed class SavedInTheMidstTests(ITestOutputHelper output)
                 game.Hold(random.NextDouble() * 4, KeyCode.W, random.Next(2) == 0 ? KeyCode.A : KeyCode.Space);
                 return $"drive {car.Object.Name}";
             case 4 when !hero.driving:
-                body.Position += Vector3.UnitY * (2f + (random.NextSingle() * 5f));
+                // Not into a ceiling.
+                float height = 2f + (random.NextSingle() * 5f);
+                bool isRoofed = game.Scene.Physics.LookPast(body, body.Position + Vector3.UnitY, Vector3.UnitY, out RayHit roof, height + 1f);
+                body.Position += Vector3.UnitY * (isRoofed ? MathF.Max(0f, roof.Distance - 1f) : height);
                 return "fall";
-            case 5 when Pick<ragdollActivator>(game, random, one => one.Object != hero.Object) is { } victim:
+            case 5 when Pick<ragdollActivator>(game, random, one => one.Object != hero.Object || !hero.driving) is { } victim:
                 victim.pushCharacter(new Vector3(random.Next(-3, 4), 0f, random.Next(-3, 4)));
                 return $"knock over {victim.Object.Name}";
+            case > 6 when !hero.driving && game.Scene.FindPath("High Wall") is { } ledges:
+                body.SetPose(ledges.Transform.Position + BeforeWall, Quaternion.Identity);
+                hero.playerCameraManager!.Transform.Rotation = Quaternion.Identity;
+                game.Hold(0.2 + random.NextDouble(), KeyCode.W);
+                return "catch an edge";
             case 6:
                 game.Tap(KeyCode.H);
                 game.Hold(random.NextDouble(), KeyCode.Mouse0);

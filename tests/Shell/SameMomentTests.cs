@@ -54,6 +54,28 @@ public sealed class SameMomentTests
         Assert.False(game.Get<manageAITarget>("Turret").onSpotted);
     }
 
+    /// <summary>Right before the ground, after the longest fall that does no harm.</summary>
+    [Fact]
+    public void ASavedFallIsNoLonger()
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" }
+            """);
+        game.Run(0.5);
+        game[Character].Transform.Position += new Vector3(0f, 6.6f, 0f);
+        game.RunUntil(() => game[Character].Transform.Position.Y < 0.5f);
+        Assert.False(game.Get<playerController>(Character).playerOnGround);
+        for (int round = 0; round < 2; round++)
+        {
+            game.Run(round);
+            Assert.Equal(100f, game.Get<health>(Character).healthAmount);
+            if (round == 0)
+            {
+                game.SaveAndLoad();
+            }
+        }
+    }
+
     /// <summary>With his own speed, and as far as without loading.</summary>
     [Theory]
     [InlineData("leaps")]
@@ -335,9 +357,12 @@ public sealed class SameMomentTests
     [InlineData("guard")]
     [InlineData("leap")]
     [InlineData("zipline")]
+    [InlineData("ledge")]
+    [InlineData("fall")]
     public void TheStillPictureShowsEverybodyInHisPose(string what)
     {
-        using var game = TestGame.LoadToSave(what == "leap" ? "on-foot" : what);
+        Moment? moment = what == "ledge" ? Moments.Find("hangs from a ledge") : what == "fall" ? Moments.Find("is knocked over") : null;
+        using var game = TestGame.LoadToSave(moment?.Room ?? (what == "leap" ? "on-foot" : what));
         Vector3[]? pose = null;
         if (what == "guard")
         {
@@ -355,6 +380,12 @@ public sealed class SameMomentTests
             game.Run(2);
             game.Tap(KeyCode.Space);
             game.Run(0.3);
+        }
+        else if (moment != null)
+        {
+            moment.Begin(game);
+            game.Run(1.5);
+            Assert.True(moment.IsIn(game.Get<playerController>(Character)));
         }
         else
         {
@@ -375,6 +406,83 @@ public sealed class SameMomentTests
         Animator Body() => Figure().Object.GetInChildren<Animator>()!;
         Vector3[] Limbs() => [.. new[] { HumanBone.LeftHand, HumanBone.RightHand, HumanBone.LeftFoot, HumanBone.RightFoot }
             .Select(bone => Figure().ToLocalPoint(Body().Bone(bone)!.Position))];
+    }
+
+    /// <summary>He has neither climbed nor got up for nothing. A game that saved itself has done so for him.</summary>
+    [Theory]
+    [InlineData("hangs from a ledge", false)]
+    [InlineData("hangs from a ledge", true)]
+    [InlineData("is knocked over", false)]
+    [InlineData("sleeps", false)]
+    public void WhoHangsOrLiesDoesSoStill(string doing, bool climbs)
+    {
+        Moment moment = Moments.Find(doing);
+        using var game = TestGame.LoadToSave(moment.Room);
+        moment.Begin(game);
+        game.Run(1.5);
+        Vector3 place = game[Character].Transform.Position;
+        if (climbs)
+        {
+            game.Hold(0.6, KeyCode.W);
+            Assert.True(game.Get<climbLedgeSystem>(Character).climb.isActive);
+        }
+
+        for (int round = 0; round < 2; round++)
+        {
+            game.SaveAndLoad();
+            game.Run(0.5);
+            Assert.True(moment.IsIn(game.Get<playerController>(Character)));
+            Assert.InRange(Vector3.Distance(place, game[Character].Transform.Position), 0f, 0.3f);
+        }
+
+        game.SaveAndLoad(atCheckpoint: true);
+        game.Run(0.5);
+        Assert.False(moment.IsIn(game.Get<playerController>(Character)));
+        Assert.True(game.Get<playerController>(Character).playerOnGround);
+    }
+
+    /// <summary>What burns burns on, and poison works on. Where it would kill, only a game that saved itself is an antidote.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void FireAndPoisonGoOn(bool drives)
+    {
+        using var game = TestGame.LoadToSave("car");
+        if (drives)
+        {
+            game.Get<vehicleHUDManager>("Car").manualStartOrStopVehicle(true, game[Character]);
+            game.Run(1);
+        }
+
+        applyDamage.setDamageTargetOverTimeState(game[drives ? "Car" : Character], 0f, 60f, 5f, 0.5f, damageOverTimeToDeath: false);
+        game.Run(1);
+        foreach (bool isSpared in (bool[])[false, true])
+        {
+            game.SaveAndLoad(isSpared);
+            float left = Left();
+            game.Run(2.1);
+            Assert.Equal(isSpared ? 0f : 20f, left - Left(), 1f);
+        }
+
+        float Left() => drives ? game.Get<vehicleHUDManager>("Car").healthAmount : game.Get<health>(Character).healthAmount;
+    }
+
+    /// <summary>What turns him has done so, and wouldn't do it once more.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoIsTurnedToAnotherGroundComesToIt(bool atCheckpoint)
+    {
+        using var game = TestGame.Load("old-station");
+        game.Run(0.5);
+        gravitySystem.bring(game[Character], new Vector3(2.9f, 3f, 51.5f), Rotation.Look(Vector3.UnitZ, -Vector3.UnitX));
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => game.Get<gravitySystem>(Character).rotating);
+        game.Scene.Input.Release(KeyCode.W);
+        game.SaveAndLoad(atCheckpoint);
+        game.Run(2);
+        Assert.Equal(Vector3.UnitY, game.Get<playerController>(Character).currentNormal);
+        Assert.Equal(0f, game[Character].Transform.Position.Y, 0.1f);
     }
 
     /// <summary>In the first picture his weapon is in his hands, and its magazine comes in as soon as it would have.</summary>

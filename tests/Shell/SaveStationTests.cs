@@ -297,7 +297,7 @@ public sealed class SaveStationTests
         Assert.Single(station.loadFile(), static one => !one.isCheckpointSave);
     }
 
-    /// <summary>He may have saved in a moment that he can't survive.</summary>
+    /// <summary>He may have saved in a moment that he can't survive. No row moves under his pointer meanwhile.</summary>
     [Fact]
     public void BesideAGameOfHisOwnLiesOneThatSparesHim()
     {
@@ -307,10 +307,16 @@ public sealed class SaveStationTests
         for (int slot = 0; slot < 2; slot++)
         {
             Choose(game, slot, station);
+            int row = game[Slot(slot)].Transform.SiblingIndex;
             station.saveGame();
+            Assert.Equal(row, game[Slot(slot)].Transform.SiblingIndex);
             Assert.Equal([true, .. Enumerable.Repeat(false, slot + 1)], station.loadFile().Select(static one => one.isCheckpointSave));
             Assert.False(station.loadFile().MaxBy(static one => one.saveOrder)!.isCheckpointSave);
         }
+
+        station.activateSaveStation();
+        Button top = station.slots.findUppermost()!;
+        Assert.True(station.slots.saveGameListElements.Find(one => one.button == top)!.holdsCheckpoint);
     }
 
     [Fact]

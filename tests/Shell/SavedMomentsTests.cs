@@ -62,6 +62,7 @@ public sealed class SavedMomentsTests
             game.Scene.Input.ReleaseAll();
             game.Run(2.5);
             game.RunUntil(() => game.Scene.Find<zipline>() is not { usingZipline: true });
+            game.RunUntil(() => atCheckpoint || !Find(game, 1).isDown, atMost: 30);
             if (game.Scene.Find<hideCharacterFixedPlaceSystem>() is { hidingCharacter: true })
             {
                 // He comes out when he likes.

@@ -147,11 +147,16 @@ public sealed class VehicleOptionTests
         Assert.True(car.destroyed);
     }
 
-    /// <summary>Only an empty one: whoever sits in it would die each time.</summary>
+    /// <summary>
+    /// With the time that was left. Where a game saved itself, others have as long to get away as they had, and whoever sits in it would
+    /// die each time.
+    /// </summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void ACountdownGoesOnInALoadedGame(bool isDriven)
+    [InlineData(false, false, true)]
+    [InlineData(true, false, true)]
+    [InlineData(false, true, true)]
+    [InlineData(true, true, false)]
+    public void ACountdownGoesOnInALoadedGame(bool isDriven, bool atCheckpoint, bool isLeft)
     {
         using var game = TestGame.LoadToSave("vehicle-damage");
         if (isDriven)
@@ -161,11 +166,13 @@ public sealed class VehicleOptionTests
         }
 
         game.Get<vehicleHUDManager>("Cart").activateSelfDestruction();
-        game.Run(0.2);
-        game.SaveAndLoad();
+        game.Run(0.8);
+        game.SaveAndLoad(atCheckpoint);
         game.Run(0.3);
         vehicleHUDManager cart = game.Get<vehicleHUDManager>("Cart");
-        Assert.Equal((!isDriven, false), (cart.selfDestructionActivated, cart.destroyed));
+        Assert.Equal((isLeft, false), (cart.selfDestructionActivated, cart.destroyed));
+        game.Run(cart.selfDestructDelay - 1);
+        Assert.Equal(isLeft && !atCheckpoint, cart.destroyed);
     }
 
     /// <summary>With the throttle held, after a boost and in a zone that slows it down.</summary>

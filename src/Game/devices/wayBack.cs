@@ -32,8 +32,11 @@ public sealed class wayBack : Component
     private readonly ConditionalWeakTable<Rigidbody, place> firstPlaces = [];
     private readonly List<(Rigidbody Body, double Since)> waiting = [];
 
-    /// <summary>A car comes in with each of its parts at once, and so does somebody who lies.</summary>
-    private (Rigidbody? Body, double At) lastCaught;
+    /// <summary>Seconds in which a car comes in with each of its parts, and so does somebody who lies.</summary>
+    private const double Moment = 0.1;
+
+    /// <summary>When each was caught last. Two of these may lie side by side, and would both bring it back.</summary>
+    private static readonly ConditionalWeakTable<Rigidbody, StrongBox<double>> Caught = [];
 
     /// <summary>
     /// Where the level has its players. A loaded game puts them elsewhere, which may be high in the air, in a flyer that will be gone.
@@ -118,12 +121,12 @@ public sealed class wayBack : Component
     {
         ragdollActivator? lying = findFallen(body);
         Rigidbody whole = lying?.mainRigidbody ?? body;
-        if (lastCaught == (whole, Time.Now))
+        if (Caught.TryGetValue(whole, out StrongBox<double>? before) && Time.Now < before.Value + Moment)
         {
             return;
         }
 
-        lastCaught = (whole, Time.Now);
+        Caught.AddOrUpdate(whole, new StrongBox<double>(Time.Now));
         tellOfNoGround(whole);
         if ((lying?.Object ?? body.Object) is { Tag: "enemy" } enemy)
         {

@@ -165,7 +165,11 @@ public sealed partial class playerController : Component, ISavedProgress, IAnswe
         habits.read(kept);
     }
 
-    void ISavedProgress.tellAgain(savedValues kept) => habits.tellAgain();
+    void ISavedProgress.tellAgain(savedValues kept)
+    {
+        comeback.tellAgain(kept);
+        habits.tellAgain();
+    }
 
     protected override string? FindGap(NameScope level) => base.FindGap(level)
         ?? (!requests.usedByAI && writtenLevel.findSolidAt(level, Transform.Position + Transform.Up) is { } solid

@@ -3,21 +3,26 @@ namespace Tarnwick.Game;
 /// <summary>How somebody lies, or flies from a blow, for saved games: a loaded one finds him so.</summary>
 public sealed class remains : ComponentPart<ragdollActivator>
 {
-    private const string Speed = "lies moving";
+    private const string Speed = "lies moving", Rest = "lies for";
 
-    /// <summary>Of who lives. Players are on their feet in a loaded game.</summary>
-    internal bool isFallen => Owner is { usedByAI: true, playerState: ragdollActivator.healthState.fallen };
+    /// <summary>Of who lives.</summary>
+    internal bool isFallen => Owner.playerState == ragdollActivator.healthState.fallen;
 
     /// <summary>
-    /// Also in a game that saved itself: whoever was in a fight is back at his post there, but not out of an abyss into which somebody
-    /// threw him.
+    /// Also in a game that saved itself: players are on their feet there, and whoever was in a fight is back at his post, but not out of an
+    /// abyss into which somebody threw him.
     /// </summary>
-    internal bool staysDown => Object.Get<findObjectivesSystem>()?.comeback.staysHere != false
-        || (Owner.body.hipsRigidbody.OrNull() is { } hips && !Physics.Look(hips.Transform.Position, -hips.Up, layers: Owner.layer));
+    internal bool staysDown => Owner.usedByAI && (Object.Get<findObjectivesSystem>()?.comeback.staysHere != false
+        || (Owner.body.hipsRigidbody.OrNull() is { } hips && !Physics.Look(hips.Transform.Position, -hips.Up, layers: Owner.layer)));
 
     internal void write(savedValues kept)
     {
         lyingPose.write(kept, Owner.mainAnimator);
+        if (isFallen)
+        {
+            kept.put(Rest, Owner.deadMenuTimer + (Owner.usedByAI ? 0f : Owner.fall.secondsAsleep));
+        }
+
         if (Owner.body.rigidbodyBodyParts.FindAll(static part => part.IsAlive()) is { Count: > 0 } parts)
         {
             // One limb got the blow, and takes all others along.
@@ -36,6 +41,10 @@ public sealed class remains : ComponentPart<ragdollActivator>
             Owner.model.startFromHere();
             Vector3 speed = kept.hasPlace(Speed) ? kept.vector(Speed) : Vector3.Zero;
             Owner.body.rigidbodyBodyParts.ForEach(part => part.OrNull()?.Velocity = speed);
+            if (kept.number(Rest) is > 0f and var seconds)
+            {
+                Owner.waitAnew(seconds);
+            }
         }
     }
 }

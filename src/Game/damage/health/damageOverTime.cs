@@ -37,15 +37,12 @@ public sealed class damageOverTime : ComponentPart<Component>
 
     public void stopDamageOverTime() => StopRoutine(damageOverTimeCoroutine);
 
-    /// <param name="mostLost">Hit points. What takes more is left out: a player would die the same death each time.</param>
-    internal void write(savedValues kept, float mostLost)
+    internal void write(savedValues kept)
     {
-        float seconds = (float)(harm.End - Math.Max(harm.Begin, Time.Now));
-        float loss = harm.ToDeath ? float.PositiveInfinity : ((seconds / MathF.Max(harm.Rate, Time.Delta)) + 1f) * harm.Amount;
-        if (damageOverTimeCoroutine is { IsRunning: true } && loss < mostLost)
+        if (damageOverTimeCoroutine is { IsRunning: true })
         {
             kept.put(Poison, MathF.Max(0f, (float)(harm.Begin - Time.Now)));
-            kept.put($"{Poison} lasts", seconds);
+            kept.put($"{Poison} lasts", (float)(harm.End - Math.Max(harm.Begin, Time.Now)));
             kept.put($"{Poison} takes", harm.Amount);
             kept.put($"{Poison} each", harm.Rate);
             kept.put($"{Poison} since", MathF.Max(0f, (float)(Time.Now - hurtAt)));
@@ -53,9 +50,14 @@ public sealed class damageOverTime : ComponentPart<Component>
         }
     }
 
-    internal void tellAgain(savedValues kept)
+    /// <param name="mostLost">
+    /// Hit points. Where the game spares a player, what takes more is left out: he would die the same death each time.
+    /// </param>
+    internal void tellAgain(savedValues kept, float mostLost)
     {
-        if (kept.has(Poison))
+        float loss = kept.isTrue($"{Poison} kills") ? float.PositiveInfinity
+            : ((kept.number($"{Poison} lasts") / MathF.Max(kept.number($"{Poison} each"), Time.Delta)) + 1f) * kept.number($"{Poison} takes");
+        if (kept.has(Poison) && (loss < mostLost || savedProgress.isSameMoment(Scene)))
         {
             setDamageTargetOverTimeState(
                 kept.number(Poison), kept.number($"{Poison} lasts"), kept.number($"{Poison} takes"), kept.number($"{Poison} each"),

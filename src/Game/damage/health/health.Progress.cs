@@ -8,7 +8,13 @@ public sealed partial class health : ISavedProgress
 {
     void ISavedProgress.write(savedValues kept)
     {
-        lasting.write(kept, mostLost: Object.Tag == "Player" ? points.healthAmount : float.PositiveInfinity);
+        lasting.write(kept);
+        if (!death.dead && ragdollManager?.lying.isFallen == true)
+        {
+            kept.put("fallen", ragdollManager.lying.staysDown);
+            ragdollManager.lying.write(kept);
+        }
+
         if (Object.Tag == "Player")
         {
             return;
@@ -21,25 +27,16 @@ public sealed partial class health : ISavedProgress
             kept.put("dead", true);
             ragdollManager?.lying.write(kept);
         }
-        else if (!death.dead)
+        else if (!death.dead && points.healthAmount < points.maxhealthAmount)
         {
-            if (points.healthAmount < points.maxhealthAmount)
-            {
-                kept.put("lost", points.maxhealthAmount - points.healthAmount);
-            }
-
-            if (ragdollManager?.lying.isFallen == true)
-            {
-                kept.put("fallen", ragdollManager.lying.staysDown);
-                ragdollManager.lying.write(kept);
-            }
+            kept.put("lost", points.maxhealthAmount - points.healthAmount);
         }
     }
 
     void ISavedProgress.tellAgain(savedValues kept)
     {
         spots.tellAgain(kept);
-        lasting.tellAgain(kept);
+        lasting.tellAgain(kept, mostLost: Object.Tag == "Player" ? points.healthAmount : float.PositiveInfinity);
         if (kept.has("lost"))
         {
             float left = points.maxhealthAmount - kept.number("lost");

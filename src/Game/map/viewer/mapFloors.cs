@@ -150,11 +150,12 @@ public sealed class mapFloors : ComponentPart<mapSystem>
             kept.put("plane", (int)chosen);
         }
 
-        if (Owner.map is not null && (playerBuilding, playerFloor) != nearest)
+        if (Owner.map is not null)
         {
-            // A door's trigger said so, which he needn't pass again.
+            // Between two buildings he is in the one from which he comes. Else a door's trigger said so, which he needn't pass again.
             kept.put("building", playerBuilding);
             kept.put("floor", playerFloor);
+            kept.put("found", (playerBuilding, playerFloor) == nearest);
         }
     }
 
@@ -167,8 +168,8 @@ public sealed class mapFloors : ComponentPart<mapSystem>
 
         if (kept.has("building") && Owner.map.OrNull()?.findFloor(kept.whole("building"), kept.whole("floor")) is not null)
         {
-            nearest = findNearest();
             goTo(kept.whole("building"), kept.whole("floor"));
+            nearest = kept.isTrue("found") ? (-1, -1) : findNearest();
         }
     }
 

@@ -18,6 +18,9 @@ public sealed class characterReturn : characterPart
     /// <summary>Until the picture is bright, and he has found himself and seen who is there.</summary>
     private const float SecondsOfPeace = 4f;
 
+    /// <summary>Seconds by which a number in a file may be too large. A fall that just doesn't hurt must not get longer.</summary>
+    private const float Rounding = 0.0001f;
+
     private double peaceUntil = double.NegativeInfinity;
     private bool wasHunted;
     private bool isLoaded;
@@ -71,8 +74,8 @@ public sealed class characterReturn : characterPart
 
     /// <summary>
     /// Where he goes on who is saved now. The dead rise at the checkpoint, or what killed them would kill them again, each time. Whoever
-    /// hangs from an edge has got up: a loaded game has no hold for his hands, and he would fall. Whoever leaps over fire or a gap stands
-    /// where he leapt from: he would begin with his death.
+    /// hangs from an edge has got up, unless he goes on in the same moment. Whoever leaps over fire or a gap stands where he leapt from: he
+    /// would begin with his death.
     /// </summary>
     internal (Vector3 place, Quaternion turn) findHaven()
     {
@@ -110,10 +113,11 @@ public sealed class characterReturn : characterPart
     /// <summary>He is there again.</summary>
     internal void leapOn()
     {
-        Owner.mainRigidbody?.Velocity = leap.vector("speed");
+        // The first step of a level pulls him, and doesn't move him yet.
+        Owner.mainRigidbody?.Velocity = leap.vector("speed") - (leap.vector("pull") * Time.StepLength);
         Owner.leaps.goOn(leap.isTrue("jump"));
         Owner.pushes.flyOn(leap.isTrue("thrown"), leap.isTrue("aimed"));
-        Owner.fall.goOn(leap.number("seconds"));
+        Owner.fall.goOn(leap.number("seconds") - Time.StepLength - Rounding);
         if (Owner.animator is { } figure && figure.GetStates().Contains(leap.text("pose")))
         {
             figure.GoOn(leap.text("pose"), leap.number("pose time"));
@@ -164,6 +168,11 @@ public sealed class characterReturn : characterPart
     internal void write(savedValues kept)
     {
         writeLeap(kept);
+        if (Owner.gravityManager?.turn.lastingGoal is { } up)
+        {
+            kept.put("turns to", up);
+        }
+
         if (!Owner.requests.usedByAI && Owner.healthManager?.life is { } life)
         {
             kept.put("damage", life.limit - life.amount);
@@ -213,6 +222,15 @@ public sealed class characterReturn : characterPart
         giver = kept.text("brought by");
         floated = isFloatingDue = kept.isTrue("floats");
         floatedFreely = kept.has("floats freely") ? kept.isTrue("floats freely") : null;
+    }
+
+    /// <summary>What turned him then has done so, and lets him go on.</summary>
+    internal void tellAgain(savedValues kept)
+    {
+        if (kept.hasPlace("turns to") && Owner.gravityManager is { } gravity)
+        {
+            gravity.turn.checkRotateToSurface(kept.vector("turns to"), gravity.turn.rotateToSurfaceSpeed);
+        }
     }
 
     /// <summary>Who rises at a checkpoint looks ahead.</summary>

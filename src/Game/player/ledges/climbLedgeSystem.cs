@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// Lets a character catch the edge of a wall in the air, hang there, pull itself up, let go or jump away, hold on to any wall, and step off
 /// an edge to hang from it. While it holds on, the character itself has no say.
 /// </summary>
-public sealed partial class climbLedgeSystem : Component, IAnswersKeys
+public sealed partial class climbLedgeSystem : Component, IAnswersKeys, ISavedProgress
 {
     public bool climbLedgeActive;
 
@@ -61,6 +61,10 @@ public sealed partial class climbLedgeSystem : Component, IAnswersKeys
 
     bool IAnswersKeys.isOn(string operation) => operation == nameof(wallGrab.inputGrabSurface) && grip.grabbingSurface;
 
+    void ISavedProgress.write(savedValues kept) => grip.write(kept);
+
+    void ISavedProgress.tellAgain(savedValues kept) => grip.holdAgain(kept);
+
     /// <summary>Where he will stand who hangs from an edge that he can climb, or is on his way up.</summary>
     internal Vector3? standAbove =>
         grip.climbingLedge && (climb.isActive || low.isActive || climb.isPossible) ? probe.climbLedgZone!.Position : null;
@@ -110,6 +114,8 @@ public sealed partial class climbLedgeSystem : Component, IAnswersKeys
             what.Raise();
         }
     }
+
+    protected override void OnCreate() => savedProgress.restore(this);
 
     protected override void OnStart()
     {

@@ -93,6 +93,34 @@ public sealed class ledgeGrip : ComponentPart<climbLedgeSystem>
         freeHands();
     }
 
+    /// <summary>Whoever gets up a low wall has got up in a loaded game.</summary>
+    internal void write(savedValues kept)
+    {
+        if (isHolding && !Owner.low.isActive)
+        {
+            kept.put("edge", edge);
+            kept.put("turn", playerTargetRotation);
+            kept.put("top", Owner.probe.climbLedgZone!.Position);
+            kept.put("is wall", grabbingSurface);
+        }
+    }
+
+    /// <summary>Whoever saved by himself hangs there again. Others have got up, see <see cref="climbLedgeSystem.standAbove"/>.</summary>
+    internal void holdAgain(savedValues kept)
+    {
+        Vector3 hands = kept.vector("edge");
+        Quaternion turn = kept.turn("turn");
+        if (savedProgress.isSameMoment(Scene) && Owner.probe.findHold(hands, turn))
+        {
+            Owner.probe.holdLedgeZone!.Position = hands;
+            Owner.probe.climbLedgZone!.Position = kept.vector("top");
+            Transform.SetPose(hands + turn.Rotate(holdOnLedgeOffset), turn);
+            (climbingLedge, grabbingSurface) = (!kept.isTrue("is wall"), kept.isTrue("is wall"));
+            take();
+            hang();
+        }
+    }
+
     /// <summary>In each frame: hands tell their body from what it hangs, which may set off only now.</summary>
     internal void tellGround()
     {

@@ -114,6 +114,15 @@ public sealed class ledgeProbe : ComponentPart<climbLedgeSystem>
         return true;
     }
 
+    /// <summary>Below the hands of who holds it already.</summary>
+    internal bool findHold(Vector3 hands, Quaternion turn)
+    {
+        Vector3 ahead = turn.Rotate(Vector3.Forward) * HandsBreadth, below = hands - (turn.Rotate(Vector3.UnitY) * HandsBreadth * 2f);
+        bool isFound = cast(below - (ahead * 2f), ahead, HandsBreadth * 4f, out RayHit hit);
+        (hold, surfaceFoundNormal) = isFound ? (hit.Collider, hit.Normal) : (hold, surfaceFoundNormal);
+        return isFound;
+    }
+
     internal bool findLedge()
     {
         if (!findWall() || Owner.rules.stopGrabLedge)

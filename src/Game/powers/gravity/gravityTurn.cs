@@ -67,6 +67,9 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
     /// <summary>Where a running turn leads to; else the present up.</summary>
     public Vector3 currentRotatingNormal => rotating ? goal : Owner.ownUp.currentNormal;
 
+    /// <summary>The up that the character is about to have for good.</summary>
+    internal Vector3? lastingGoal => rotating && !isForRun ? goal : null;
+
     public Vector3 getCurrentRotatingNormal() => currentRotatingNormal;
 
     public bool isCharacterRotatingToSurface() => rotating;

@@ -203,7 +203,7 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
             saveCurrentGame(number, false, false, -1, -1);
             if (isListLonger)
             {
-                Owner.slots.show(withPictures: true);
+                Owner.slots.show(withPictures: true, isOpen: true);
             }
 
             Owner.choice.returnTo(slot);
@@ -406,7 +406,7 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
         {
             if (menu != Owner && menu.hasFiles && menu.saveGameList.OrNull() is { IsActive: true })
             {
-                menu.slots.show(withPictures: true);
+                menu.slots.show(withPictures: true, isOpen: true);
                 menu.choice.lookAgain(changed);
             }
         }

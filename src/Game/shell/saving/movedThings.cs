@@ -45,10 +45,27 @@ public sealed class movedThings : ComponentPart<gameManager>
         {
             kept.put($"{name} motion", motionOf(body));
             kept.put($"{name} spin", body.AngularVelocity);
+            writeRest(kept, name, body);
         }
 
         thing.Get<artificialObjectGravity>()?.point.write(kept, $"{name} falls to");
     }
+
+    /// <summary>What is on its way may fall out of the world: then it comes back to where it last lay, or where the level has it.</summary>
+    internal static void writeRest(savedValues kept, string name, Rigidbody? body)
+    {
+        if (body?.LastRest is { } rest)
+        {
+            kept.put($"{name} rested", rest.Position);
+            kept.put($"{name} rested turned", rest.Rotation);
+        }
+    }
+
+    /// <summary>Before it leaves the place that the level gives it.</summary>
+    internal static void readRest(savedValues kept, string name, Rigidbody? body) =>
+        body?.LastRest = kept.hasPlace($"{name} rested")
+            ? new GroundPlace(null, kept.vector($"{name} rested"), kept.turn($"{name} rested turned"))
+            : new GroundPlace(null, body.Transform.Position, body.Transform.Rotation);
 
     /// <summary>How it falls, flies and rolls, once it is at its place.</summary>
     internal static void readMotion(savedValues kept, string name, SceneObject thing)
@@ -196,8 +213,7 @@ public sealed class movedThings : ComponentPart<gameManager>
             {
                 if (thing.Get<Rigidbody>() is { } body)
                 {
-                    // It may have been in the air, and fall out of the world: then it comes back to where the level has it.
-                    body.LastRest = new GroundPlace(null, thing.Transform.Position, thing.Transform.Rotation);
+                    readRest(kept, name, body);
                     if (isThrown)
                     {
                         body.Velocity = body.AngularVelocity = Vector3.Zero;

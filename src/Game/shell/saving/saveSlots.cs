@@ -74,7 +74,8 @@ public sealed class saveSlots : ComponentPart<saveGameSystem>
     /// Shows in each slot what is saved under its number now, whichever menu saved it. Pictures take time to read and can wait
     /// until the menu opens.
     /// </summary>
-    internal void show(bool withPictures)
+    /// <param name="isOpen">Somebody points at a row: all of them stay where they are until he opens the list again.</param>
+    internal void show(bool withPictures, bool isOpen = false)
     {
         List<saveStationInfo> entries = Owner.saving.findSaveList() ?? [];
         traceList(entries);
@@ -99,6 +100,14 @@ public sealed class saveSlots : ComponentPart<saveGameSystem>
             hideWhereEmpty(i);
         }
 
+        if (!isOpen)
+        {
+            sort(entries);
+        }
+    }
+
+    private void sort(List<saveStationInfo> entries)
+    {
         // What was saved on the way is what most players look for: on top, the latest first. Where one can save, only the latest stands
         // there, and the others below the player's own places: they would fill the list, and none of them can be written over.
         List<saveStationInfo> onTheWay = entries.FindAll(static entry => entry is { isCheckpointSave: true, saveNumber: >= 0 });

@@ -40,11 +40,16 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
 
     /// <summary>Somebody had driven it, and nobody sat in it.</summary>
     private bool wasLeft;
-    private bool endsItself;
+
+    /// <summary>Seconds until it bursts by itself.</summary>
+    private float? endsIn;
     private bool wasDriven;
 
     private double seated = double.NegativeInfinity;
     private bool isOfLevel;
+
+    /// <summary>Players sit in it, or will in a moment.</summary>
+    internal bool isRidden => riders.Count > 0 || Owner.boarding.passengersOnVehicle;
 
     /// <summary>Whoever gets on now sat there when the game was saved.</summary>
     internal bool isGoingOn => Time.Now < seated + TimeToSit;
@@ -103,6 +108,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
             kept.put("speed", Owner.mainRigidbody?.OwnVelocity ?? Vector3.Zero);
             kept.put("spin", Owner.mainRigidbody?.AngularVelocity ?? Vector3.Zero);
             kept.put("in air", Owner.Get<wheeledVehicle>()?.leap.secondsInAir ?? 0f);
+            movedThings.writeRest(kept, "car", Owner.mainRigidbody);
         }
 
         if (Owner.mainRigidbody?.OwnGravity is { } gravity)
@@ -110,11 +116,12 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
             kept.put("gravity", gravity);
         }
 
-        // Whoever sits in it would die each time.
-        kept.put("ends itself", Owner.countdown.selfDestructionActivated && !Owner.boarding.passengersOnVehicle);
+        kept.put("ends itself", Owner.countdown.selfDestructionActivated);
+        kept.put("ends in", Owner.countdown.secondsLeft);
         kept.put("taken", Owner.boarding.wasTaken);
         kept.put("driven", !Owner.usedByAI && Owner.boarding.isVehicleBeingDriven());
         kept.put("damage", Owner.life.limit - Owner.life.amount);
+        Owner.lasting.write(kept);
         kept.put("fuel used", Owner.tank.limit - Owner.tank.amount);
         kept.put("boost used", Owner.boost.limit - Owner.boost.amount);
         kept.put("endless health", Owner.hull.invincible);
@@ -165,13 +172,13 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
             return;
         }
 
+        movedThings.readRest(kept, "car", Owner.mainRigidbody);
         Transform.SetPose(kept.vector("place"), Rotation.Euler(kept.vector("turn")));
         bool isSameMoment = savedProgress.isSameMoment(Scene) && kept.hasPlace("speed");
         leap = kept.vector(isSameMoment ? "speed" : "leap");
         spin = isSameMoment ? kept.vector("spin") : Vector3.Zero;
         secondsInAir = isSameMoment ? kept.number("in air") : 0f;
         Owner.boarding.wasTaken = kept.isTrue("taken");
-        endsItself = kept.isTrue("ends itself");
         wasDriven = kept.isTrue("driven");
         runs = kept.has("runs") ? kept.isTrue("runs") : null;
 
@@ -198,6 +205,13 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
             {
                 riders.Add((rider, seatOf(kept, $"rider {seat}")));
             }
+        }
+
+        if (kept.isTrue("ends itself"))
+        {
+            // A game that spares whoever sits in it would else end with his death each time. Those around it can get away.
+            endsIn = savedProgress.isSameMoment(Scene) && kept.has("ends in") ? kept.number("ends in")
+                : riders.Count == 0 ? Owner.countdown.selfDestructDelay : null;
         }
 
         if (riders.Count == 0)
@@ -337,11 +351,10 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
     /// <summary>When everybody has started.</summary>
     internal void takeSeats()
     {
-        if (endsItself)
+        if (endsIn is { } seconds)
         {
-            // From its beginning, so that those around it can get away.
-            endsItself = false;
-            Owner.countdown.activateSelfDestruction();
+            endsIn = null;
+            Owner.countdown.begin(seconds);
         }
 
         if (wasLeft)

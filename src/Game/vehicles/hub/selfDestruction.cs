@@ -12,8 +12,11 @@ public sealed class selfDestruction : ComponentPart<vehicleHUDManager>
 
     private Routine? countdown;
     private audioClipBip? beep;
+    private double end;
 
     public bool selfDestructionActivated { get; private set; }
+
+    internal float secondsLeft => MathF.Max(0f, (float)(end - Time.Now));
 
     public void inputSelfDestruct()
     {
@@ -33,9 +36,11 @@ public sealed class selfDestruction : ComponentPart<vehicleHUDManager>
         }
         else
         {
-            countdown = StartRoutine(countDown());
+            begin(selfDestructDelay);
         }
     }
+
+    internal void begin(float seconds) => countdown = StartRoutine(countDown(seconds));
 
     /// <summary>A wreck doesn't beep.</summary>
     internal void callOff()
@@ -48,11 +53,12 @@ public sealed class selfDestruction : ComponentPart<vehicleHUDManager>
         }
     }
 
-    private IEnumerator<Wait> countDown()
+    private IEnumerator<Wait> countDown(float seconds)
     {
         selfDestructionActivated = true;
-        beep = selfDestructDelay > 0f ? Object.GetInChildren<audioClipBip>() : null;
-        beep.OrNull()?.increasePlayTime(selfDestructDelay);
+        end = Time.Now + seconds;
+        beep = seconds > 0f ? Object.GetInChildren<audioClipBip>() : null;
+        beep.OrNull()?.increasePlayTime(seconds);
         if (ejectPassengerOnSelfDestruct)
         {
             Owner.ejection.ejectFromVehicle();
@@ -64,7 +70,7 @@ public sealed class selfDestruction : ComponentPart<vehicleHUDManager>
 
         try
         {
-            yield return Wait.Seconds(selfDestructDelay);
+            yield return Wait.Seconds(seconds);
         }
         finally
         {

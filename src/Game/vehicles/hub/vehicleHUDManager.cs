@@ -118,6 +118,10 @@ public sealed partial class vehicleHUDManager : Component, IDamageable, IHurtsIt
 
     void ISavedProgress.read(savedValues kept) => ride.read(kept);
 
+    /// <summary>Whoever sits in it would burst with it each time.</summary>
+    void ISavedProgress.tellAgain(savedValues kept) =>
+        lasting.tellAgain(kept, mostLost: ride.isRidden ? life.amount : float.PositiveInfinity);
+
     protected override void OnCreate() => ride.begin();
 
     protected override void OnStart()
