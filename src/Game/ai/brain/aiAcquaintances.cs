@@ -60,8 +60,6 @@ public sealed class aiAcquaintances : acquaintances<findObjectivesSystem>
         loaded = null;
     }
 
-    private protected override void meetDriver(SceneObject driver) => addEnemy(driver);
-
     private protected override void feelHit(SceneObject attacker) => Owner.patience.feelHit(attacker);
 
     /// <summary>Who struck from behind cover is still there, or not far.</summary>

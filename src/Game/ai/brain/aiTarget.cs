@@ -129,6 +129,19 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
                 ? Vector3.Distance(hit.Point, middle) - ArmLength : vehicle.vehicleRadius;
     }
 
+    /// <summary>What guards and turrets make of somebody to whom a free line leads.</summary>
+    /// <param name="target">He himself, or the vehicle in which he sits.</param>
+    /// <param name="isInView">Before its eyes, or it looks all around.</param>
+    /// <param name="isSure">It minds who crouches.</param>
+    /// <param name="isNear">So near that it needn't look.</param>
+    /// <param name="feelsUnseen">It notices from so near whom nobody sees.</param>
+    internal static bool isNoticed(SceneObject target, bool isInView, bool isSure, bool isNear, bool feelsUnseen)
+    {
+        playerController? character = target.Get<playerController>();
+        bool isVisible = character?.isCharacterVisibleToAI() ?? true;
+        return isInView ? isVisible && (isSure || isNear || character is not { crouching: true }) : isNear && (isVisible || feelsUnseen);
+    }
+
     private SceneObject? findNearest(bool onlyNoticed)
     {
         SceneObject? nearest = null;
@@ -180,23 +193,12 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
         return vehicle != null && !isManned(vehicle);
     }
 
-    /// <param name="enemy">His head may look out over what hides the car in which he sits.</param>
-    private bool isNoticed(SceneObject enemy, SceneObject target, float distance)
-    {
-        if (Owner.eyes.checkRaycastToViewTarget && !Owner.eyes.checkIfTargetIsPhysicallyVisible(target, checkingSuspect: false)
-            && (enemy == target || !Owner.eyes.checkIfTargetIsPhysicallyVisible(enemy, checkingSuspect: false)))
-        {
-            return false;
-        }
+    private bool isNoticed(SceneObject enemy, SceneObject target, float distance) =>
+        (!Owner.eyes.checkRaycastToViewTarget || isVisible(enemy) || (target != enemy && isVisible(target)))
+        && isNoticed(
+            target, Owner.eyes.isInCone(target) || Owner.known.isWarned || Owner.eyes.ignoreVisionRangeActive,
+            isSure: Owner.known.isWarned || target == certainOf, isNear: distance < minDistanceToAdquireTarget,
+            allowDetectionWhenTooCloseEvenNotVisible);
 
-        playerController? character = target.Get<playerController>();
-        bool isVisible = character?.isCharacterVisibleToAI() ?? true;
-        if (!Owner.eyes.isInCone(target) && !Owner.known.isWarned && !Owner.eyes.ignoreVisionRangeActive)
-        {
-            return distance < minDistanceToAdquireTarget && (isVisible || allowDetectionWhenTooCloseEvenNotVisible);
-        }
-
-        bool isSure = Owner.known.isWarned || target == certainOf || distance < minDistanceToAdquireTarget;
-        return isVisible && (character == null || !character.crouching || isSure);
-    }
+    private bool isVisible(SceneObject seen) => Owner.eyes.checkIfTargetIsPhysicallyVisible(seen, checkingSuspect: false);
 }
