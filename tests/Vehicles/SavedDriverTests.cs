@@ -94,7 +94,7 @@ public sealed class SavedDriverTests
         {
             game.Frames(1);
             Assert.False(game["Buggy"].GetInChildren<vehicleCameraController>()!.isFirstPerson);
-            Assert.True(figure.IsActive && body.TrueForAll(static part => part.HiddenFrom == null && part.Opacity == 1f), $"frame {i}");
+            Assert.True(figure.IsActive && body.TrueForAll(static part => part.HiddenFrom == null && part.OpacityInTheWay == 1f), $"frame {i}");
         }
     }
 
