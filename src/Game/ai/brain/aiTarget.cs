@@ -21,11 +21,17 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
     /// </summary>
     private const float Preference = 3f;
 
+    /// <summary>Metres by which a barricade counts as farther away while somebody hurts him who isn't behind it.</summary>
+    private const float Indifference = 1000f;
+
     private SceneObject? previousEnemy;
 
     /// <summary>The nearest enemy himself, even when he is reached through a vehicle.</summary>
     internal SceneObject? met { get; private set; }
     private SceneObject? certainOf;
+
+    /// <summary>Who hurt him last.</summary>
+    private SceneObject? offender;
     private Transform? aimPoint;
 
     [BeginsAnew("a guard looks for enemies anew", OnlyIfSpared = true)] public SceneObject? enemyToShoot { get; private set; }
@@ -84,12 +90,24 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
         }
     }
 
+    /// <summary>Whoever is at a barricade turns to him who hurts him, though he may be farther away than he looked for others.</summary>
+    internal void resent(SceneObject attacker)
+    {
+        offender = attacker;
+        if (Owner.alarm.onSpotted && enemyToShoot.IsAlive() && isHarmless(enemyToShoot)
+            && Owner.known.checkCharacterFaction(attacker, damageReceived: true))
+        {
+            Owner.known.addEnemy(attacker);
+            Owner.sphere.widen(Vector3.Distance(attacker.Transform.Position, Transform.Position));
+        }
+    }
+
     /// <summary>The guard's mind is made up about somebody, even if he crouches.</summary>
     internal void expect(SceneObject enemy) => certainOf = enemy;
 
     internal void forget()
     {
-        enemyToShoot = previousEnemy = certainOf = met = null;
+        enemyToShoot = previousEnemy = certainOf = met = offender = null;
         aimPoint = null;
         targetIsCharacter = targetIsVehicle = false;
     }
@@ -161,7 +179,7 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
             }
 
             float distance = Vector3.Distance(enemy.Transform.Position, Transform.Position);
-            float weighed = applyDamage.isInvincible(enemy) ? distance + Preference : distance;
+            float weighed = distance + (applyDamage.isInvincible(enemy) ? Preference : 0f) + (canWait(enemy) ? Indifference : 0f);
             if (weighed <= least && reachedThrough(enemy) is var reached && (!onlyNoticed || isNoticed(enemy, reached, distance)))
             {
                 (met, nearest, least, way) = (enemy, reached, weighed, distance);
@@ -171,6 +189,22 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
         distanceToTarget = way;
         return nearest;
     }
+
+    /// <summary>A thing that does nothing, while somebody who hurts him isn't behind it.</summary>
+    private bool canWait(SceneObject enemy)
+    {
+        if (!offender.IsAlive() || offender == enemy || !isHarmless(enemy) || !Owner.known.enemies.Contains(offender) || isDead(offender))
+        {
+            return false;
+        }
+
+        Vector3 knee = Transform.Up * KneeHeight;
+        return !Physics.LookBetween(Transform.Position + knee, offender.Transform.Position + knee, out RayHit hit, Owner.eyes.layerMask)
+            || !isPartOf(hit.Collider, enemy);
+    }
+
+    private static bool isHarmless(SceneObject enemy) =>
+        enemy.Get<playerController>() == null && enemy.Get<vehicleHUDManager>() == null && enemy.Get<manageAITarget>() == null;
 
     /// <summary>Whether anybody sits in it, or drives it from elsewhere.</summary>
     internal static bool isManned(vehicleHUDManager vehicle) => vehicle.isVehicleBeingDriven() || vehicle.passengersOnVehicle;
