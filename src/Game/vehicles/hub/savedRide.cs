@@ -38,6 +38,9 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
     private float secondsInAir;
     private bool? runs;
 
+    /// <summary>Where its power led it, if it flew to a wall.</summary>
+    private Vector3? launch;
+
     /// <summary>Somebody had driven it, and nobody sat in it.</summary>
     private bool wasLeft;
     private bool endsItself;
@@ -71,9 +74,23 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
 
     /// <summary>It is a wreck, or nothing lies below it and where its leap leads.</summary>
     internal bool isLost => Owner.hull.destroyed
-        || (flies && Owner.Get<vehicleKind>() is not { IsHeldUp: true } && !comesDown(motion));
+        || (flies && Owner.Get<vehicleKind>() is not { IsHeldUp: true } && flight == null && !comesDown(motion));
 
-    private bool flies => !findGround(Transform.Position, out _);
+    /// <summary>Its power leads it to a wall.</summary>
+    private vehicleFlight? flight => Owner.vehicleGravitymanager is { flight: { powerActivated: true } under } ? under : null;
+
+    /// <summary>There is nothing below its middle, nor below a wheel: it may stand over a gap, or on the edge of a block.</summary>
+    private bool flies => !findGround(Transform.Position, out _) && !wheels.Exists(one => findGround(one.Transform.Position, out _));
+
+    private List<Wheel> wheels
+    {
+        get
+        {
+            List<Wheel> found = [];
+            Object.GetInChildren(found);
+            return found;
+        }
+    }
 
     /// <summary>
     /// As its ground sees it: what stands on a ferry has none. A fall begins anew, or it would be the same death each time.
@@ -103,6 +120,11 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
             kept.put("speed", Owner.mainRigidbody?.OwnVelocity ?? Vector3.Zero);
             kept.put("spin", Owner.mainRigidbody?.AngularVelocity ?? Vector3.Zero);
             kept.put("in air", Owner.Get<wheeledVehicle>()?.leap.secondsInAir ?? 0f);
+        }
+
+        if (flight is { } launched)
+        {
+            kept.put("launched", launched.forwardAxisMovement);
         }
 
         if (Owner.mainRigidbody?.OwnGravity is { } gravity)
@@ -170,6 +192,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         leap = kept.vector(isSameMoment ? "speed" : "leap");
         spin = isSameMoment ? kept.vector("spin") : Vector3.Zero;
         secondsInAir = isSameMoment ? kept.number("in air") : 0f;
+        launch = kept.hasPlace("launched") ? kept.vector("launched") : null;
         Owner.boarding.wasTaken = kept.isTrue("taken");
         endsItself = kept.isTrue("ends itself");
         wasDriven = kept.isTrue("driven");
@@ -226,8 +249,6 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         Owner.mainRigidbody?.Velocity = leap;
         Owner.mainRigidbody?.AngularVelocity = spin;
         Owner.Get<wheeledVehicle>()?.leap.secondsInAir = secondsInAir;
-        List<Wheel> wheels = [];
-        Object.GetInChildren(wheels);
         wheels.ForEach(one => one.Spin = Vector3.Dot(leap, one.Transform.Forward) / one.WorldRadius);
     }
 
@@ -390,6 +411,12 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
 
         riders.Clear();
         companions.Clear();
+        if (launch is { } way)
+        {
+            Owner.vehicleGravitymanager?.activateGravityPower(way, Transform.Right);
+            launch = null;
+        }
+
         setGoing();
         Owner.boarding.refreshDriven();
         if (rounds?.isTrue("weapons taken") == true)
