@@ -70,6 +70,20 @@ public sealed class TurretTests : IDisposable
         Assert.Equal(isNoticed, turret.onSpotted);
     }
 
+    /// <summary>Only the driver's head looks out over a barrier.</summary>
+    [Theory]
+    [InlineData(0f)]
+    [InlineData(1f)]
+    public void ItSpotsWhoSitsInACar(float barrier)
+    {
+        SceneObject car = game.Scene.Copy(game.Scene.Templates.Find("car")!, new Vector3(0f, 0.2f, -6f), Rotation.Euler(0f, 90f, 0f));
+        game.Scene.Wall(new Vector3(0f, barrier * 0.5f, -4f), new Vector3(12f, barrier + 0.01f, 0.4f));
+        Place(0f, -8f);
+        car.Get<vehicleHUDManager>()!.manualStartOrStopVehicle(true, game["Game/Players/Player 1/Character"]);
+        game.RunUntil(() => turret.onSpotted, atMost: 6);
+        Assert.Equal(car, turret.enemyToShoot);
+    }
+
     /// <summary>Also who doesn't aim at it, as behind a shield that throws its shots back.</summary>
     [Fact]
     public void OneSeesWhatItLoses()

@@ -86,6 +86,33 @@ public sealed class WavesTests
         game.RunUntil(() => game["Lost/Last Page"].IsActive, atMost: 10);
     }
 
+    /// <summary>Not to whoever stands behind what he has to break first.</summary>
+    [Theory]
+    [InlineData(14f, 12f, true)]
+    [InlineData(40f, 12f, true)]
+    [InlineData(0f, -3f, false)]
+    public void ARaiderTurnsToWhoeverHurtsHimAndThenGoesOn(float x, float z, bool turns)
+    {
+        using TestGame game = TestGame.FromObjects(FormattableString.Invariant($$"""
+            { "template": "daylight" }, { "name": "Ground", "position": [0, -0.5, 0], "solid": { "size": [200, 1, 200] } },
+            { "template": "game", "inside": { "Players/Player": { "position": [{{x}}, 0, {{z}}] } } },
+            {
+              "name": "Barricade", "layer": "Character", "BoxCollider": { "centre": [0, 0.6, 0], "size": [3, 1.2, 0.3] }, "NavigationArea": { "isLeftOut": true },
+              "characterFactionManager": { "factionName": "Player" }, "health": { "healthAmount": 9999 },
+            },
+            { "template": "guard", "name": "Raider", "position": [0, 0, 7], "rotation": 180 }
+            """));
+        findObjectivesSystem raider = game.Get<findObjectivesSystem>("Raider");
+        SceneObject player = game[First], barricade = game["Barricade"];
+        game.RunUntil(() => raider.onSpotted && raider.enemyToShoot == barricade, atMost: 6);
+        applyDamage.checkHealth(
+            null, raider.Object, 5f, Vector3.UnitZ, raider.Transform.Position, player, damageConstant: true, searchClosestWeakSpot: false);
+        game.Run(0.5);
+        Assert.Equal(turns ? player : barricade, raider.enemyToShoot);
+        player.Transform.Position = new Vector3(-90f, 0f, -90f);
+        game.RunUntil(() => raider.enemyToShoot == barricade && raider.onSpotted, atMost: 20);
+    }
+
     [Fact]
     public void OnlyEnemiesBreakABarricade()
     {

@@ -20,18 +20,18 @@ public sealed class SeeThroughTests : IDisposable
     [Fact]
     public void LetsThePlayerShineThroughAndClosesBehind()
     {
-        Assert.Equal(1f, wall.Opacity);
+        Assert.Equal(1f, wall.OpacityInTheWay);
         StandAt(-5f);
-        Assert.Equal(0.2f, wall.Opacity, 0.001f);
+        Assert.Equal(0.2f, wall.OpacityInTheWay, 0.001f);
         StandAt(0f);
-        Assert.Equal(1f, wall.Opacity);
+        Assert.Equal(1f, wall.OpacityInTheWay);
 
         // Also when it is hit again on its way back.
         StandAt(-5f);
         StandAt(0f, 0.05);
         StandAt(-5f);
         StandAt(0f);
-        Assert.Equal(1f, wall.Opacity);
+        Assert.Equal(1f, wall.OpacityInTheWay);
     }
 
     /// <summary>A shelf on the wall is before his eyes at one moment and beside them at the next: it doesn't flash.</summary>
@@ -43,11 +43,11 @@ public sealed class SeeThroughTests : IDisposable
         shelf.Add<BoxCollider>(static box => box.Size = new Vector3(0.3f, 2.6f, 0.3f));
         MeshRenderer picture = shelf.Add<MeshRenderer>();
         StandAt(-6f);
-        Assert.Equal(0.2f, picture.Opacity, 0.001f);
+        Assert.Equal(0.2f, picture.OpacityInTheWay, 0.001f);
         for (int frame = 0; frame < 60; frame++)
         {
             StandAt(-6f + (frame * 0.03f), game.FrameLength);
-            Assert.Equal((0.2f, 0.2f), (wall.Opacity, picture.Opacity));
+            Assert.Equal((0.2f, 0.2f), (wall.OpacityInTheWay, picture.OpacityInTheWay));
         }
     }
 
@@ -59,13 +59,13 @@ public sealed class SeeThroughTests : IDisposable
         surfaces.addPlayerIDToSurface(7, wall.Object);
         game.Scene.Find<setTransparentSurfaces>()!.setCheckSurfaceEnabled(false);
         game.Run(1);
-        Assert.Equal(0.2f, wall.Opacity, 0.001f);
+        Assert.Equal(0.2f, wall.OpacityInTheWay, 0.001f);
         surfaces.removePlayerIDToSurface(7, wall.Object);
         game.Run(1);
-        Assert.Equal(1f, wall.Opacity);
+        Assert.Equal(1f, wall.OpacityInTheWay);
         game.Scene.Find<setTransparentSurfaces>()!.setCheckSurfaceEnabled(true);
         game.Run(1);
-        Assert.Equal(0.2f, wall.Opacity, 0.001f);
+        Assert.Equal(0.2f, wall.OpacityInTheWay, 0.001f);
     }
 
     /// <summary>A second of the button turns a quarter, and the stick with it.</summary>

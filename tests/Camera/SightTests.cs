@@ -26,12 +26,24 @@ public sealed class SightTests : IDisposable
     public void ThingsFadeAndLeaveTheCameraWhereItIs(string thing, float x)
     {
         Renderer renderer = game.Get<Renderer>(thing);
-        Assert.Equal(1f, renderer.Opacity);
+        Assert.Equal(1f, renderer.OpacityInTheWay);
         StandAt(x);
-        Assert.InRange(renderer.Opacity, 0f, 0.2f);
+        Assert.InRange(renderer.OpacityInTheWay, 0f, 0.2f);
         Assert.Equal(2.92f, Distance, 0.05f);
         StandAt(-12f);
-        Assert.Equal(1f, renderer.Opacity);
+        Assert.Equal(1f, renderer.OpacityInTheWay);
+    }
+
+    /// <summary>As a ghost, or what an event has made faint.</summary>
+    [Fact]
+    public void WhatIsHalfTransparentStaysSoWhenSomebodyHasPassedBehindIt()
+    {
+        Renderer trunk = game.Get<Renderer>("Tree/Trunk");
+        trunk.Opacity = 0.5f;
+        StandAt(3.8f);
+        Assert.InRange(trunk.OpacityIn(rig.mainCamera!), 0f, 0.1f);
+        StandAt(-12f);
+        Assert.Equal(0.5f, trunk.OpacityIn(rig.mainCamera!));
     }
 
     /// <summary>Whoever strikes from behind would else fill the picture. Beside the player, one must still see who it is.</summary>
@@ -46,11 +58,11 @@ public sealed class SightTests : IDisposable
         SceneObject stranger = game.Scene.Copy(
             game.Scene.Templates.Find("person")!, new Vector3(eye.X, 0f, eye.Z + away), Quaternion.Identity);
         game.Run(0.5);
-        Assert.All(Figures(stranger), figure => Assert.Equal(rest, figure.Opacity, 0.05f));
-        Assert.All(Figures(rig.playerControllerGameObject!), static figure => Assert.Equal(1f, figure.Opacity));
+        Assert.All(Figures(stranger), figure => Assert.Equal(rest, figure.OpacityInTheWay, 0.05f));
+        Assert.All(Figures(rig.playerControllerGameObject!), static figure => Assert.Equal(1f, figure.OpacityInTheWay));
         stranger.Transform.Position += 2f * Vector3.UnitX;
         game.Run(0.5);
-        Assert.All(Figures(stranger), static figure => Assert.Equal(1f, figure.Opacity));
+        Assert.All(Figures(stranger), static figure => Assert.Equal(1f, figure.OpacityInTheWay));
     }
 
     /// <summary>Not whoever was there before him.</summary>
@@ -64,8 +76,8 @@ public sealed class SightTests : IDisposable
         first.Transform.Position += 4f * Vector3.UnitX;
         SceneObject second = game.Scene.Copy(person, before, Quaternion.Identity);
         game.Run(0.5);
-        Assert.All(Figures(second), static figure => Assert.Equal(0.5f, figure.Opacity, 0.05f));
-        Assert.All(Figures(first), static figure => Assert.Equal(1f, figure.Opacity));
+        Assert.All(Figures(second), static figure => Assert.Equal(0.5f, figure.OpacityInTheWay, 0.05f));
+        Assert.All(Figures(first), static figure => Assert.Equal(1f, figure.OpacityInTheWay));
     }
 
     /// <summary>His head and shoulder don't cover a third of it.</summary>
@@ -103,7 +115,7 @@ public sealed class SightTests : IDisposable
         SceneObject stranger = game.Scene.Copy(
             game.Scene.Templates.Find("person")!, new Vector3(eye.X, 0f, eye.Z + 1f), Quaternion.Identity);
         game.Run(0.5);
-        Assert.All(Figures(stranger), static figure => Assert.Equal(1f, figure.Opacity));
+        Assert.All(Figures(stranger), static figure => Assert.Equal(1f, figure.OpacityInTheWay));
     }
 
     /// <summary>Else the top of a tall fir would hang in the air, or the roof of a notice.</summary>
@@ -123,7 +135,7 @@ public sealed class SightTests : IDisposable
         game.Run(0.5);
         List<MeshRenderer> parts = [];
         thing.GetInChildren(parts);
-        Assert.All(parts, static part => Assert.InRange(part.Opacity, 0f, 0.2f));
+        Assert.All(parts, static part => Assert.InRange(part.OpacityInTheWay, 0f, 0.2f));
     }
 
     /// <summary>Its trunk stands beside him, farther off than he, and hides nothing.</summary>
@@ -136,7 +148,7 @@ public sealed class SightTests : IDisposable
         game.Run(0.5);
         Assert.Equal((0.15f, 0.15f, 1f), (Rest("Lower branches"), Rest("Upper branches"), Rest("Trunk")));
 
-        float Rest(string part) => MathF.Round(game.Get<Renderer>($"Pine/{part}").Opacity, 2);
+        float Rest(string part) => MathF.Round(game.Get<Renderer>($"Pine/{part}").OpacityInTheWay, 2);
     }
 
     /// <summary>His figure belongs to what he rides, which would fade as a whole.</summary>
@@ -153,7 +165,7 @@ public sealed class SightTests : IDisposable
         game["Rider/Figure"].Transform.Parent = board.Transform;
         rider.DestroyNow();
         game.Run(0.5);
-        Assert.All(Figures(board), static figure => Assert.Equal(1f, figure.Opacity));
+        Assert.All(Figures(board), static figure => Assert.Equal(1f, figure.OpacityInTheWay));
     }
 
     /// <summary>Whoever drives through a wood sees his vehicle.</summary>
@@ -173,13 +185,13 @@ public sealed class SightTests : IDisposable
         Vector3 between = Vector3.Lerp(rig.mainCamera!.Transform.Position, craft.Transform.Position, share);
         game["Pine"].Transform.Position = (between + (rig.mainCamera.Transform.Right * aside)) with { Y = 0f };
         game.Run(0.5);
-        Assert.InRange(game.Get<Renderer>("Pine/Lower branches").Opacity, 0f, 0.2f);
+        Assert.InRange(game.Get<Renderer>("Pine/Lower branches").OpacityInTheWay, 0f, 0.2f);
         List<MeshRenderer> parts = [];
         craft.GetInChildren(parts);
-        Assert.All(parts, static part => Assert.Equal(1f, part.Opacity));
+        Assert.All(parts, static part => Assert.Equal(1f, part.OpacityInTheWay));
         game["Pine"].Transform.Position += 12f * Vector3.UnitX;
         game.Run(0.5);
-        Assert.Equal(1f, game.Get<Renderer>("Pine/Lower branches").Opacity);
+        Assert.Equal(1f, game.Get<Renderer>("Pine/Lower branches").OpacityInTheWay);
     }
 
     /// <summary>It hides nobody, and would fill half of the picture. A round wall whose shape lies on another object stays.</summary>
@@ -200,7 +212,7 @@ public sealed class SightTests : IDisposable
         }
 
         game.Run(0.5);
-        Assert.Equal(expected, crown.Opacity, 0.01f);
+        Assert.Equal(expected, crown.OpacityInTheWay, 0.01f);
     }
 
     /// <summary>Whoever drives against a tree sees what stops him.</summary>
@@ -215,14 +227,14 @@ public sealed class SightTests : IDisposable
         game["Pine"].Transform.LocalScale = new Vector3(2.4f);
         game["Pine"].Transform.Position = craft.Transform.ToWorldPoint(new Vector3(0f, 0f, 2.2f)) with { Y = -1.2f };
         game.Run(0.5);
-        Assert.InRange(game.Get<Renderer>("Pine/Lower branches").Opacity, 0f, 0.2f);
-        Assert.Equal(1f, game.Get<Renderer>("Pine/Trunk").Opacity);
+        Assert.InRange(game.Get<Renderer>("Pine/Lower branches").OpacityInTheWay, 0f, 0.2f);
+        Assert.Equal(1f, game.Get<Renderer>("Pine/Trunk").OpacityInTheWay);
     }
 
     [Fact]
     public void SignsFadeWithTheirWords()
     {
-        Assert.InRange(game.Get<Renderer>("Sign/Back").Opacity, 0f, 0.2f);
+        Assert.InRange(game.Get<Renderer>("Sign/Back").OpacityInTheWay, 0f, 0.2f);
         Assert.InRange(game.Get<Element>("Sign/Board").Opacity, 0f, 0.2f);
         rig.changeCameraToThirdOrFirstView(true);
         game.Run(0.5);
@@ -242,7 +254,7 @@ public sealed class SightTests : IDisposable
         sign.LocalScale = new Vector3(3f);
         sign.Position = Vector3.Lerp(eye.Position, craft.Transform.Position, 0.5f) + (2.45f * eye.Right) - (4.4f * Vector3.UnitY);
         game.Run(0.5);
-        Assert.InRange(game.Get<Renderer>("Sign/Back").Opacity, 0f, 0.2f);
+        Assert.InRange(game.Get<Renderer>("Sign/Back").OpacityInTheWay, 0f, 0.2f);
         Assert.InRange(game.Get<Element>("Sign/Board").Opacity, 0f, 0.2f);
     }
 
@@ -259,7 +271,7 @@ public sealed class SightTests : IDisposable
         Vector3 eye = rig.mainCamera!.Transform.Position;
         game["Sign"].Transform.Position = new Vector3(eye.X, height, eye.Z + away);
         game.Run(0.5);
-        Assert.Equal((0f, 0f, 0f), (game.Get<Renderer>("Sign/Post").Opacity, game.Get<Renderer>("Sign/Back").Opacity,
+        Assert.Equal((0f, 0f, 0f), (game.Get<Renderer>("Sign/Post").OpacityInTheWay, game.Get<Renderer>("Sign/Back").OpacityInTheWay,
             game.Get<Element>("Sign/Board").Opacity));
     }
 
@@ -275,7 +287,7 @@ public sealed class SightTests : IDisposable
         List<MeshRenderer> parts = [];
         station.GetInChildren(parts);
         Assert.Equal(4, parts.Count);
-        Assert.All(parts, static part => Assert.InRange(part.Opacity, 0f, 0.2f));
+        Assert.All(parts, static part => Assert.InRange(part.OpacityInTheWay, 0f, 0.2f));
     }
 
     /// <summary>A spout goes with its barrel, and so does the oil that runs out of it.</summary>
@@ -299,8 +311,8 @@ public sealed class SightTests : IDisposable
         blade.Transform.SetParent(axle, keepPose: true);
         house.Transform.Position = new Vector3(eye.X, eye.Y - 0.75f, eye.Z + 1.5f);
         game.Run(0.5);
-        Assert.All([barrel, spout, pool, blade], static part => Assert.InRange(part.Opacity, 0f, 0.2f));
-        Assert.All([lamp, beam], static part => Assert.Equal(1f, part.Opacity));
+        Assert.All([barrel, spout, pool, blade], static part => Assert.InRange(part.OpacityInTheWay, 0f, 0.2f));
+        Assert.All([lamp, beam], static part => Assert.Equal(1f, part.OpacityInTheWay));
 
         MeshRenderer Add(Vector3 place, Vector3 size)
         {
@@ -325,10 +337,10 @@ public sealed class SightTests : IDisposable
         Assert.Equal(2.92f, Distance, 0.05f);
         List<MeshRenderer> parts = [];
         flyer.GetInChildren(parts);
-        Assert.All(parts, static part => Assert.InRange(part.Opacity, 0f, 0.35f));
+        Assert.All(parts, static part => Assert.InRange(part.OpacityInTheWay, 0f, 0.35f));
         flyer.Transform.Position += 5f * Vector3.UnitX;
         game.Run(0.5);
-        Assert.All(parts, static part => Assert.Equal(1f, part.Opacity));
+        Assert.All(parts, static part => Assert.Equal(1f, part.OpacityInTheWay));
     }
 
     /// <summary>He isn't left sitting in the air before the picture.</summary>
@@ -365,7 +377,7 @@ public sealed class SightTests : IDisposable
         game.Run(0.5);
         List<MeshRenderer> parts = [];
         flyer.GetInChildren(parts);
-        Assert.All(parts, static part => Assert.Equal(1f, part.Opacity));
+        Assert.All(parts, static part => Assert.Equal(1f, part.OpacityInTheWay));
     }
 
     /// <summary>Whoever stands up behind a pipe sees more of himself than his head over its rim.</summary>
@@ -380,7 +392,7 @@ public sealed class SightTests : IDisposable
         roof.Transform.Position = new Vector3(-12f, height * 0.5f, -1.6f);
         game.Run(1);
         Assert.Equal(2.92f, Distance, 0.05f);
-        Assert.Equal(rest, roof.Opacity, 0.01f);
+        Assert.Equal(rest, roof.OpacityInTheWay, 0.01f);
     }
 
     /// <summary>Its trunk stops the car, and stays in sight.</summary>
@@ -397,10 +409,10 @@ public sealed class SightTests : IDisposable
         game["Pine"].Transform.Position = car.Transform.ToWorldPoint(new Vector3(0f, 0f, 2.6f)) with { Y = -1.5f };
         game.Run(0.5);
         Assert.Equal(0.15f, game.Get<Renderer>("Pine/Lower branches").OpacityIn(rig.mainCamera!), 0.01f);
-        Assert.Equal(1f, game.Get<Renderer>("Pine/Trunk").Opacity);
+        Assert.Equal(1f, game.Get<Renderer>("Pine/Trunk").OpacityInTheWay);
         game["Pine"].Transform.Position += 12f * Vector3.UnitX;
         game.Run(0.5);
-        Assert.Equal(1f, game.Get<Renderer>("Pine/Lower branches").Opacity);
+        Assert.Equal(1f, game.Get<Renderer>("Pine/Lower branches").OpacityInTheWay);
     }
 
     [Fact]
@@ -410,7 +422,7 @@ public sealed class SightTests : IDisposable
         rig.setCameraToFreeOrLocked(
             playerCamera.typeOfCamera.locked, new lockedCameraSystem.cameraAxis { axis = place, cameraPosition = place });
         game.Run(0.5);
-        Assert.Equal(1f, game.Get<Renderer>("Sign/Back").Opacity);
+        Assert.Equal(1f, game.Get<Renderer>("Sign/Back").OpacityInTheWay);
     }
 
     /// <summary>It may be the device's own screen that stood between the eye and the player's back.</summary>
@@ -419,7 +431,7 @@ public sealed class SightTests : IDisposable
     {
         rig.mainCamera!.Transform.Parent = game["Wall"].Transform;
         game.Run(0.5);
-        Assert.Equal(1f, game.Get<Renderer>("Sign/Back").Opacity);
+        Assert.Equal(1f, game.Get<Renderer>("Sign/Back").OpacityInTheWay);
         Assert.Equal(1f, game.Get<Element>("Sign/Board").Opacity);
     }
 
@@ -439,7 +451,7 @@ public sealed class SightTests : IDisposable
         MeshRenderer seen = tank.Add<MeshRenderer>(
             thing => (thing.Shape, thing.Size, thing.Bevel) = (shape, new Vector3(1f, 1.5f, 1f), 0f));
         game.Run(0.5);
-        Assert.Equal(fades, seen.Opacity < 0.5f);
+        Assert.Equal(fades, seen.OpacityInTheWay < 0.5f);
     }
 
     /// <summary>The camera comes in front of a wall, which stays whole.</summary>
@@ -447,7 +459,7 @@ public sealed class SightTests : IDisposable
     public void WallsStay()
     {
         StandAt(9f);
-        Assert.Equal(1f, game.Get<Renderer>("Wall").Opacity);
+        Assert.Equal(1f, game.Get<Renderer>("Wall").OpacityInTheWay);
         Assert.InRange(Distance, 0.5f, 1.6f);
     }
 

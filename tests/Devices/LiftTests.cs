@@ -44,8 +44,9 @@ public sealed class LiftTests
         {
             hero.playerCameraManager!.Transform.EulerAngles = new Vector3(0f, heading, 0f);
             game.Run(0.8);
-            Assert.True(panel.Opacity == words.Opacity, $"looking to {heading}, the panel is {panel.Opacity}, its words {words.Opacity}");
-            int gone = cabin.Count(static part => part.Opacity < 1f);
+            float rest = panel.OpacityInTheWay;
+            Assert.True(rest == words.Opacity, $"looking to {heading}, the panel is {rest}, its words {words.Opacity}");
+            int gone = cabin.Count(static part => part.OpacityInTheWay < 1f);
             Assert.True(gone < 5, $"looking to {heading}, {gone} parts of the cabin are gone");
         }
     }

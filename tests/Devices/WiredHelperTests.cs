@@ -151,6 +151,29 @@ public sealed class WiredHelperTests : IDisposable
         }
     }
 
+    /// <summary>A crate has weight, and a pickup gets its body only when it comes to life.</summary>
+    [Fact]
+    public void WhatHangsOnASwingingBeamSwingsAlongUntilItIsCutOff()
+    {
+        using var own = TestGame.FromObjects("""
+            { "template": "grid-floor" }, { "template": "game", "inside": { "Players/Player": { "position": [0, 0, -9] } } },
+            { "name": "Beam", "position": [0, 6, 0], "BoxCollider": {}, "Rigidbody": { "velocity": [4, 0, 0] }, "HingeJoint": { "anchor": [0, 3, 0], "axis": [0, 0, 1] } },
+            { "template": "crate", "name": "Crate", "position": [0, 4, 0] }, { "template": "health-pickup", "name": "Pickup", "position": [1, 4, 0] },
+            { "name": "Rope", "setObjectParentSystem": { "parentTransform": "Beam", "childList": ["Crate", "Pickup"] } },
+            { "name": "Knife", "setObjectParentSystem": { "childList": ["Crate", "Pickup"] } }
+            """);
+        own.Frames(1);
+        Transform[] hung = [own["Crate"].Transform, own["Pickup"].Transform];
+        own.Get<setObjectParentSystem>("Rope").setObjectsParent();
+        Vector3[] places = [.. hung.Select(static thing => thing.LocalPosition)];
+        own.Run(0.6);
+        Assert.True(own["Beam"].Transform.Position.X > 1f);
+        Assert.All(hung.Zip(places), static pair => Assert.Equal(0f, Vector3.Distance(pair.First.LocalPosition, pair.Second), 0.01f));
+        own.Get<setObjectParentSystem>("Knife").setObjectsParent();
+        own.Run(2);
+        Assert.All(hung, static thing => Assert.Equal(0.2f, thing.Position.Y, 0.4f));
+    }
+
     [Fact]
     public void BodiesAreHeldLetGoAndPushed()
     {

@@ -130,6 +130,8 @@ public sealed class ContentTests
     [InlineData("""{ "name": "A" }, { "template": "way-platform", "position": [20, 1, 20], "waypointPlatform": { "wayPoints": ["A"] } }, { "template": "lever", "position": [21, 1.15, 21] }""", "`waypointPlatform` leaves `Lever` behind")]
     [InlineData("""{ "name": "A" }, { "template": "way-platform", "waypointPlatform": { "wayPoints": ["A"] }, "solid": { "size": [9, 0.3, 9] } }""", "`solid`: nobody could stand on it")]
     [InlineData("""{ "name": "Wave", "health": { "healthAmount": 3 }, "children": [{ "template": "guard", "position": [9, 0, 9], "repeat": { "count": 2, "step": [2, 0, 0] }, "health": { "deadFuncionCall": { "+": ["Wave", "health.takeConstantDamage", 1] } } }] }""", "`health` has a `healthAmount` of 3, but the deaths that call its `takeConstantDamage` take 2")]
+    [InlineData("""{ "name": "Wave", "active": false, "health": {}, "children": [{ "template": "guard", "position": [9, 0, 9], "health": { "deadFuncionCall": { "+": ["Wave", "health.takeConstantDamage", 100] } } }] }""", "`active` is false, and nothing ever switches it on")]
+    [InlineData("""{ "template": "needs-things", "position": [9, 0, 9], "useInventoryObject": { "inventoryObjectNeededList": [{ "objectNeeded": "template:thing-coins" }] } }, { "template": "dropped-coins", "position": [7, 0.1, 9] }""", "`useInventoryObject` costs nothing")]
     [InlineData("""{ "commonWay": {} }""", "`commonWay` leads nowhere")]
     [InlineData("""{ "position": [0, 1, 0], "stand": [0, 0, 0], "solid": {} }""", "`position` and `stand` both say where it is")]
     [InlineData("""{ "tutorialActivatorSystem": { "pages": ["One"] } }, { "tutorialActivatorSystem": { "pages": ["Two"] } }""", "`tutorialActivatorSystem` is read by nobody")]

@@ -483,6 +483,41 @@ public sealed class FlightTests
         Assert.True(player.Transform.Position.Z < start - 2f, "can't walk after the ride");
     }
 
+    /// <summary>He would be led into the ground.</summary>
+    [Theory]
+    [InlineData(2f)]
+    [InlineData(1f)]
+    public void WhereACableEndsLowItsRidersFeetSlideOverTheGround(float height)
+    {
+        using var game = TestGame.Load("zipline");
+        Transform player = game.Scene.Find<playerController>()!.Transform, end = game["Zipline/End"].Transform;
+        player.Position = new Vector3(0f, 4f, -21.6f);
+        end.Position = end.Position with { Y = height };
+        game.Run(0.5);
+        game.Tap(KeyCode.E);
+        float least = 9f;
+        game.RunUntil(() => (least = MathF.Min(least, player.Position.Y)) < 0.1f && !game.Get<zipline>("Zipline").usingZipline, 6);
+        Assert.Equal(0f, least, 0.02f);
+    }
+
+    /// <summary>In a room on its side, and in one that is upside down.</summary>
+    [Theory]
+    [InlineData(90f, 0f, 0f)]
+    [InlineData(0f, 0f, 90f)]
+    [InlineData(20f, 50f, 170f)]
+    public void ACarriageHangsDownAndLooksToTheEndInAnyRoom(float pitch, float yaw, float roll)
+    {
+        using var game = TestGame.FromObjects(FormattableString.Invariant($$"""
+            { "template": "grid-floor" }, { "template": "game" },
+            { "name": "Room", "position": [0, 50, 0], "rotation": [{{pitch}}, {{yaw}}, {{roll}}], "children": [
+              { "template": "zipline", "inside": { "End": { "position": [20, -3, -9] } } } ] }
+            """));
+        game.Frames(2);
+        Transform room = game["Room"].Transform, carriage = game["Room/Zipline/Carriage"].Transform;
+        Assert.Equal(0f, Maths.Angle(room.Up, carriage.Up), 0.1f);
+        Assert.Equal(0f, Maths.Angle(room.ToWorldDirection(new Vector3(20f, 0f, -9f)), carriage.Forward), 0.1f);
+    }
+
     [Fact]
     public void ACableWithoutATopSpeedKeepsItsOwn()
     {

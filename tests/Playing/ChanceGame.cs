@@ -90,7 +90,7 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         ("Wheel turn", "a car stood a hand's breadth further on"),
         (" carController.resetTimer", "it counts while a car lies on its side"),
         ("/Halo Element.Size", "it stops swelling when somebody comes"),
-        (".Opacity", "the camera looks through what is before it"),
+        (".OpacityInTheWay", "the camera looks through what is before it"),
         (".FadedFor", "the camera looks through what is before it"),
     ];
 

@@ -110,7 +110,7 @@ public sealed class CarryingByHandTests
         for (int i = 0; i < 40; i++)
         {
             game.Frames(1);
-            Assert.Equal(1f, crate.Get<Renderer>()!.Opacity);
+            Assert.Equal(1f, crate.Get<Renderer>()!.OpacityInTheWay);
         }
     }
 

@@ -41,6 +41,36 @@ public sealed class LentWeightTests
         Assert.InRange(crate.Transform.Position.Y, 0f, 1f);
     }
 
+    /// <summary>An event may switch off the point, or the pull to it.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhatFellToAPointThatIsSwitchedOffFallsToTheGround(bool isPointOff)
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "grid-floor" }, { "template": "game", "inside": { "Players/Player": { "position": [0, 0, -9] } } }, { "name": "Star", "position": [0, 60, 0] },
+            { "template": "crate", "name": "Crate", "position": [0, 9, 0], "artificialObjectGravity": { "useCenterPointActive": true, "currentCenterPoint": "Star" } }
+            """);
+        Transform crate = game["Crate"].Transform;
+        game.Run(1);
+        Assert.Equal(14f, crate.Position.Y, 0.5f);
+        if (isPointOff)
+        {
+            game["Star"].SetActive(false);
+        }
+        else
+        {
+            game.Get<artificialObjectGravity>("Crate").useCenterPointActive = false;
+        }
+
+        game.Run(6);
+        Assert.InRange(crate.Position.Y, 0f, 1f);
+        game["Star"].SetActive(true);
+        game.Get<artificialObjectGravity>("Crate").useCenterPointActive = true;
+        game.Run(1);
+        Assert.InRange(crate.Position.Y, 4f, 6f);
+    }
+
     /// <summary>In there it floats, and outside it is like all others.</summary>
     [Fact]
     public void WhatIsThrownOutOfARoomWithoutWeightFallsOutside()

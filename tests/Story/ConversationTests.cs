@@ -104,11 +104,11 @@ public sealed class ConversationTests : IDisposable
             .Add<MeshRenderer>(static board => (board.Shape, board.Size) = (Shape.Box, new Vector3(0.4f)));
         board.Transform.Position = Maths.Lerp(eye, heads, 0.5f);
         game.Run(0.7);
-        Assert.InRange(board.Opacity, 0f, 0.2f);
+        Assert.InRange(board.OpacityInTheWay, 0f, 0.2f);
         Mira.Object.DestroyNow();
         board.Transform.Position += 9f * Vector3.UnitY;
         game.Run(1);
-        Assert.Equal(1f, board.Opacity);
+        Assert.Equal(1f, board.OpacityInTheWay);
     }
 
     /// <summary>The picture stays where it is, and whoever steps into it is faint as long as he stands there.</summary>
@@ -126,7 +126,7 @@ public sealed class ConversationTests : IDisposable
         Assert.InRange((eye.Position - heads).OnPlane(Vector3.UnitY).Length(), away.Length() - 0.2f, away.Length() + 0.2f);
         Assert.True(Opacity(friend) < 0.7f && Opacity(Hero.Object) == 1f && Opacity(game["Mira"]) == 1f);
 
-        static float Opacity(SceneObject who) => who.GetInChildren<SkinnedRenderer>()!.Opacity;
+        static float Opacity(SceneObject who) => who.GetInChildren<SkinnedRenderer>()!.OpacityInTheWay;
     }
 
     [Fact]

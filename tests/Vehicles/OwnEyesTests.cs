@@ -32,8 +32,8 @@ public sealed class OwnEyesTests
         }
 
         // On one saddle, whoever sits behind looks through the driver's back. The driver himself has nobody before him.
-        Assert.Equal(restOfTheDriver, friends[0].Object.GetInChildren<SkinnedRenderer>()!.Opacity, 0.01f);
-        Assert.Equal(1f, friends[1].Object.GetInChildren<SkinnedRenderer>()!.Opacity);
+        Assert.Equal(restOfTheDriver, friends[0].Object.GetInChildren<SkinnedRenderer>()!.OpacityInTheWay, 0.01f);
+        Assert.Equal(1f, friends[1].Object.GetInChildren<SkinnedRenderer>()!.OpacityInTheWay);
     }
 
     /// <summary>Whoever hasn't chosen sees as on foot, and whoever changes that sees so in vehicles, too.</summary>

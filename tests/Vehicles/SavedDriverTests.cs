@@ -94,7 +94,7 @@ public sealed class SavedDriverTests
         {
             game.Frames(1);
             Assert.False(game["Buggy"].GetInChildren<vehicleCameraController>()!.isFirstPerson);
-            Assert.True(figure.IsActive && body.TrueForAll(static part => part.HiddenFrom == null && part.Opacity == 1f), $"frame {i}");
+            Assert.True(figure.IsActive && body.TrueForAll(static part => part.HiddenFrom == null && part.OpacityInTheWay == 1f), $"frame {i}");
         }
     }
 
@@ -287,6 +287,40 @@ public sealed class SavedDriverTests
         game["Buggy"].Transform.Position = new Vector3(900f, -50f, 0f);
         SaveAndLoad(game);
         Assert.InRange(Vector3.Distance(start, game["Buggy"].Transform.Position), 0f, 2f);
+    }
+
+    /// <summary>Its wheels stand on both sides of it, and below its middle is nothing.</summary>
+    [Fact]
+    public void ACarThatStandsOverAGapStandsThereInALoadedGame()
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "game" }, { "name": "Ground", "position": [0, -0.5, 0], "solid": { "size": [20, 1, 20] } },
+            { "name": "Track", "position": [39, 4, 0], "repeat": { "count": 2, "step": [2.2, 0, 0] }, "solid": { "size": [1, 1, 8] } },
+            { "template": "car", "name": "Car", "position": [4, 0.1, 0] }
+            """);
+        game.Run(0.5);
+        game["Car"].Transform.Position = new Vector3(40.1f, 4.7f, 0f);
+        game.Run(1);
+        game.SaveAndLoad();
+        game.Run(1);
+        Assert.InRange(Vector3.Distance(new Vector3(40.1f, 4.5f, 0f), game["Car"].Transform.Position), 0f, 0.2f);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoWasSavedOnHisWayToAWallArrivesThere(bool atCheckpoint)
+    {
+        using TestGame game = TestGame.LoadToSave("gravity-car");
+        game.Get<IKDrivingSystem>("Car/Seats").setDriverExternally(game[$"{Player}/Character"]);
+        game["Car"].Transform.Position = new Vector3(-12f, 6f, 20f);
+        game.Get<vehicleGravityControl>("Car").activateGravityPower(Vector3.UnitX, Vector3.UnitZ);
+        game.Run(1);
+        game.SaveAndLoad(atCheckpoint);
+        vehicleGravityControl gravity = game.Get<vehicleGravityControl>("Car");
+        game.RunUntil(() => gravity is { powerActivated: false, rotating: false, OnGround: true }, 5);
+        Assert.Equal(-1f, gravity.currentNormal.X, 0.01f);
+        Assert.InRange(game["Car"].Transform.Position.Y, 5f, 9f);
     }
 
     /// <summary>What held him up may not be there: he would fall to his death each time.</summary>

@@ -470,6 +470,23 @@ public sealed class VehicleWeaponTests : IDisposable
         Assert.False(guns.usingLaser);
     }
 
+    /// <summary>It begins within reach, though its middle is farther away.</summary>
+    [Fact]
+    public void AWeaponFiresByItselfAtTheNearEndOfALongTarget()
+    {
+        vehicleWeaponSystem.vehicleWeapons weapon = choose("Beam");
+        (weapon.autoShootOnTag, weapon.autoShootTagList, weapon.maxDistanceToRaycast) = (true, ["enemy"], 20f);
+        Transform eye = game.Get<vehicleCameraController>("Car/Views").getCurrentCameraTransform()!;
+        SceneObject train = game.Scene.Create("Train", eye.Position + (eye.Forward * 45f));
+        (train.Tag, train.Transform.Rotation) = ("enemy", eye.Rotation);
+        train.Add<BoxCollider>(static box => box.Size = new Vector3(4f, 4f, 60f));
+        game.Run(0.3);
+        Assert.True(guns.usingLaser);
+        train.Transform.Position += eye.Forward * 30f;
+        game.Run(0.3);
+        Assert.False(guns.usingLaser);
+    }
+
     /// <summary>A level may want one for which glass is none.</summary>
     [Theory]
     [InlineData(false)]

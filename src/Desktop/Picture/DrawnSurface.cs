@@ -37,7 +37,7 @@ internal sealed class DrawnSurface(Renderer renderer)
     public SceneryPart[]? Scenery { get; set; }
 
     /// <summary>Shines through, or turns to each viewer: drawn on its own for now, though it may be a part of the scenery.</summary>
-    public bool IsFaded => Renderer.Opacity < 1f || Renderer.Turntable != null;
+    public bool IsFaded => Renderer is { Opacity: < 1f } or { OpacityInTheWay: < 1f } || Renderer.Turntable != null;
 
     /// <summary>When it was last among the running renderers.</summary>
     public int LastFrame { get; set; }

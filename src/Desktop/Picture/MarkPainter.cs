@@ -42,7 +42,7 @@ internal sealed class MarkPainter(Lamps lamps, Statistics statistics) : IDisposa
     private void Add(Marks marks, in View view)
     {
         var look = MaterialLook.Of(marks.SharedMaterials[0]);
-        Vector4 colour = look.Colour * new Vector4(1f, 1f, 1f, marks.Opacity);
+        Vector4 colour = look.Colour * new Vector4(1f, 1f, 1f, marks.OpacityIn(view.Camera));
         int first = squares.Count;
         foreach (ref readonly Mark mark in marks.All)
         {

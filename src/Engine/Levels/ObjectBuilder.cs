@@ -112,6 +112,15 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
                 Report(lines.GetValueOrDefault(written.Object), component.Object, $"`{component.GetType().Name}` {text}");
             }
         }
+
+        var links = new LinkFinder(all);
+        foreach ((SceneObject thing, int line) in lines)
+        {
+            if (!file.LacksParts && thing.IsAlive() && !thing.IsActiveSelf && !links.LeadTo(thing.Transform))
+            {
+                Report(line, thing, "`active` is false, and nothing ever switches it on");
+            }
+        }
     }
 
     /// <summary>Puts the object's underside where its middle is now, once its size is known.</summary>

@@ -19,15 +19,18 @@ public abstract class Renderer : Component
     public bool CastsShadow { get; set; } = true;
 
     /// <summary>
-    /// 0..1: below 1 what lies behind shines through, whatever the materials, as when a camera fades what hides the player. The shadow
-    /// stays whole. Costs only while it is below 1.
+    /// 0..1: below 1 what lies behind shines through, whatever the materials. The shadow stays whole. Costs only while it is below 1.
     /// </summary>
     [NotLevelData]
     public float Opacity { get; set; } = 1f;
 
+    /// <summary>What is left of that while it hides a player from his camera.</summary>
+    [NotLevelData]
+    [BeginsAnew("the camera looks past what is before it")] public float OpacityInTheWay { get; set; } = 1f;
+
     /// <summary>
-    /// The only camera in whose picture <see cref="Opacity"/> counts, or null for all: on a shared screen, one sees past what the other
-    /// looks at.
+    /// The only camera in whose picture <see cref="OpacityInTheWay"/> counts, or null for all: on a shared screen, one sees past what the
+    /// other looks at.
     /// </summary>
     [NotLevelData]
     public Camera? FadedFor { get; set; }
@@ -102,7 +105,7 @@ public abstract class Renderer : Component
     internal object? Drawn { get; set; }
 
     internal float OpacityIn(Camera picture) => HiddenFrom == picture || (SeenOnlyBy != null && SeenOnlyBy != picture) ? 0f
-        : FadedFor == null || FadedFor == picture ? Opacity : 1f;
+        : FadedFor == null || FadedFor == picture ? Opacity * OpacityInTheWay : Opacity;
 
     internal bool ThrowsShadow => CastsShadow && SeenOnlyBy == null;
 

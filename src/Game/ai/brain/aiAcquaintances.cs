@@ -60,9 +60,11 @@ public sealed class aiAcquaintances : acquaintances<findObjectivesSystem>
         loaded = null;
     }
 
-    private protected override void meetDriver(SceneObject driver) => addEnemy(driver);
-
-    private protected override void feelHit(SceneObject attacker) => Owner.patience.feelHit(attacker);
+    private protected override void feelHit(SceneObject attacker)
+    {
+        Owner.patience.feelHit(attacker);
+        Owner.target.resent(attacker);
+    }
 
     /// <summary>Who struck from behind cover is still there, or not far.</summary>
     private protected override void lookFor(SceneObject attacker)

@@ -21,11 +21,17 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
     /// </summary>
     private const float Preference = 3f;
 
+    /// <summary>Metres by which a barricade counts as farther away while somebody hurts him who isn't behind it.</summary>
+    private const float Indifference = 1000f;
+
     private SceneObject? previousEnemy;
 
     /// <summary>The nearest enemy himself, even when he is reached through a vehicle.</summary>
     internal SceneObject? met { get; private set; }
     private SceneObject? certainOf;
+
+    /// <summary>Who hurt him last.</summary>
+    private SceneObject? offender;
     private Transform? aimPoint;
 
     [BeginsAnew("a guard looks for enemies anew", OnlyIfSpared = true)] public SceneObject? enemyToShoot { get; private set; }
@@ -84,12 +90,24 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
         }
     }
 
+    /// <summary>Whoever is at a barricade turns to him who hurts him, though he may be farther away than he looked for others.</summary>
+    internal void resent(SceneObject attacker)
+    {
+        offender = attacker;
+        if (Owner.alarm.onSpotted && enemyToShoot.IsAlive() && isHarmless(enemyToShoot)
+            && Owner.known.checkCharacterFaction(attacker, damageReceived: true))
+        {
+            Owner.known.addEnemy(attacker);
+            Owner.sphere.widen(Vector3.Distance(attacker.Transform.Position, Transform.Position));
+        }
+    }
+
     /// <summary>The guard's mind is made up about somebody, even if he crouches.</summary>
     internal void expect(SceneObject enemy) => certainOf = enemy;
 
     internal void forget()
     {
-        enemyToShoot = previousEnemy = certainOf = met = null;
+        enemyToShoot = previousEnemy = certainOf = met = offender = null;
         aimPoint = null;
         targetIsCharacter = targetIsVehicle = false;
     }
@@ -129,6 +147,19 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
                 ? Vector3.Distance(hit.Point, middle) - ArmLength : vehicle.vehicleRadius;
     }
 
+    /// <summary>What guards and turrets make of somebody to whom a free line leads.</summary>
+    /// <param name="target">He himself, or the vehicle in which he sits.</param>
+    /// <param name="isInView">Before its eyes, or it looks all around.</param>
+    /// <param name="isSure">It minds who crouches.</param>
+    /// <param name="isNear">So near that it needn't look.</param>
+    /// <param name="feelsUnseen">It notices from so near whom nobody sees.</param>
+    internal static bool isNoticed(SceneObject target, bool isInView, bool isSure, bool isNear, bool feelsUnseen)
+    {
+        playerController? character = target.Get<playerController>();
+        bool isVisible = character?.isCharacterVisibleToAI() ?? true;
+        return isInView ? isVisible && (isSure || isNear || character is not { crouching: true }) : isNear && (isVisible || feelsUnseen);
+    }
+
     private SceneObject? findNearest(bool onlyNoticed)
     {
         SceneObject? nearest = null;
@@ -148,7 +179,7 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
             }
 
             float distance = Vector3.Distance(enemy.Transform.Position, Transform.Position);
-            float weighed = applyDamage.isInvincible(enemy) ? distance + Preference : distance;
+            float weighed = distance + (applyDamage.isInvincible(enemy) ? Preference : 0f) + (canWait(enemy) ? Indifference : 0f);
             if (weighed <= least && reachedThrough(enemy) is var reached && (!onlyNoticed || isNoticed(enemy, reached, distance)))
             {
                 (met, nearest, least, way) = (enemy, reached, weighed, distance);
@@ -158,6 +189,22 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
         distanceToTarget = way;
         return nearest;
     }
+
+    /// <summary>A thing that does nothing, while somebody who hurts him isn't behind it.</summary>
+    private bool canWait(SceneObject enemy)
+    {
+        if (!offender.IsAlive() || offender == enemy || !isHarmless(enemy) || !Owner.known.enemies.Contains(offender) || isDead(offender))
+        {
+            return false;
+        }
+
+        Vector3 knee = Transform.Up * KneeHeight;
+        return !Physics.LookBetween(Transform.Position + knee, offender.Transform.Position + knee, out RayHit hit, Owner.eyes.layerMask)
+            || !isPartOf(hit.Collider, enemy);
+    }
+
+    private static bool isHarmless(SceneObject enemy) =>
+        enemy.Get<playerController>() == null && enemy.Get<vehicleHUDManager>() == null && enemy.Get<manageAITarget>() == null;
 
     /// <summary>Whether anybody sits in it, or drives it from elsewhere.</summary>
     internal static bool isManned(vehicleHUDManager vehicle) => vehicle.isVehicleBeingDriven() || vehicle.passengersOnVehicle;
@@ -180,23 +227,12 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
         return vehicle != null && !isManned(vehicle);
     }
 
-    /// <param name="enemy">His head may look out over what hides the car in which he sits.</param>
-    private bool isNoticed(SceneObject enemy, SceneObject target, float distance)
-    {
-        if (Owner.eyes.checkRaycastToViewTarget && !Owner.eyes.checkIfTargetIsPhysicallyVisible(target, checkingSuspect: false)
-            && (enemy == target || !Owner.eyes.checkIfTargetIsPhysicallyVisible(enemy, checkingSuspect: false)))
-        {
-            return false;
-        }
+    private bool isNoticed(SceneObject enemy, SceneObject target, float distance) =>
+        (!Owner.eyes.checkRaycastToViewTarget || isVisible(enemy) || (target != enemy && isVisible(target)))
+        && isNoticed(
+            target, Owner.eyes.isInCone(target) || Owner.known.isWarned || Owner.eyes.ignoreVisionRangeActive,
+            isSure: Owner.known.isWarned || target == certainOf, isNear: distance < minDistanceToAdquireTarget,
+            allowDetectionWhenTooCloseEvenNotVisible);
 
-        playerController? character = target.Get<playerController>();
-        bool isVisible = character?.isCharacterVisibleToAI() ?? true;
-        if (!Owner.eyes.isInCone(target) && !Owner.known.isWarned && !Owner.eyes.ignoreVisionRangeActive)
-        {
-            return distance < minDistanceToAdquireTarget && (isVisible || allowDetectionWhenTooCloseEvenNotVisible);
-        }
-
-        bool isSure = Owner.known.isWarned || target == certainOf || distance < minDistanceToAdquireTarget;
-        return isVisible && (character == null || !character.crouching || isSure);
-    }
+    private bool isVisible(SceneObject seen) => Owner.eyes.checkIfTargetIsPhysicallyVisible(seen, checkingSuspect: false);
 }

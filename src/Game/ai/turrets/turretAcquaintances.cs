@@ -39,6 +39,10 @@ public sealed class turretAcquaintances : acquaintances<manageAITarget>
     {
         removeEnemy(found);
         removeNotEnemy(found);
+        if (aiTarget.driverOf(found) is { } driver)
+        {
+            removeEnemy(driver);
+        }
     }
 
     internal void forgetAll()

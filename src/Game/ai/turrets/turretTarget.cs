@@ -98,7 +98,7 @@ public sealed class turretTarget : ComponentPart<manageAITarget>
 
             SceneObject reached = aiTarget.reachedThrough(Owner.known.enemies[i]);
             float way = Vector3.Distance(Owner.known.enemies[i].Transform.Position, Transform.Position);
-            if (way <= distance && (!onlyNoticed || isNoticed(reached, way)))
+            if (way <= distance && (!onlyNoticed || isNoticed(Owner.known.enemies[i], reached, way)))
             {
                 (met, nearest, distance) = (Owner.known.enemies[i], reached, way);
             }
@@ -114,23 +114,13 @@ public sealed class turretTarget : ComponentPart<manageAITarget>
         enemy.Get<playerController>() is { } character ? character.occupation.isInVehicle
         : enemy.Get<vehicleHUDManager>() is { } vehicle && !aiTarget.isManned(vehicle);
 
-    private bool isNoticed(SceneObject enemy, float way)
-    {
-        if (Owner.sight.checkRaycastToViewTarget && !Owner.sight.checkIfTargetIsPhysicallyVisible(enemy))
-        {
-            return false;
-        }
-
-        playerController? character = enemy.Get<playerController>();
-        bool isVisible = character?.isCharacterVisibleToAI() ?? true;
-        if (!Owner.sight.isInCone(enemy) && !Owner.known.isWarned)
-        {
-            return way < minDistanceToAdquireTarget && (isVisible || allowDetectionWhenTooCloseEvenNotVisible);
-        }
-
-        bool isSure = Owner.hack.hackFailed || Owner.known.isWarned || enemy == certainOf || way < minDistanceToAdquireTarget;
-        return isVisible && (character == null || !character.crouching || isSure);
-    }
+    private bool isNoticed(SceneObject enemy, SceneObject target, float way) =>
+        (!Owner.sight.checkRaycastToViewTarget || Owner.sight.checkIfTargetIsPhysicallyVisible(enemy)
+            || (target != enemy && Owner.sight.checkIfTargetIsPhysicallyVisible(target)))
+        && aiTarget.isNoticed(
+            target, Owner.sight.isInCone(target) || Owner.known.isWarned,
+            isSure: Owner.hack.hackFailed || Owner.known.isWarned || target == certainOf, isNear: way < minDistanceToAdquireTarget,
+            allowDetectionWhenTooCloseEvenNotVisible);
 
     private void targetAdquired(SceneObject enemy)
     {

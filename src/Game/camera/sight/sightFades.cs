@@ -73,13 +73,13 @@ internal sealed class sightFades
         }
     }
 
-    private static float opacityOf(Component thing) => thing is Renderer renderer ? renderer.Opacity : ((Element)thing).Opacity;
+    private static float opacityOf(Component thing) => thing is Renderer renderer ? renderer.OpacityInTheWay : ((Element)thing).Opacity;
 
     private static void setOpacity(Component thing, float opacity, Camera? viewer)
     {
         if (thing is Renderer renderer)
         {
-            renderer.Opacity = opacity;
+            renderer.OpacityInTheWay = opacity;
             renderer.FadedFor = viewer;
         }
         else

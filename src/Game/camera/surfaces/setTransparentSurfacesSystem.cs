@@ -53,7 +53,7 @@ public sealed class setTransparentSurfacesSystem : Component
     {
         foreach (Renderer part in surfaceInfoList.SelectMany(static info => info.rendererParts).Where(static part => part.IsAlive()))
         {
-            part.Opacity = 1f;
+            part.OpacityInTheWay = 1f;
         }
 
         surfaceInfoList.Clear();
@@ -75,7 +75,7 @@ public sealed class setTransparentSurfacesSystem : Component
                 least = other.alpha < least && other.rendererParts.Contains(part) ? other.alpha : least;
             }
 
-            part.Opacity = least;
+            part.OpacityInTheWay = least;
         }
     }
 

@@ -1,6 +1,9 @@
 namespace Tarnwick.Game;
 
-/// <summary>Hangs things below another one; they stay where they are, and go with it when it is destroyed.</summary>
+/// <summary>
+/// Hangs things below another one; they stay where they are there, however it moves, and go with it when it is destroyed. What hung there
+/// with its weight falls when it is hung on nothing.
+/// </summary>
 public sealed class setObjectParentSystem : Component, ISavedProgress
 {
     private const string Gone = "gone ";
@@ -22,6 +25,7 @@ public sealed class setObjectParentSystem : Component, ISavedProgress
             if (child.IsAlive())
             {
                 child.Parent = parentTransform.OrNull();
+                tie(child);
             }
         }
     }
@@ -53,6 +57,7 @@ public sealed class setObjectParentSystem : Component, ISavedProgress
                 childList[i].SetParent(parentTransform.OrNull(), keepPose: false);
                 childList[i].LocalPosition = kept.vector($"{i} place");
                 childList[i].LocalRotation = kept.turn($"{i} turn");
+                tie(childList[i]);
             }
             else if (kept.isTrue($"{Gone}{i}"))
             {
@@ -62,4 +67,17 @@ public sealed class setObjectParentSystem : Component, ISavedProgress
     }
 
     protected override void OnCreate() => savedProgress.restore(this);
+
+    private static void tie(Transform child)
+    {
+        Rigidbody? body = child.Object.Get<Rigidbody>();
+        if (child.Parent is { } hook && body is { IsKinematic: false })
+        {
+            fixedThing.fix(child.Object, new GroundPlace(hook.Object, child.Position, child.Rotation));
+        }
+        else if (child.Parent is null && child.Object.Get<fixedThing>() != null)
+        {
+            body?.IsKinematic = false;
+        }
+    }
 }

@@ -233,6 +233,8 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
         level.Find<inventoryListManager>() is { } catalogue && needs.findUnknown(catalogue) is { } thing
             ? $"waits in vain for `{thing.Name}`: an `objectNeeded` is an `inventoryGameObject` of the catalogue, as `template:thing-key`"
         : needs.findAbsent(level) is { } name ? $"waits in vain for `{name}`: nobody finds or gets one in this level"
+        : needs.inventoryObjectNeededList.Exists(static entry => entry.amountNeeded <= 0)
+            ? "costs nothing: the `amountNeeded` of an entry is 0"
         : base.FindGap(level);
 
     protected override void OnCreate() => savedProgress.restore(this);

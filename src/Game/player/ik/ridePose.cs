@@ -63,7 +63,6 @@ public sealed class ridePose : ComponentPart<IKSystem>
         {
             if (line.bodyPosition.IsAlive())
             {
-                Transform.Position = line.bodyPosition.Position;
                 Transform.Rotation = line.bodyPosition.Rotation;
             }
 

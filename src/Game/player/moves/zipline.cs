@@ -100,9 +100,8 @@ public sealed partial class zipline : Component, ISavedProgress
             return;
         }
 
-        Vector3 angles = movingTransform!.Rotation.ToEuler();
-        Vector3 way = Rotation.Look(finalPosition!.Position - movingTransform.Position, movingTransform.Up).ToEuler();
-        movingTransform.Rotation = Rotation.Euler(angles with { Y = way.Y });
+        Vector3 up = movingTransform!.Up;
+        movingTransform.Rotation = Rotation.Look((finalPosition!.Position - movingTransform.Position).OnPlane(up), up);
         cable.start();
     }
 
@@ -197,6 +196,7 @@ public sealed partial class zipline : Component, ISavedProgress
         {
             float arriving = MathF.Sqrt((ArrivalSpeed * ArrivalSpeed) + (2f * Brake * left));
             movingTransform.Position = Maths.MoveTowards(movingTransform.Position, end.Position, Time.Delta * MathF.Min(speed, arriving));
+            rider.hang();
             yield return Wait.NextFrame;
             left = Vector3.Distance(movingTransform.Position, end.Position);
         }

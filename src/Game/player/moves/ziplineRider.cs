@@ -10,6 +10,9 @@ public sealed class ziplineRider : ComponentPart<zipline>
     private playerController? character;
     private bool isAttached;
 
+    /// <summary>Of his feet, as the carriage sees it.</summary>
+    private Vector3 place;
+
     internal bool isThere => character.IsAlive();
 
     /// <summary>Of a player; 0 for others.</summary>
@@ -37,9 +40,24 @@ public sealed class ziplineRider : ComponentPart<zipline>
         hold(true);
         character!.setPlayerAndCameraParent(carriage);
         character.Transform.LocalRotation = Quaternion.Identity;
-        character.Transform.LocalPosition = Owner.IKZipline.bodyPosition.IsAlive()
+        place = Owner.IKZipline.bodyPosition.IsAlive()
             ? carriage.ToLocalPoint(Owner.IKZipline.bodyPosition.Position)
             : new Vector3(0f, -character.getCharacterHeight() * 1.15f, 0f);
+        hang();
+    }
+
+    /// <summary>Where the cable is low, his feet slide over the ground.</summary>
+    internal void hang()
+    {
+        if (isAttached && character.IsAlive())
+        {
+            Transform carriage = Owner.movingTransform!;
+            Vector3 feet = carriage.ToWorldPoint(place), up = carriage.Up;
+            float height = Vector3.Dot(carriage.Position - feet, up);
+            Vector3 hands = feet + (up * height);
+            character.Transform.Position =
+                Physics.LookPast(character.Transform, hands, -up, out RayHit ground, height, character.footing.layer) ? ground.Point : feet;
+        }
     }
 
     /// <summary>Lets go, and throws the rider forward if there is a leap.</summary>

@@ -24,6 +24,9 @@ public sealed partial class artificialObjectGravity : Component
     private float originalGravityForce;
     private bool objectActivated;
 
+    /// <summary>Since it was last given a direction.</summary>
+    private bool fellToPoint;
+
     internal Rigidbody? body { get; private set; }
 
     public void getComponents()
@@ -95,7 +98,7 @@ public sealed partial class artificialObjectGravity : Component
         {
             removeGravityComponent();
         }
-        else if (point.isActive)
+        else if (point.isActive || fellToPoint)
         {
             pull();
         }
@@ -109,13 +112,17 @@ public sealed partial class artificialObjectGravity : Component
         }
     }
 
-    /// <summary>Hands the pull to the body, which then does the rest.</summary>
+    /// <summary>
+    /// Hands the pull to the body, which then does the rest. What fell to a point that is switched off falls as everything else does.
+    /// </summary>
     internal void pull()
     {
         if (active && body.IsAlive())
         {
-            normal = point.findDirection(normal);
-            body.OwnGravity = normal * gravityForce;
+            bool hasPoint = point.findDirection(out Vector3 direction);
+            normal = hasPoint ? direction : normal;
+            fellToPoint |= point.isActive;
+            body.OwnGravity = hasPoint || !fellToPoint ? normal * gravityForce : null;
         }
     }
 
@@ -124,6 +131,7 @@ public sealed partial class artificialObjectGravity : Component
         getComponents();
         normal = direction.Normalized();
         normalAssigned = isForGood;
+        fellToPoint = false;
         pull();
     }
 }

@@ -62,26 +62,22 @@ public sealed class fallToPoint : ComponentPart<artificialObjectGravity>
         }
     }
 
-    /// <summary>Where the thing falls now, 1 long; what was given if there is no point.</summary>
-    internal Vector3 findDirection(Vector3 otherwise)
+    /// <summary>Where the thing falls now, 1 long. False if there is no point, or it is switched off.</summary>
+    internal bool findDirection(out Vector3 direction)
     {
-        if (!isActive)
-        {
-            return otherwise;
-        }
-
         if (useCenterPointListForRigidbodies)
         {
             currentCenterPoint = nearest(centerPointList, Transform.Position) ?? currentCenterPoint;
         }
 
-        if (!currentCenterPoint.IsAlive())
+        direction = default;
+        if (!isActive || currentCenterPoint.OrNull() is not { IsActive: true } centre)
         {
-            return otherwise;
+            return false;
         }
 
-        Vector3 direction = (currentCenterPoint.Transform.Position - Transform.Position).Normalized();
-        return useInverseDirectionToCenterPoint ? -direction : direction;
+        direction = (centre.Transform.Position - Transform.Position).Normalized() * (useInverseDirectionToCenterPoint ? -1f : 1f);
+        return true;
     }
 
     internal static SceneObject? nearest(List<SceneObject> places, Vector3 position)
@@ -90,7 +86,8 @@ public sealed class fallToPoint : ComponentPart<artificialObjectGravity>
         float shortest = float.PositiveInfinity;
         foreach (SceneObject place in places)
         {
-            if (place.IsAlive() && Tarnwick_Utils.distance(place.Transform.Position, position) is var distance && distance < shortest)
+            if (place.IsAlive() && place.IsActive
+                && Tarnwick_Utils.distance(place.Transform.Position, position) is var distance && distance < shortest)
             {
                 (best, shortest) = (place, distance);
             }

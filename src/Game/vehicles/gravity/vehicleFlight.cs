@@ -35,7 +35,8 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
     /// <summary>The share of the way to another velocity that it takes each second.</summary>
     internal const float Response = 2f;
 
-    private Vector3 forwardAxisMovement;
+    /// <summary>Where it flies, 1 long.</summary>
+    internal Vector3 forwardAxisMovement { get; private set; }
 
     /// <summary>Where it flies, until its driver steers it elsewhere.</summary>
     private Vector3? goal;

@@ -38,6 +38,9 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
     private float secondsInAir;
     private bool? runs;
 
+    /// <summary>Where its power led it, if it flew to a wall.</summary>
+    private Vector3? launch;
+
     /// <summary>Somebody had driven it, and nobody sat in it.</summary>
     private bool wasLeft;
 
@@ -76,9 +79,23 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
 
     /// <summary>It is a wreck, or nothing lies below it and where its leap leads.</summary>
     internal bool isLost => Owner.hull.destroyed
-        || (flies && Owner.Get<vehicleKind>() is not { IsHeldUp: true } && !comesDown(motion));
+        || (flies && Owner.Get<vehicleKind>() is not { IsHeldUp: true } && flight == null && !comesDown(motion));
 
-    private bool flies => !findGround(Transform.Position, out _);
+    /// <summary>Its power leads it to a wall.</summary>
+    private vehicleFlight? flight => Owner.vehicleGravitymanager is { flight: { powerActivated: true } under } ? under : null;
+
+    /// <summary>There is nothing below its middle, nor below a wheel: it may stand over a gap, or on the edge of a block.</summary>
+    private bool flies => !findGround(Transform.Position, out _) && !wheels.Exists(one => findGround(one.Transform.Position, out _));
+
+    private List<Wheel> wheels
+    {
+        get
+        {
+            List<Wheel> found = [];
+            Object.GetInChildren(found);
+            return found;
+        }
+    }
 
     /// <summary>
     /// As its ground sees it: what stands on a ferry has none. A fall begins anew, or it would be the same death each time.
@@ -109,6 +126,11 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
             kept.put("spin", Owner.mainRigidbody?.AngularVelocity ?? Vector3.Zero);
             kept.put("in air", Owner.Get<wheeledVehicle>()?.leap.secondsInAir ?? 0f);
             movedThings.writeRest(kept, "car", Owner.mainRigidbody);
+        }
+
+        if (flight is { } launched)
+        {
+            kept.put("launched", launched.forwardAxisMovement);
         }
 
         if (Owner.mainRigidbody?.OwnGravity is { } gravity)
@@ -178,6 +200,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         leap = kept.vector(isSameMoment ? "speed" : "leap");
         spin = isSameMoment ? kept.vector("spin") : Vector3.Zero;
         secondsInAir = isSameMoment ? kept.number("in air") : 0f;
+        launch = kept.hasPlace("launched") ? kept.vector("launched") : null;
         Owner.boarding.wasTaken = kept.isTrue("taken");
         wasDriven = kept.isTrue("driven");
         runs = kept.has("runs") ? kept.isTrue("runs") : null;
@@ -240,8 +263,6 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         Owner.mainRigidbody?.Velocity = leap;
         Owner.mainRigidbody?.AngularVelocity = spin;
         Owner.Get<wheeledVehicle>()?.leap.secondsInAir = secondsInAir;
-        List<Wheel> wheels = [];
-        Object.GetInChildren(wheels);
         wheels.ForEach(one => one.Spin = Vector3.Dot(leap, one.Transform.Forward) / one.WorldRadius);
     }
 
@@ -403,6 +424,12 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
 
         riders.Clear();
         companions.Clear();
+        if (launch is { } way)
+        {
+            Owner.vehicleGravitymanager?.activateGravityPower(way, Transform.Right);
+            launch = null;
+        }
+
         setGoing();
         Owner.boarding.refreshDriven();
         if (rounds?.isTrue("weapons taken") == true)

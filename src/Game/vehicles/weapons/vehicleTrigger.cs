@@ -139,7 +139,7 @@ public sealed class vehicleTrigger : ComponentPart<vehicleWeaponSystem>
 
     private bool isTargetAhead(vehicleWeaponSystem.vehicleWeapons weapon) =>
         Owner.aim.currentDetectedSurface is { } seen && seen.IsAlive()
-        && Vector3.Distance(seen.Transform.Position, Transform.Position) <= weapon.maxDistanceToRaycast
+        && Vector3.Distance(Owner.aim.pointTargetPosition, Transform.Position) <= weapon.maxDistanceToRaycast
         && weaponsMarking.isTarget(
             Owner.hudManager!.Object, seen.Object, weapon.autoShootTagList,
             weapon.shootAtLayerToo ? weapon.layerToAutoShoot : LayerMask.Nothing);
