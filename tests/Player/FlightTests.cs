@@ -497,6 +497,42 @@ public sealed class FlightTests
         Assert.Equal(10f, Vector3.Distance(line.movingTransform!.Position, line.initialPosition!.Position), 0.3f);
     }
 
+    /// <summary>His feet are there long before the carriage, and nobody is drawn into the ground.</summary>
+    [Theory]
+    [InlineData(0.2f)]
+    [InlineData(1.2f)]
+    public void ACableThatEndsLowSetsItsRiderDown(float height)
+    {
+        using var game = TestGame.Load("zipline");
+        zipline line = game.Get<zipline>("Zipline");
+        line.finalPosition!.Position = line.finalPosition.Position with { Y = height };
+        playerController player = game.Scene.Find<playerController>()!;
+        player.Transform.Position = new Vector3(0f, 4f, -21.6f);
+        game.Run(0.5);
+        game.Tap(KeyCode.E);
+        game.RunUntil(() => line.usingZipline, 1);
+        game.RunUntil(() =>
+        {
+            Assert.InRange(player.Transform.Position.Y, -0.1f, 7f);
+            return !line.usingZipline;
+        });
+        game.Run(0.5);
+        Assert.True(player.playerOnGround && player.Transform.Position.Z > -5f, $"{player.Transform.Position}");
+    }
+
+    [Theory]
+    [InlineData(0f)]
+    [InlineData(90f)]
+    public void ACarriageLooksAlongItsCableWhereverDownIs(float roll)
+    {
+        using var game = TestGame.FromObjects(
+            $$"""{ "template": "zipline", "rotation": [0, 0, {{roll}}], "inside": { "End": { "position": [20, -3, 20] } } }""");
+        game.Frames(2);
+        Transform cable = game["Zipline"].Transform, carriage = game["Zipline/Carriage"].Transform;
+        Assert.InRange(Maths.Angle(cable.ToLocalDirection(carriage.Forward), new Vector3(1f, 0f, 1f)), 0f, 0.1f);
+        Assert.InRange(Maths.Angle(cable.Up, carriage.Up), 0f, 0.1f);
+    }
+
     [Fact]
     public void UsingTheZiplineAgainLeapsOffIt()
     {
@@ -539,6 +575,8 @@ public sealed class FlightTests
         using var game = TestGame.Load("zipline");
         zipline line = game.Get<zipline>("Zipline");
         Collider reach = game.Get<Collider>("Zipline/Carriage/Use");
+        line.changeZiplineState(true);
+        Assert.False(line.usingZipline, "nobody was named who rides");
         playerController player = game.Scene.Find<playerController>()!;
         player.Transform.Position = new Vector3(0f, 4f, -21.6f);
         game.Run(0.5);

@@ -31,6 +31,9 @@ public sealed partial class zipline : Component, ISavedProgress
     private Routine? movement;
     private float originalSpeed;
     private bool hasLeft;
+
+    /// <summary>The part of the cable that one rides.</summary>
+    private float landing = 1f;
     private savedValues? loaded;
 
     public bool usingZipline { get; private set; }
@@ -100,9 +103,10 @@ public sealed partial class zipline : Component, ISavedProgress
             return;
         }
 
-        Vector3 angles = movingTransform!.Rotation.ToEuler();
-        Vector3 way = Rotation.Look(finalPosition!.Position - movingTransform.Position, movingTransform.Up).ToEuler();
-        movingTransform.Rotation = Rotation.Euler(angles with { Y = way.Y });
+        // Also in a room that stands on its side.
+        Vector3 way = finalPosition!.Position - movingTransform!.Position, up = Transform.Up;
+        float turn = Maths.SignedAngleOnPlane(movingTransform.Forward, way, up);
+        movingTransform.Rotation = Rotation.AngleAxis(turn, up) * movingTransform.Rotation;
         cable.start();
     }
 
@@ -164,7 +168,7 @@ public sealed partial class zipline : Component, ISavedProgress
 
     private void changeZiplineState(bool state, bool isStoppedByPlayer)
     {
-        if (state && missing != null)
+        if (state && (missing != null || !rider.isThere))
         {
             return;
         }
@@ -176,6 +180,7 @@ public sealed partial class zipline : Component, ISavedProgress
             rideSound.OrNull()?.Play();
             movingTransform!.Position = initialPosition!.Position;
             rider.attach(movingTransform);
+            landing = rider.findLanding(initialPosition.Position, finalPosition!.Position);
         }
         else
         {
@@ -189,16 +194,17 @@ public sealed partial class zipline : Component, ISavedProgress
         checkZiplineMovement();
     }
 
+    private Vector3 goal => Vector3.Lerp(initialPosition!.Position, finalPosition!.Position, usingZipline ? landing : 0f);
+
     private IEnumerator<Wait> moveCarriage()
     {
-        Transform end = usingZipline ? finalPosition! : initialPosition!;
-        float left = Vector3.Distance(movingTransform!.Position, end.Position);
+        float left = Vector3.Distance(movingTransform!.Position, goal);
         while (left >= 0.1f)
         {
             float arriving = MathF.Sqrt((ArrivalSpeed * ArrivalSpeed) + (2f * Brake * left));
-            movingTransform.Position = Maths.MoveTowards(movingTransform.Position, end.Position, Time.Delta * MathF.Min(speed, arriving));
+            movingTransform.Position = Maths.MoveTowards(movingTransform.Position, goal, Time.Delta * MathF.Min(speed, arriving));
             yield return Wait.NextFrame;
-            left = Vector3.Distance(movingTransform.Position, end.Position);
+            left = Vector3.Distance(movingTransform.Position, goal);
         }
 
         if (usingZipline)

@@ -6,6 +6,9 @@ public sealed class ziplineRider : ComponentPart<zipline>
     /// <summary>Metres below the end of a cable in which somebody may stand.</summary>
     private const float Drop = 4f;
 
+    /// <summary>Metres between two looks for the ground.</summary>
+    private const float Step = 0.4f;
+
     private readonly standingRoom room = new();
     private playerController? character;
     private bool isAttached;
@@ -42,6 +45,20 @@ public sealed class ziplineRider : ComponentPart<zipline>
             : new Vector3(0f, -character.getCharacterHeight() * 1.15f, 0f);
     }
 
+    /// <summary>
+    /// The part of the cable after which he stands: his feet touch the ground there, and the rest would take him into it.
+    /// </summary>
+    internal float findLanding(Vector3 start, Vector3 end)
+    {
+        float step = Step / MathF.Max(Vector3.Distance(start, end), Step), part = 1f;
+        while (part > 0f && findGround(Vector3.Lerp(start, end, part), out _))
+        {
+            part -= step;
+        }
+
+        return part > 0f ? MathF.Min(part + step, 1f) : 1f;
+    }
+
     /// <summary>Lets go, and throws the rider forward if there is a leap.</summary>
     internal void release(Vector3 leap, float speed)
     {
@@ -56,7 +73,9 @@ public sealed class ziplineRider : ComponentPart<zipline>
             return;
         }
 
+        Vector3 feet = findGround(character.Transform.Parent!.Position, out RayHit ground) ? ground.Point : character.Transform.Position;
         character.setPlayerAndCameraParent(null);
+        character.Transform.Position = feet;
         hold(false);
         character.Transform.Rotation = Rotation.Look(character.Transform.Forward.OnPlane(character.currentNormal), character.currentNormal);
         if (leap == Vector3.Zero)
@@ -67,6 +86,14 @@ public sealed class ziplineRider : ComponentPart<zipline>
         {
             character.useJumpPlatform(leap - (character.Transform.Up * speed), ForceMode.Impulse);
         }
+    }
+
+    /// <summary>Between the carriage, if it were here, and his feet.</summary>
+    private bool findGround(Vector3 place, out RayHit ground)
+    {
+        Transform carriage = character!.Transform.Parent!;
+        Vector3 down = character.Transform.Position - carriage.Position;
+        return Physics.LookPast(carriage, place, down, out ground, down.Length()) && surfaceProbes.isFirm(ground.Collider);
     }
 
     /// <summary>Whoever rode before him may still stand where the cable ends.</summary>
