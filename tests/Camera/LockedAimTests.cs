@@ -22,6 +22,46 @@ public sealed class LockedAimTests
         Assert.Equal(chest.Position, rig.pointTargetPosition);
     }
 
+    /// <summary>
+    /// Whoever joins or throws it would else reach over it. The level may have tilted the eye, or all of the view.
+    /// </summary>
+    [Theory]
+    [InlineData(0f, 70f)]
+    [InlineData(70f, 0f)]
+    public void FromAboveTheMarkFindsWhatLiesOnTheGround(float viewTilt, float eyeTilt)
+    {
+        using TestGame game = TestGame.FromObjects($$"""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
+            { "template": "dropped-battery", "name": "Battery", "position": [1.5, 0.1, 2] },
+            {
+              "name": "Yard", "position": [0, 11, -4], "rotation": [{{viewTilt}}, 0, 0],
+              "children": [{ "name": "Axis", "children": [{ "name": "Eye", "rotation": [{{eyeTilt}}, 0, 0] }] }],
+            },
+            {
+              "name": "Views",
+              "lockedCameraSystem": { "lockedCameraList": [{ "name": "Yard", "cameraTransformList": [{
+                "axis": "Yard/Axis", "cameraPosition": "Yard/Axis/Eye", "startGameWithThisView": true, "playerForView": "Game/Players/Player/Character",
+                "useTopDownView": true,
+              }] }] },
+            },
+            """);
+        game.Run(0.5);
+        playerCamera rig = game.Scene.Find<playerCamera>()!;
+        Element mark = game.Get<Element>("Game/Players/Player 1/HUD/Aim Mark");
+        rig.setCurrentLockedCameraCursor(mark);
+        rig.playerControllerManager!.enableOrDisableAiminig(true);
+        game.Run(0.2);
+        Vector2 way() => rig.getIconPosition(game["Battery"].Transform.Position) - mark.Offset;
+        game.RunUntil(() =>
+        {
+            game.Scene.Input.MoveMouseBy(way() * 0.2f);
+            return way().Length() < 4f;
+        });
+        game.Run(0.1);
+        Transform eye = rig.getAim();
+        Assert.InRange(Maths.Angle(eye.Forward, game["Battery"].Transform.Position - eye.Position), 0f, 1f);
+    }
+
     [Fact]
     public void ElsewhereACursorAimsAtWhatIsBelowIt()
     {

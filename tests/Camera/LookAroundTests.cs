@@ -107,6 +107,37 @@ public sealed class LookAroundTests : IDisposable
         Assert.Equal(width, own.mainCamera.FieldOfView, 0.1f);
     }
 
+    /// <summary>A level may tilt the eye, the axis or the whole view, and the player stands in the middle of the picture.</summary>
+    [Theory]
+    [InlineData(38, 0, 0)]
+    [InlineData(0, 38, 0)]
+    [InlineData(0, 0, 38)]
+    public void ATiltedViewThatTurnsGoesOnLookingThere(int eyeTilt, int axisTilt, int viewTilt)
+    {
+        foreach (string turns in (string[])["lookAtPlayerPosition", "cameraCanRotate"])
+        {
+            using TestGame game = TestGame.FromObjects($$"""
+                { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
+                {
+                  "name": "Yard", "position": [0, 8, -9], "rotation": [{{viewTilt}}, 0, 0],
+                  "children": [{ "name": "Axis", "rotation": [{{axisTilt}}, 0, 0], "children": [{ "name": "Eye", "rotation": [{{eyeTilt}}, 0, 0] }] }],
+                },
+                {
+                  "name": "Views",
+                  "lockedCameraSystem": { "lockedCameraList": [{ "name": "Yard", "cameraTransformList": [{
+                    "axis": "Yard/Axis", "cameraPosition": "Yard/Axis/Eye", "startGameWithThisView": true,
+                    "playerForView": "Game/Players/Player/Character", "{{turns}}": true, "lookAtPlayerPositionSpeed": 5,
+                  }] }] },
+                },
+                """);
+            game.Run(1.5);
+            playerCamera rig = game.Scene.Find<playerCamera>()!;
+            Transform eye = rig.mainCamera!.Transform;
+            Vector3 chest = rig.playerControllerManager!.Transform.Position + Vector3.UnitY;
+            Assert.InRange(Maths.Angle(eye.Forward, chest - eye.Position), 0f, 6f);
+        }
+    }
+
     private void Look(int frames)
     {
         for (int i = 0; i < frames; i++)

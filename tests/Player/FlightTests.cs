@@ -574,6 +574,8 @@ public sealed class FlightTests
         using var game = TestGame.Load("zipline");
         zipline line = game.Get<zipline>("Zipline");
         Collider reach = game.Get<Collider>("Zipline/Carriage/Use");
+        line.changeZiplineState(true);
+        Assert.False(line.usingZipline, "nobody was named who rides");
         playerController player = game.Scene.Find<playerController>()!;
         player.Transform.Position = new Vector3(0f, 4f, -21.6f);
         game.Run(0.5);

@@ -14,7 +14,10 @@ public sealed class topDownAim : ComponentPart<playerCamera>
     internal Vector3 point(lockedCameraSystem.cameraAxis view, Vector2 hand, bool begins)
     {
         Transform aim = Owner.stage.lookCameraDirection!, character = Owner.playerControllerManager!.Transform;
-        Owner.stage.lookCameraParent!.LocalRotation = Owner.stage.lockedCameraAxis!.LocalRotation;
+
+        // The mark moves over level ground, whichever part of the view the level has tilted.
+        float yaw = Owner.stage.yawOf(Owner.stage.lockedCameraAxis!);
+        Owner.stage.lookCameraParent!.Rotation = Owner.stage.level * Rotation.Euler(0f, yaw, 0f);
         (Vector2 across, Vector2 along) = (view.moveCameraLimitsXTopDown, view.moveCameraLimitsYTopDown);
         if (begins && view.use8DiagonalAim)
         {
@@ -60,13 +63,18 @@ public sealed class topDownAim : ComponentPart<playerCamera>
         return new Vector2(size is <= 22.5f or >= 157.5f ? 0f : side, size <= 45f ? along.Y : size < 135f ? 0f : along.X);
     }
 
+    /// <summary>
+    /// Somebody, a vehicle, or a thing that lies about. Whoever shoots past that means what is behind it.
+    /// </summary>
     private Transform? findTarget()
     {
+        bool shoots = Owner.weaponsManager is { aimingInThirdPerson: true };
         SceneObject? below = Owner.cursor.findBelow(out RayHit hit) ? hit.Object : null;
         if (below != currentTargetDetected)
         {
             currentTargetDetected = below;
-            currentTargetToAim = applyDamage.getPlaceToShoot(below);
+            currentTargetToAim = applyDamage.getPlaceToShoot(below)
+                ?? (!shoots && hit.Body.OrNull() is { IsKinematic: false } thing ? thing.Transform : null);
         }
 
         return currentTargetToAim.OrNull();

@@ -67,9 +67,9 @@ public sealed class lockedLook : ComponentPart<playerCamera>
         Transform axis = Owner.stage.lockedCameraAxis!;
         Vector3 eye = Owner.stage.lockedCameraPosition!.Position
             + (view.usePositionOffset ? axis.ToWorldDirection(view.positionOffset) : Vector3.Zero);
-        Vector3 angles = Rotation.Look(Owner.stage.level.Inverse().Rotate(Owner.follow.targetToFollow!.Position - eye)).ToEuler();
-        float pitch = Maths.AngleDifference(0f, angles.X);
-        float yaw = Maths.AngleDifference(Owner.stage.yawOf(Owner.stage.lockedCameraPivot!), angles.Y);
+        Vector3 angles = Rotation.Look(
+            Owner.stage.lockedCameraPivot!.ToLocalDirection(Owner.follow.targetToFollow!.Position - eye)).ToEuler();
+        float pitch = Maths.AngleDifference(0f, angles.X), yaw = Maths.AngleDifference(0f, angles.Y);
         currentLockedLimitLookAngle = view.useRotationLimits
             ? new Vector2(
                 Maths.Clamp(pitch, view.rotationLimitsX.X, view.rotationLimitsX.Y),

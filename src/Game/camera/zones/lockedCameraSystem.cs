@@ -140,7 +140,8 @@ public sealed partial class lockedCameraSystem : Component, ISavedProgress
 
         if (view.cameraPosition.IsAlive())
         {
-            view.originalCameraRotationX = view.cameraPosition.LocalEulerAngles.X;
+            // What the level has tilted at the axis stays, too, when a hand turns the view.
+            view.originalCameraRotationX = view.cameraPosition.LocalEulerAngles.X + (view.axis.OrNull()?.LocalEulerAngles.X ?? 0f);
         }
         else
         {

@@ -163,7 +163,7 @@ public sealed partial class zipline : Component, ISavedProgress
 
     private void changeZiplineState(bool state, bool isStoppedByPlayer)
     {
-        if (state && missing != null)
+        if (state && (missing != null || !rider.isThere))
         {
             return;
         }
