@@ -137,6 +137,48 @@ public sealed class WallTests
         Assert.True(rig.playerControllerManager!.SeesHimself());
     }
 
+    /// <summary>He strikes, steps to and fro and turns to the guard, so that the wall is on another side each time.</summary>
+    [Theory]
+    [InlineData(3, 5)]
+    [InlineData(4, 9)]
+    public void InAFistFightBesideAHutTheCameraHardlyLeaps(int seed, int atMost)
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "daylight" },
+            { "template": "grid-floor" },
+            { "template": "game", "inside": { "Players/Player": { "position": [-2, 0, -0.5], "rotation": -90 } } },
+            { "name": "House", "stand": [0, 0, 0], "solid": { "size": [2.6, 2.4, 2.6] } },
+            { "name": "Roof", "stand": [0, 2.1, 0], "solid": { "shape": "cone", "steps": 4, "size": [4.4, 1.7, 4.4] } },
+            { "template": "guard", "name": "Guard", "position": [-3.4, 0, -0.5], "rotation": 90, "health": { "invincible": true } }
+            """);
+        playerCamera rig = game.Scene.Find<playerCamera>()!;
+        SceneObject body = rig.playerControllerGameObject!;
+        body.Get<health>()!.setInvincibleState(true);
+        game.Run(0.5);
+        var random = new Random(seed);
+        KeyCode[] ways = [KeyCode.W, KeyCode.A, KeyCode.S, KeyCode.D];
+        int leaps = 0;
+        for (int i = 0; i < 60; i++)
+        {
+            KeyCode way = ways[random.Next(4)];
+            game.Scene.Input.Press(way);
+            game.Scene.Input.Press(KeyCode.F);
+            for (int j = 0; j < 25; j++)
+            {
+                Vector3 before = PlaceOfCamera(rig);
+                float aside = Maths.SignedAngle(rig.Transform.Forward, game["Guard"].Transform.Position - body.Transform.Position, Vector3.UnitY);
+                game.Scene.Input.MoveMouseBy(new Vector2(i % 3 != 0 && MathF.Abs(aside) > 15f ? MathF.CopySign(16f, aside) : 0f, 0f));
+                game.Frames(1);
+                leaps += Vector3.Distance(before, PlaceOfCamera(rig)) > 0.25f ? 1 : 0;
+            }
+
+            game.Scene.Input.Release(KeyCode.F);
+            game.Scene.Input.Release(way);
+        }
+
+        Assert.True(leaps <= atMost, $"it leaps {leaps} times in 30 seconds");
+    }
+
     /// <summary>What he wants to meet stays in the middle, though the view had turned aside.</summary>
     [Fact]
     public void WhoeverBeginsToAimWithHisBackToAWallAimsAtWhatHeSees()

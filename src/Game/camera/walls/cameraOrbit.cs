@@ -101,6 +101,14 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
     internal Vector3 toWorld(Vector3 place) =>
         swing == Vector2.Zero ? Owner.pivotCameraTransform!.ToWorldDirection(place) : boom.Rotate(place);
 
+    /// <summary>The part of the way to this place that is free where it swings to: there a wall would throw it back.</summary>
+    internal float foresee(Vector3 head, Vector3 place)
+    {
+        float length = place.Length();
+        return !isTurned || length < 0.001f ? 1f : MathF.Max(
+            cameraRoom.NearestByChoice, Owner.room.measure(head, boomAt(goal).Rotate(place / length), length, cameraRoom.Margin) / length);
+    }
+
     /// <param name="head">Round which it swings.</param>
     /// <param name="length">Metres that the camera would be behind him.</param>
     /// <param name="deltaTime">Of this picture.</param>

@@ -79,7 +79,7 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
         cameraRoom space = Owner.room;
         float room = space.find(head, freePlace);
         float foreseen = MathF.Min(space.foresee(head, wanted, cameraRoom.Foresight * 0.5f), space.foresee(head, wanted));
-        float goal = MathF.Min(room, foreseen);
+        float goal = MathF.Min(room, MathF.Min(foreseen, Owner.orbit.foresee(head, wanted)));
         float time = (goal < reach ? 1.2f : 2f) / (Owner.movementLerpSpeed * (Owner.figure.isShade ? cameraOrbit.Haste : 1f));
         reach = Maths.SmoothDamp(reach, goal, ref reachSpeed, time, deltaTime);
         if (reach > room || (room == 1f && reach > AsGoodAsThere))
