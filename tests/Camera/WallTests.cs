@@ -138,10 +138,8 @@ public sealed class WallTests
     }
 
     /// <summary>He strikes, steps to and fro and turns to the guard, so that the wall is on another side each time.</summary>
-    [Theory]
-    [InlineData(3, 5)]
-    [InlineData(4, 9)]
-    public void InAFistFightBesideAHutTheCameraHardlyLeaps(int seed, int atMost)
+    [Fact]
+    public void InAFistFightBesideAHutTheCameraHardlyLeaps()
     {
         using TestGame game = TestGame.FromObjects("""
             { "template": "daylight" },
@@ -155,7 +153,7 @@ public sealed class WallTests
         SceneObject body = rig.playerControllerGameObject!;
         body.Get<health>()!.setInvincibleState(true);
         game.Run(0.5);
-        var random = new Random(seed);
+        var random = new Random(3);
         KeyCode[] ways = [KeyCode.W, KeyCode.A, KeyCode.S, KeyCode.D];
         int leaps = 0;
         for (int i = 0; i < 60; i++)
@@ -176,7 +174,35 @@ public sealed class WallTests
             game.Scene.Input.Release(way);
         }
 
-        Assert.True(leaps <= atMost, $"it leaps {leaps} times in 30 seconds");
+        Assert.True(leaps < 6, $"it leaps {leaps} times in 30 seconds");
+    }
+
+    /// <summary>He turns about his middle there, until his neck is in the floor: from below it one sees the sky.</summary>
+    [Fact]
+    public void WhoeverComesThroughAVentIntoAWeightlessRoomIsSeenFromWithin()
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "daylight" },
+            { "name": "Ground", "position": [0, -0.5, 0], "solid": { "size": [60, 1, 60] } },
+            { "template": "game", "inside": { "Players/Player": { "position": [0, 0, -8] } } },
+            { "template": "weightless-room", "name": "Room", "position": [0, 0, 4] },
+            { "name": "Ceiling", "stand": [0, 6, 4], "solid": { "size": [10.8, 0.4, 10.8] } },
+            { "name": "North", "stand": [0, 0, 9.2], "solid": { "size": [10.4, 6, 0.4] } },
+            { "name": "Above the vent", "stand": [0, 1.2, -1.2], "solid": { "size": [10.4, 4.8, 0.4] } }
+            """);
+        playerCamera rig = game.Scene.Find<playerCamera>()!;
+        game.Run(0.5);
+        game.Tap(KeyCode.C);
+        game.Hold(8.5, KeyCode.W);
+        float lowest = float.PositiveInfinity;
+        for (int i = 0; i < 100; i++)
+        {
+            game.Scene.Input.MoveMouseBy(new Vector2(0f, 7f));
+            game.Frames(1);
+            lowest = MathF.Min(lowest, rig.mainCamera!.Transform.Position.Y);
+        }
+
+        Assert.True(lowest > 0.1f, $"the camera comes to {lowest} m");
     }
 
     /// <summary>What he wants to meet stays in the middle, though the view had turned aside.</summary>

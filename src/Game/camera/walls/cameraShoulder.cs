@@ -25,7 +25,7 @@ public sealed class cameraShoulder : ComponentPart<playerCamera>
     private const float StaysOnSide = 0.5f;
 
     /// <summary>Shoulders a second on the way to another one.</summary>
-    private const float Pace = 6f;
+    private const float Pace = 9f;
 
     /// <summary>
     /// Whoever stands nearer before the character would be hidden behind its back, so the camera looks from here instead for a while.

@@ -39,7 +39,7 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
             reach = 1f;
         }
 
-        Vector3 head = view.Position, wanted = Owner.shoulder.choose(head);
+        Vector3 head = Owner.room.keepInside(view.Position), wanted = Owner.shoulder.choose(head);
         wanted = reach == 1f ? Owner.shoulder.lookPast(head, wanted) : wanted;
 
         // Shots go where the middle of the picture is, so whoever is held in sight at arm's length has to be there.
