@@ -46,6 +46,22 @@ public sealed class SightTests : IDisposable
         Assert.Equal(0.5f, trunk.OpacityIn(rig.mainCamera!));
     }
 
+    /// <summary>Thin as it is, right before the eye it fills half of the picture; its middle is far away.</summary>
+    [Theory]
+    [InlineData(0.1f, 0f)]
+    [InlineData(0.6f, 1f)]
+    public void ALongCableAtTheEyeFades(float aside, float rest)
+    {
+        StandAt(-12f);
+        Transform eye = rig.mainCamera!.Transform;
+        MeshRenderer cable = game.Scene.Create("Cable").Add<MeshRenderer>();
+        (cable.Shape, cable.Size) = (Shape.Box, new Vector3(0.03f, 0.03f, 40f));
+        cable.Transform.Position = eye.Position + (eye.Right * aside) + (eye.Forward * 19f);
+        cable.Transform.Rotation = eye.Rotation;
+        game.Run(1);
+        Assert.Equal(rest, cable.Opacity);
+    }
+
     /// <summary>Whoever strikes from behind would else fill the picture. Beside the player, one must still see who it is.</summary>
     [Theory]
     [InlineData(1f, 0.15f)]

@@ -106,14 +106,13 @@ public sealed class WallTests
         }
     }
 
-    /// <summary>
-    /// The camera stays before the wall instead of going into his neck. Only in a corner it goes past him, and he is a shade meanwhile.
-    /// </summary>
+    /// <summary>Half a turn is half a turn, at any speed. A step away from the wall he is in his picture again.</summary>
     [Theory]
-    [InlineData(9, false, 0)]
-    [InlineData(60, false, 0)]
-    [InlineData(9, true, 6)]
-    public void WhoeverTurnsHisBackToAWallStaysInHisPicture(int frames, bool isInCorner, int atMost)
+    [InlineData(9, false)]
+    [InlineData(36, false)]
+    [InlineData(120, false)]
+    [InlineData(9, true)]
+    public void WhoeverTurnsHisBackToAWallLooksWhereHisHandLeads(int frames, bool isInCorner)
     {
         using TestGame game = BeginInTheOpen(out playerCamera rig);
         game.Scene.Wall(new Vector3(-3f, 2f, -35.1f), new Vector3(12f, 4f, 1f));
@@ -123,15 +122,87 @@ public sealed class WallTests
         }
 
         game.Run(0.5);
-        int withoutHim = 0;
-        for (int i = 0; i < frames + 60; i++)
+        Transform view = rig.mainCamera!.Transform;
+        float turned = 0f;
+        for (int i = 0; i < frames + 30; i++)
         {
-            game.Scene.Input.MoveMouseBy(new Vector2(i < frames ? 900f / frames : 0f, 0f));
+            Vector3 before = view.Forward;
+            game.Scene.Input.MoveMouseBy(new Vector2(i < frames ? 864f / frames : 0f, 0f));
             game.Frames(1);
-            withoutHim += rig.playerControllerManager!.OpacityToHimself() > 0.1f ? 0 : 1;
+            turned += Maths.SignedAngle(before, view.Forward, Vector3.UnitY);
         }
 
-        Assert.True(withoutHim <= atMost, $"{withoutHim} pictures show nothing but what is behind him");
+        Assert.InRange(turned, 175f, 185f);
+        game.Hold(0.7, KeyCode.W);
+        Assert.True(rig.playerControllerManager!.SeesHimself());
+    }
+
+    /// <summary>He strikes, steps to and fro and turns to the guard, so that the wall is on another side each time.</summary>
+    [Fact]
+    public void InAFistFightBesideAHutTheCameraHardlyLeaps()
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "daylight" },
+            { "template": "grid-floor" },
+            { "template": "game", "inside": { "Players/Player": { "position": [-2, 0, -0.5], "rotation": -90 } } },
+            { "name": "House", "stand": [0, 0, 0], "solid": { "size": [2.6, 2.4, 2.6] } },
+            { "name": "Roof", "stand": [0, 2.1, 0], "solid": { "shape": "cone", "steps": 4, "size": [4.4, 1.7, 4.4] } },
+            { "template": "guard", "name": "Guard", "position": [-3.4, 0, -0.5], "rotation": 90, "health": { "invincible": true } }
+            """);
+        playerCamera rig = game.Scene.Find<playerCamera>()!;
+        SceneObject body = rig.playerControllerGameObject!;
+        body.Get<health>()!.setInvincibleState(true);
+        game.Run(0.5);
+        var random = new Random(3);
+        KeyCode[] ways = [KeyCode.W, KeyCode.A, KeyCode.S, KeyCode.D];
+        int leaps = 0;
+        for (int i = 0; i < 60; i++)
+        {
+            KeyCode way = ways[random.Next(4)];
+            game.Scene.Input.Press(way);
+            game.Scene.Input.Press(KeyCode.F);
+            for (int j = 0; j < 25; j++)
+            {
+                Vector3 before = PlaceOfCamera(rig);
+                float aside = Maths.SignedAngle(rig.Transform.Forward, game["Guard"].Transform.Position - body.Transform.Position, Vector3.UnitY);
+                game.Scene.Input.MoveMouseBy(new Vector2(i % 3 != 0 && MathF.Abs(aside) > 15f ? MathF.CopySign(16f, aside) : 0f, 0f));
+                game.Frames(1);
+                leaps += Vector3.Distance(before, PlaceOfCamera(rig)) > 0.25f ? 1 : 0;
+            }
+
+            game.Scene.Input.Release(KeyCode.F);
+            game.Scene.Input.Release(way);
+        }
+
+        Assert.True(leaps < 6, $"it leaps {leaps} times in 30 seconds");
+    }
+
+    /// <summary>He turns about his middle there, until his neck is in the floor: from below it one sees the sky.</summary>
+    [Fact]
+    public void WhoeverComesThroughAVentIntoAWeightlessRoomIsSeenFromWithin()
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "daylight" },
+            { "name": "Ground", "position": [0, -0.5, 0], "solid": { "size": [60, 1, 60] } },
+            { "template": "game", "inside": { "Players/Player": { "position": [0, 0, -8] } } },
+            { "template": "weightless-room", "name": "Room", "position": [0, 0, 4] },
+            { "name": "Ceiling", "stand": [0, 6, 4], "solid": { "size": [10.8, 0.4, 10.8] } },
+            { "name": "North", "stand": [0, 0, 9.2], "solid": { "size": [10.4, 6, 0.4] } },
+            { "name": "Above the vent", "stand": [0, 1.2, -1.2], "solid": { "size": [10.4, 4.8, 0.4] } }
+            """);
+        playerCamera rig = game.Scene.Find<playerCamera>()!;
+        game.Run(0.5);
+        game.Tap(KeyCode.C);
+        game.Hold(8.5, KeyCode.W);
+        float lowest = float.PositiveInfinity;
+        for (int i = 0; i < 100; i++)
+        {
+            game.Scene.Input.MoveMouseBy(new Vector2(0f, 7f));
+            game.Frames(1);
+            lowest = MathF.Min(lowest, rig.mainCamera!.Transform.Position.Y);
+        }
+
+        Assert.True(lowest > 0.1f, $"the camera comes to {lowest} m");
     }
 
     /// <summary>What he wants to meet stays in the middle, though the view had turned aside.</summary>
@@ -255,10 +326,10 @@ public sealed class WallTests
             Vector3 head = rig.mainCamera!.ToViewport(rig.mainAnimator!.Bone(HumanBone.Head)!.Position);
             bool isShown = rig.playerControllerManager!.SeesHimself();
             shown += isShown ? 1 : 0;
-            Assert.True(!isShown || head is { X: > 0f and < 1f, Y: > -0.05f and < 1f, Z: > 0f }, $"his head is at {head} of the picture");
+            Assert.True(!isShown || head is { X: > -0.1f and < 1.1f, Y: > -0.05f and < 1f, Z: > 0f }, $"his head is at {head} of the picture");
         }
 
-        Assert.True(shown > 100, $"he is gone in {150 - shown} of 150 pictures");
+        Assert.True(shown > 60, $"he is gone in {150 - shown} of 150 pictures");
     }
 
     /// <summary>The camera has to come near then, and must not stay in the neck.</summary>

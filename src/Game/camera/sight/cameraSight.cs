@@ -68,6 +68,10 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     /// <summary>Metres round the place right before the eye in which also what is beside the line fills the picture.</summary>
     private const float RightBefore = 0.5f;
 
+    /// <summary>Metres: a cable so near the eye, however thin and long, is a beam across the picture.</summary>
+    private const float BesideTheEye = 0.35f;
+    private const float CableWidth = 0.12f;
+
     /// <summary>Metres to whoever sits right before somebody else on one saddle.</summary>
     private const float BeforeTheEye = 0.9f;
 
@@ -187,6 +191,12 @@ public sealed class cameraSight : ComponentPart<playerCamera>
 
         foreach (MeshRenderer thing in around)
         {
+            if (thing.IsRunning && isCable(thing) && distanceTo(thing.Transform, thing.Mesh!.Bounds, eye) < BesideTheEye)
+            {
+                fades.hide(thing, Time.Now, 0f, Owner.mainCamera!);
+                continue;
+            }
+
             if (!thing.IsRunning || !isNear(thing.Transform, eye, LargestThing) || thing.Mesh is not { } mesh)
             {
                 continue;
@@ -316,7 +326,8 @@ public sealed class cameraSight : ComponentPart<playerCamera>
         figures.Clear();
         for (int i = 0; i < Scene.Rendering.Renderers.Count; i++)
         {
-            if (Scene.Rendering.Renderers[i] is MeshRenderer renderer && isNear(renderer.Transform, eye, LargestThing + GlanceMargin))
+            if (Scene.Rendering.Renderers[i] is MeshRenderer renderer
+                && (isNear(renderer.Transform, eye, LargestThing + GlanceMargin) || isCable(renderer)))
             {
                 around.Add(renderer);
             }
@@ -382,18 +393,28 @@ public sealed class cameraSight : ComponentPart<playerCamera>
         }
     }
 
+    private static bool isCable(MeshRenderer thing)
+    {
+        Vector3 size = (thing.Mesh?.Bounds.Size ?? Vector3.One) * thing.Transform.Scale;
+        return (size.X < CableWidth ? 1 : 0) + (size.Y < CableWidth ? 1 : 0) + (size.Z < CableWidth ? 1 : 0) == 2;
+    }
+
+    /// <summary>Metres to a box that turns with its object.</summary>
+    private static float distanceTo(Transform thing, Bounds box, Vector3 place) =>
+        Vector3.Distance(thing.ToWorldPoint(Vector3.Clamp(thing.ToLocalPoint(place), box.Min, box.Max)), place);
+
     internal static bool isNear(Transform thing, Vector3 eye, float distance) =>
         Vector3.DistanceSquared(thing.Position, eye) < distance * distance;
 
     /// <summary>From so near, even a faded board would be a veil over half of the picture.</summary>
     private float restOf(Component part)
     {
-        Vector3 eye = Owner.mainCamera!.Transform.Position, place = part.Transform.ToLocalPoint(eye);
+        Vector3 eye = Owner.mainCamera!.Transform.Position;
         Bounds box = boxOf(part);
         Vector3 size = box.Size * part.Transform.Scale;
         float veil = Math.Clamp(MathF.Max(size.X, size.Z) * VeilByBreadth, VeilDistance, BroadVeilDistance);
         return !(part is MeshRenderer thing && isBulky(thing))
-            && Vector3.Distance(part.Transform.ToWorldPoint(Vector3.Clamp(place, box.Min, box.Max)), eye) < veil
+            && distanceTo(part.Transform, box, eye) < veil
             ? 0f : sightFades.Thing;
     }
 
@@ -429,8 +450,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
         Vector3 place = eye.Position + (eye.Forward * RightBefore);
         return isNear(thing, place, largest + RightBefore)
             && box.Size * thing.Scale is var size && MathF.Max(size.X, MathF.Max(size.Y, size.Z)) < largest
-            && Vector3.DistanceSquared(thing.ToWorldPoint(Vector3.Clamp(thing.ToLocalPoint(place), box.Min, box.Max)), place)
-                < RightBefore * RightBefore;
+            && distanceTo(thing, box, place) < RightBefore;
     }
 
     /// <summary>

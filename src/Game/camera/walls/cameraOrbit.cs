@@ -32,12 +32,7 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
     private const float Steepest = 70f;
     private const float MostTurned = 90f;
 
-    /// <summary>
-    /// Seconds for which the view stays beside his look, to show him, though his hand turns it: those in which he whips round, so many
-    /// degrees a second, don't count. Afterwards it goes where his hand leads, and is turned only by so many degrees to show him.
-    /// </summary>
-    private const float Patience = 0.4f;
-    private const float WhipsRound = 120f;
+    /// <summary>Degrees by which a view that his hand leads is turned at most, to show him.</summary>
     private const float MostTurnedByHand = 5f;
 
     /// <summary>Degrees down: whoever has something to fire would hit the floor before him.</summary>
@@ -83,7 +78,6 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
 
     /// <summary>What he looks at matters more than he himself, until there is room behind him.</summary>
     private bool isLedByHand;
-    private float secondsBeside;
 
     /// <summary>Where the player's look led in the picture before.</summary>
     private Vector3 lookBefore;
@@ -107,6 +101,14 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
     internal Vector3 toWorld(Vector3 place) =>
         swing == Vector2.Zero ? Owner.pivotCameraTransform!.ToWorldDirection(place) : boom.Rotate(place);
 
+    /// <summary>The part of the way to this place that is free where it swings to: there a wall would throw it back.</summary>
+    internal float foresee(Vector3 head, Vector3 place)
+    {
+        float length = place.Length();
+        return !isTurned || length < 0.001f ? 1f : MathF.Max(
+            cameraRoom.NearestByChoice, Owner.room.measure(head, boomAt(goal).Rotate(place / length), length, cameraRoom.Margin) / length);
+    }
+
     /// <param name="head">Round which it swings.</param>
     /// <param name="length">Metres that the camera would be behind him.</param>
     /// <param name="deltaTime">Of this picture.</param>
@@ -114,9 +116,7 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
     {
         float turned = Maths.SignedAngle(lookBefore, Transform.Forward, Transform.Up);
         lookBefore = Transform.Forward;
-        secondsBeside = MathF.Abs(turn.X) < MostTurnedByHand ? 0f
-            : MathF.Abs(Owner.turning.turnSpeed) > WhipsRound ? secondsBeside : secondsBeside + deltaTime;
-        if (Owner.look.lookAngle.X != 0f && secondsBeside > Patience)
+        if (Owner.look.lookAngle.X != 0f && isActive && !isLedByHand)
         {
             followHand();
         }

@@ -23,6 +23,25 @@ public sealed class cameraRoom : ComponentPart<playerCamera>
 
     private readonly List<RayHit> obstacles = [];
 
+    /// <summary>Metres: a cast that starts at a wall doesn't see it.</summary>
+    private float BesideWalls => Owner.maxCheckDist + (Margin * 1.1f);
+
+    /// <summary>
+    /// Whoever floats beside a wall and leans towards it has his neck in it. From there no cast sees that wall, and the camera would go out
+    /// through it.
+    /// </summary>
+    internal Vector3 keepInside(Vector3 head)
+    {
+        if (!Owner.modes.zeroGravityModeOn || Owner.mainCollider.OrNull() is not { } body)
+        {
+            return head;
+        }
+
+        Vector3 middle = body.Bounds.Centre, way = head - middle;
+        float length = way.Length();
+        return length < 0.01f ? head : middle + (way * (findObstacle(middle, way / length, BesideWalls, length) / length));
+    }
+
     /// <summary>The part of the way from the head to a place near it that is free.</summary>
     /// <param name="head">From where the way leads.</param>
     /// <param name="place">As seen from the head, along the view.</param>
@@ -53,8 +72,7 @@ public sealed class cameraRoom : ComponentPart<playerCamera>
         float length = way.Length();
         if (length > 0.05f)
         {
-            // It stops a little before a wall: a cast that starts at one doesn't see it.
-            head += way * (findObstacle(head, way, Owner.maxCheckDist + (Margin * 1.1f), length) / length);
+            head += way * (findObstacle(head, way, BesideWalls, length) / length);
         }
 
         return head;

@@ -39,7 +39,7 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
             reach = 1f;
         }
 
-        Vector3 head = view.Position, wanted = Owner.shoulder.choose(head);
+        Vector3 head = Owner.room.keepInside(view.Position), wanted = Owner.shoulder.choose(head);
         wanted = reach == 1f ? Owner.shoulder.lookPast(head, wanted) : wanted;
 
         // Shots go where the middle of the picture is, so whoever is held in sight at arm's length has to be there.
@@ -79,7 +79,7 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
         cameraRoom space = Owner.room;
         float room = space.find(head, freePlace);
         float foreseen = MathF.Min(space.foresee(head, wanted, cameraRoom.Foresight * 0.5f), space.foresee(head, wanted));
-        float goal = MathF.Min(room, foreseen);
+        float goal = MathF.Min(room, MathF.Min(foreseen, Owner.orbit.foresee(head, wanted)));
         float time = (goal < reach ? 1.2f : 2f) / (Owner.movementLerpSpeed * (Owner.figure.isShade ? cameraOrbit.Haste : 1f));
         reach = Maths.SmoothDamp(reach, goal, ref reachSpeed, time, deltaTime);
         if (reach > room || (room == 1f && reach > AsGoodAsThere))
