@@ -208,8 +208,9 @@ void main()
     alpha *= texel.a;
 #endif
 #ifdef SUNKEN
-    // Waves keep a strip of the shore wet, and leave a pale rim where they end. On flats they are lower, or it would be metres wide.
-    float above = vFromEye.y - uWaterLevel, shelving = clamp(length(vNormal.xz) * 16.0, 0.1, 1.0);
+    // Waves keep a strip of the shore wet, and leave a pale rim where they end. On flats they are lower, or it would be metres wide, and what
+    // is level falls dry all at once: it has no rim.
+    float above = vFromEye.y - uWaterLevel, tilt = length(vNormal.xz) * 16.0, shelving = clamp(tilt, 0.1, 1.0);
 #ifdef WORLDTEXTURED
     vec2 along = uEye.xz + vFromEye.xz;
     above += 0.015 * shelving * (sin(along.x * 1.9 + sin(along.y * 0.8)) + sin(along.y * 2.3 + along.x * 0.7));
@@ -219,7 +220,7 @@ void main()
     // No grass grows below: mud.
     colour = mix(colour, dot(colour, vec3(0.4)) * vec3(1.1, 0.95, 0.66), clamp(-3.0 * above, 0.0, 0.8));
     above /= shelving;
-    colour = mix(colour, vec3(0.75), 0.45 * clamp(above * 50.0, 0.0, 1.0) * clamp(2.5 - above * 45.0, 0.0, 1.0));
+    colour = mix(colour, vec3(0.75), 0.45 * min(tilt * 8.0, 1.0) * clamp(above * 50.0, 0.0, 1.0) * clamp(2.5 - above * 45.0, 0.0, 1.0));
 #endif
 #ifdef LIT
     vec3 normal = normalize(vNormal);
