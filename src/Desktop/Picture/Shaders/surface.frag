@@ -32,6 +32,9 @@ uniform vec4 uLamps[LAMPS * 2];
 #ifdef SPOTS
 uniform vec4 uCones[LAMPS / 2];
 #endif
+#ifdef STOREYS
+uniform vec4 uStoreys[LAMPS];
+#endif
 #ifdef SUNKEN
 uniform mat4 uSunView;
 uniform float uWaterLevel;
@@ -138,6 +141,9 @@ vec3 lightOf(int lamp, vec3 normal)
     vec4 place = uLamps[lamp * 2];
     vec3 way = place.xyz - vFromEye;
     float square = dot(way, way), fade = max(1.0 - square * place.w, 0.0);
+#ifdef STOREYS
+    fade *= clamp(uStoreys[lamp].y - abs(vFromEye.y - uStoreys[lamp].x) * 8.333, 0.0, 1.0);
+#endif
     return uLamps[lamp * 2 + 1].rgb * (fade * fade * max(dot(normal, way), 0.0) * inversesqrt(square + 0.000001));
 }
 #endif
