@@ -79,6 +79,27 @@ public class SightFanTests
         Assert.True(corners.Max(corner => corner.Z) > 9f);
     }
 
+    /// <summary>Where a steep hill begins before him, the fan climbs it instead of ending there in splinters.</summary>
+    [Fact]
+    public void ItClimbsASteepHill()
+    {
+        using TestGame game = TestGame.FromText("""
+            { "objects": [
+              { "name": "Viewer", "position": [0, 5, -20], "Camera": {} },
+              { "name": "Ground", "solid": { "size": [60, 0.2, 60] } },
+              { "name": "Hill", "position": [0, 5, 9], "rotation": [-45, 0, 0], "solid": { "size": [60, 0.2, 30] } },
+              { "name": "Fan", "position": [0, 0.6, 0], "MeshRenderer": {},
+                "fieldOfViewMeshSystem": { "viewRadius": 12, "viewAngle": 90, "meshResolution": 0.25, "edgeResolveIterations": 5, "edgeDstThreshold": 0.5,
+                  "obstacleMask": "Everything", "useObstacleRaycast": true, "stepsOnGround": 10 } }] }
+            """);
+        game.Frames(2);
+        Transform hill = game.Get<MeshRenderer>("Hill").Transform, fan = game.Get<MeshRenderer>("Fan").Transform;
+        Mesh mesh = game.Get<MeshRenderer>("Fan").Mesh!;
+        Vector3[] onHill = [.. mesh.Triangles.Select(corner => mesh.Vertices[corner]).Where(static corner => corner.Z > 6f)];
+        Assert.True(onHill.Max(static corner => corner.Z) > 11f);
+        Assert.All(onHill, corner => Assert.InRange(hill.ToLocalPoint(fan.ToWorldPoint(corner)).Y - 0.1f, 0.02f, 0.15f));
+    }
+
     /// <summary>
     /// Behind a post the fan goes on beside a gap. Nothing hangs between the two on the hill beyond, where it would stand upright.
     /// </summary>

@@ -9,10 +9,18 @@ namespace Tarnwick.Desktop;
 /// </summary>
 internal sealed class Lamps
 {
-    /// <summary>As many as <see cref="Reaching"/> has bits, without those for the rooms.</summary>
-    private const int Most = 128 - Rooms.Most;
+    /// <summary>As many as <see cref="Reaching"/> has bits, without those for the rooms and for <see cref="Divided"/>.</summary>
+    private const int Most = 127 - Rooms.Most;
     private const int ValuesOfOne = 2;
     private const float Strength = 3f;
+
+    /// <summary>Metres within the thickness of a floor in which a lamp's light ends.</summary>
+    private const float SoftFloor = 0.12f;
+
+    private static readonly UInt128 AllLamps = (UInt128.One << Most) - 1;
+
+    /// <summary>The bit of a surface that reaches through a floor or ceiling at which the light of one of its lamps ends.</summary>
+    private static readonly UInt128 Divided = UInt128.One << Most;
 
     /// <summary>
     /// How many lamps a shader has room for, of which the first half may be spots; a surface gets the one that just suffices.
@@ -28,6 +36,7 @@ internal sealed class Lamps
     private readonly Rooms rooms = new();
     private readonly Vector4[] values = new Vector4[Kinds[^1].Room * ValuesOfOne];
     private readonly Vector4[] cones = new Vector4[Kinds[^1].Room / 2];
+    private readonly Vector4[] storeys = new Vector4[Kinds[^1].Room];
 
     /// <summary>A bit for each that shines as a cone.</summary>
     private UInt128 spots;
@@ -63,12 +72,15 @@ internal sealed class Lamps
     /// <summary>A bit for each lamp whose light falls into a box, and above them one for each room around it.</summary>
     public UInt128 Reaching(in Bounds box)
     {
-        UInt128 reaching = (UInt128)rooms.Around(box) << Most;
+        UInt128 reaching = (UInt128)rooms.Around(box) << (Most + 1);
         for (int i = 0; i < lamps.Count; i++)
         {
-            if (box.DistanceSquared(lamps[i].Position) < lamps[i].Light.Range * lamps[i].Light.Range)
+            Storey storey = lamps[i].Storey;
+            if (box.DistanceSquared(lamps[i].Position) < lamps[i].Light.Range * lamps[i].Light.Range
+                && box.Max.Y > storey.Lowest - SoftFloor && box.Min.Y < storey.Highest + SoftFloor)
             {
                 reaching |= UInt128.One << i;
+                reaching |= box.Min.Y < storey.Lowest - SoftFloor || box.Max.Y > storey.Highest + SoftFloor ? Divided : 0;
             }
         }
 
@@ -98,13 +110,14 @@ internal sealed class Lamps
 
     /// <summary>Whether the smallest shader has room for all of them. Those that don't reach a place change nothing there.</summary>
     public bool FitSmallest(UInt128 reaching) =>
-        (reaching << Rooms.Most == 0 || KindFor(reaching) == Kinds[0]) && UInt128.PopCount(reaching >> Most) <= Rooms.OfOneSurface;
+        ((reaching & AllLamps) == 0 || KindFor(reaching) == Kinds[0]) && UInt128.PopCount(reaching >> (Most + 1)) <= Rooms.OfOneSurface;
 
     /// <summary>The shader that has room for those lamps.</summary>
     public SurfaceFeatures FeaturesFor(UInt128 reaching) =>
-        (reaching << Rooms.Most == 0 ? SurfaceFeatures.None : KindFor(reaching).Feature)
+        ((reaching & AllLamps) == 0 ? SurfaceFeatures.None : KindFor(reaching).Feature)
+        | ((reaching & Divided) == 0 ? SurfaceFeatures.None : SurfaceFeatures.Storeys)
         | ((reaching & spots) == 0 ? SurfaceFeatures.None : SurfaceFeatures.Spots)
-        | (reaching >> Most == 0 ? SurfaceFeatures.None : SurfaceFeatures.Indoors);
+        | (reaching >> (Most + 1) == 0 ? SurfaceFeatures.None : SurfaceFeatures.Indoors);
 
     /// <summary>The sum over all lamps, written out, since each can then be read from its fixed place.</summary>
     public static string DefinesFor(SurfaceFeatures features)
@@ -121,12 +134,12 @@ internal sealed class Lamps
     /// <summary>Hands over those lamps; of too many the brightest. Dark ones fill the rest.</summary>
     public void Describe(ShaderProgram program, UInt128 reaching)
     {
-        if (reaching >> Most != 0)
+        if (reaching >> (Most + 1) != 0)
         {
-            rooms.Describe(program, (uint)(reaching >> Most));
+            rooms.Describe(program, (uint)(reaching >> (Most + 1)));
         }
 
-        if (reaching << Rooms.Most == 0)
+        if ((reaching & AllLamps) == 0)
         {
             return;
         }
@@ -140,6 +153,11 @@ internal sealed class Lamps
         {
             program.Set("uCones", cones.AsSpan(0, room / 2));
         }
+
+        if ((reaching & Divided) != 0)
+        {
+            program.Set("uStoreys", storeys.AsSpan(0, room));
+        }
     }
 
     /// <summary>Writes the brightest of those lamps into free places. Returns the next free one.</summary>
@@ -152,6 +170,7 @@ internal sealed class Lamps
                 Lamp lamp = lamps[i];
                 values[place * ValuesOfOne] = lamp.Reach;
                 values[(place * ValuesOfOne) + 1] = lamp.Colour;
+                storeys[place] = lamp.Heights;
                 if (place < cones.Length)
                 {
                     cones[place] = lamp.Cone;
@@ -166,7 +185,7 @@ internal sealed class Lamps
 
     private (SurfaceFeatures Feature, int Room) KindFor(UInt128 reaching)
     {
-        int count = Math.Max((int)UInt128.PopCount(reaching << Rooms.Most), (int)UInt128.PopCount(reaching & spots) * 2), kind = 0;
+        int count = Math.Max((int)UInt128.PopCount(reaching & AllLamps), (int)UInt128.PopCount(reaching & spots) * 2), kind = 0;
         while (kind < Kinds.Length - 1 && Kinds[kind].Room < count)
         {
             kind++;
@@ -189,6 +208,19 @@ internal sealed class Lamps
             / MathF.Pow(MathF.Max(Vector3.Distance(position, eye) - (light.Range * 0.5f), 1f), 2f);
 
         public bool IsSpot => Light.Type == LightKind.Spot;
+
+        public Storey Storey { get; } = Storey.Of(light, position);
+
+        /// <summary>How high above the eye the middle of its storey is, and how far light reaches up and down from there, in soft edges.</summary>
+        public Vector4 Heights
+        {
+            get
+            {
+                float lowest = MathF.Max(Storey.Lowest, Position.Y - (2f * Light.Range)) - SoftFloor;
+                float highest = MathF.Min(Storey.Highest, Position.Y + (2f * Light.Range)) + SoftFloor;
+                return new Vector4(((lowest + highest) * 0.5f) - eye.Y, (highest - lowest) * 0.5f / SoftFloor, 0f, 0f);
+            }
+        }
 
         /// <summary>Where it is as seen from the eye, and what makes of a squared distance a part of its range.</summary>
         public Vector4 Reach { get; } = new(position - eye, 1f / (light.Range * light.Range));

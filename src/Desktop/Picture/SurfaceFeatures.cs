@@ -53,4 +53,7 @@ internal enum SurfaceFeatures
 
     /// <summary>Water over ground whose height is known.</summary>
     Shores = 1048576,
+
+    /// <summary>The light of some of its lamps ends at a floor or ceiling.</summary>
+    Storeys = 2097152,
 }

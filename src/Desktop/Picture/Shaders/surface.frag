@@ -32,6 +32,9 @@ uniform vec4 uLamps[LAMPS * 2];
 #ifdef SPOTS
 uniform vec4 uCones[LAMPS / 2];
 #endif
+#ifdef STOREYS
+uniform vec4 uStoreys[LAMPS];
+#endif
 #ifdef SUNKEN
 uniform mat4 uSunView;
 uniform float uWaterLevel;
@@ -138,6 +141,9 @@ vec3 lightOf(int lamp, vec3 normal)
     vec4 place = uLamps[lamp * 2];
     vec3 way = place.xyz - vFromEye;
     float square = dot(way, way), fade = max(1.0 - square * place.w, 0.0);
+#ifdef STOREYS
+    fade *= clamp(uStoreys[lamp].y - abs(vFromEye.y - uStoreys[lamp].x) * 8.333, 0.0, 1.0);
+#endif
     return uLamps[lamp * 2 + 1].rgb * (fade * fade * max(dot(normal, way), 0.0) * inversesqrt(square + 0.000001));
 }
 #endif
@@ -208,8 +214,9 @@ void main()
     alpha *= texel.a;
 #endif
 #ifdef SUNKEN
-    // Waves keep a strip of the shore wet, and leave a pale rim where they end. On flats they are lower, or it would be metres wide.
-    float above = vFromEye.y - uWaterLevel, shelving = clamp(length(vNormal.xz) * 16.0, 0.1, 1.0);
+    // Waves keep a strip of the shore wet, and leave a pale rim where they end. On flats they are lower, or it would be metres wide, and what
+    // is level falls dry all at once: it has no rim.
+    float above = vFromEye.y - uWaterLevel, tilt = length(vNormal.xz) * 16.0, shelving = clamp(tilt, 0.1, 1.0);
 #ifdef WORLDTEXTURED
     vec2 along = uEye.xz + vFromEye.xz;
     above += 0.015 * shelving * (sin(along.x * 1.9 + sin(along.y * 0.8)) + sin(along.y * 2.3 + along.x * 0.7));
@@ -219,7 +226,7 @@ void main()
     // No grass grows below: mud.
     colour = mix(colour, dot(colour, vec3(0.4)) * vec3(1.1, 0.95, 0.66), clamp(-3.0 * above, 0.0, 0.8));
     above /= shelving;
-    colour = mix(colour, vec3(0.75), 0.45 * clamp(above * 50.0, 0.0, 1.0) * clamp(2.5 - above * 45.0, 0.0, 1.0));
+    colour = mix(colour, vec3(0.75), 0.45 * min(tilt * 8.0, 1.0) * clamp(above * 50.0, 0.0, 1.0) * clamp(2.5 - above * 45.0, 0.0, 1.0));
 #endif
 #ifdef LIT
     vec3 normal = normalize(vNormal);

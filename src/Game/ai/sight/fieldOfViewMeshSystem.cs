@@ -43,8 +43,14 @@ public sealed class fieldOfViewMeshSystem : Component
     /// <summary>Seconds after which a guard who stands still looks anew: a door may have opened before him.</summary>
     private const float Glance = 0.1f;
 
-    /// <summary>The cosine of the steepest slope on which it lies: pieces on walls and rails would hide more than they show.</summary>
-    private const float Steepest = 0.8f;
+    /// <summary>The cosine of the steepest slope that counts as ground, and over which it goes on.</summary>
+    private const float Steepest = 0.45f;
+
+    /// <summary>How well a piece follows the ground at one of its corners, as a cosine, where it fades out and where it is whole.</summary>
+    private const float Loose = 0.85f, Tight = 0.95f;
+
+    /// <summary>How often it bends upwards on its way out, as at the foot of a hill.</summary>
+    private const int MostBends = 3;
 
     /// <summary>The part of the way out at which it begins to fade.</summary>
     private const float FadesFrom = 0.35f;
@@ -53,9 +59,17 @@ public sealed class fieldOfViewMeshSystem : Component
     private const float Quiver = 0.001f;
 
     private readonly Mesh viewMesh = new() { Name = "View Mesh" };
+
+    /// <summary>The latest look's way out over the ground: how far from the middle it bends, and how high above that it is there.</summary>
+    private readonly Vector2[] way = new Vector2[MostBends + 2];
+    private int wayLength;
     private Vector3 up = Vector3.UnitY;
-    private Quaternion ground = Quaternion.Identity;
+    private Quaternion level = Quaternion.Identity;
+
+    /// <summary>The face of the ground below the middle, and how high that is above it.</summary>
+    private (Vector3 Normal, float Distance) feet;
     private Vector3[] vertices = [];
+    private Vector3[] normals = [];
     private Colour[] colours = [];
     private int[] triangles = [];
     private int vertexCount;
@@ -86,14 +100,30 @@ public sealed class fieldOfViewMeshSystem : Component
 
     private int cornersInLine => Math.Max(1, stepsOnGround);
 
-    /// <summary>One look along the ground, in degrees from north.</summary>
+    /// <summary>One look along the ground, in degrees from north. It follows a rising slope, and ends at what stands in the way.</summary>
     public viewCastInfo ViewCast(float globalAngle)
     {
         (float sin, float cos) = MathF.SinCos(globalAngle * Maths.DegreesToRadians);
-        Vector3 direction = ground.Rotate(new Vector3(sin, 0f, cos));
-        return useObstacleRaycast && Physics.Look(Transform.Position, direction, out RayHit hit, viewRadius, obstacleMask)
-            ? new viewCastInfo(true, hit.Point, hit.Distance, globalAngle)
-            : new viewCastInfo(false, Transform.Position + (direction * viewRadius), viewRadius, globalAngle);
+        Vector3 ahead = level.Rotate(new Vector3(sin, 0f, cos)), face = feet.Normal;
+        Vector2 place = default;
+        for (wayLength = 0; ; place.Y += feet.Distance)
+        {
+            way[wayLength++] = place;
+            float left = viewRadius - place.X, rise = -Vector3.Dot(face, ahead) / Vector3.Dot(face, up);
+            float slant = MathF.Sqrt(1f + (rise * rise));
+            RayHit hit = default;
+            bool isBlocked = useObstacleRaycast
+                && Physics.Look(onWay(ahead, place), (ahead + (up * rise)) / slant, out hit, left * slant, obstacleMask);
+            float length = isBlocked ? hit.Distance / slant : left;
+            place += new Vector2(length, length * rise);
+            if (!isBlocked || !liesOnGround || wayLength > MostBends || Vector3.Dot(hit.Normal, up) < Steepest)
+            {
+                way[wayLength++] = place;
+                return new viewCastInfo(isBlocked, onWay(ahead, place), place.X, globalAngle);
+            }
+
+            face = hit.Normal;
+        }
     }
 
     /// <summary>The last point on either side of an obstacle's edge that lies between two looks; none without iterations.</summary>
@@ -150,12 +180,14 @@ public sealed class fieldOfViewMeshSystem : Component
         }
 
         up = Physics.UpOf(Object);
-        ground = Rotation.FromTo(Vector3.UnitY, upOfGround());
-        Vector3 ahead = ground.Inverse().Rotate(Transform.Forward);
+        level = Rotation.FromTo(Vector3.UnitY, up);
+        feet = liesOnGround && Physics.Look(Transform.Position, -up, out RayHit below, viewRadius, obstacleMask)
+            && Vector3.Dot(below.Normal, up) > Steepest ? (below.Normal, below.Distance) : (up, 0f);
+        Vector3 ahead = level.Inverse().Rotate(Transform.Forward);
         float middle = MathF.Atan2(ahead.X, ahead.Z) * Maths.RadiansToDegrees;
         int stepCount = Math.Max(1, (int)MathF.Round(viewAngle * meshResolution));
         vertexCount = 0;
-        append(onGround(Vector3.Zero));
+        append(Transform.Position, 0f);
         viewCastInfo old = default;
         for (int i = 0; i <= stepCount; i++)
         {
@@ -165,6 +197,7 @@ public sealed class fieldOfViewMeshSystem : Component
                 edgeInfo edge = FindEdge(old, seen);
                 add(edge.pointA);
                 add(edge.pointB);
+                seen = ViewCast(seen.angle);
             }
 
             add(seen.point);
@@ -197,11 +230,22 @@ public sealed class fieldOfViewMeshSystem : Component
     private bool isEdgeBetween(viewCastInfo one, viewCastInfo other) =>
         one.hit != other.hit || (one.hit && MathF.Abs(one.dst - other.dst) > edgeDstThreshold);
 
-    /// <summary>Whoever stands on a wall looks along that, and whoever stands on a slope along the slope.</summary>
-    private Vector3 upOfGround() =>
-        liesOnGround && Physics.Look(Transform.Position, -up, out RayHit below, viewRadius, obstacleMask) ? below.Normal : up;
+    private Vector3 onWay(Vector3 ahead, Vector2 place) => Transform.Position + (ahead * place.X) + (up * place.Y);
 
-    /// <summary>A line of corners from the middle to where a look ends.</summary>
+    /// <summary>How high the latest look went, at a distance from the middle.</summary>
+    private float heightAt(float distance)
+    {
+        int next = 1;
+        while (next < wayLength - 1 && way[next].X < distance)
+        {
+            next++;
+        }
+
+        Vector2 from = way[next - 1], step = way[next] - from;
+        return from.Y + (step.Y * (distance - from.X) / MathF.Max(step.X, 0.01f));
+    }
+
+    /// <summary>A line of corners from the middle to where a look ends, along the way of the latest one.</summary>
     private void add(Vector3? point)
     {
         if (point is not { } place)
@@ -209,32 +253,38 @@ public sealed class fieldOfViewMeshSystem : Component
             return;
         }
 
-        // Along the look: lines that bend aside would cross their neighbours. On the ground it ends just before the slope or wall it met,
-        // where there is still ground below, and all lines have their corners at the same distances, so that no two differ in height.
-        Vector3 end = Transform.ToLocalPoint(place), direction = end.Normalized();
-        float length = end.Length() + (liesOnGround ? -Lift : maskCutawayDst);
+        // On the ground it ends just before the wall it met, where there is still ground below, and all lines have their corners at the
+        // same distances, so that no two differ in height.
+        Vector3 away = place - Transform.Position;
+        away -= up * Vector3.Dot(away, up);
+        float length = away.Length() + (liesOnGround ? -Lift : maskCutawayDst);
+        Vector3 ahead = away.Normalized();
         for (int i = 1; i <= cornersInLine; i++)
         {
-            append(onGround(direction * (i == cornersInLine ? length : MathF.Min(length, viewRadius * i / cornersInLine))));
+            float distance = i == cornersInLine ? length : MathF.Min(length, viewRadius * i / cornersInLine);
+            append(onWay(ahead, new Vector2(distance, heightAt(distance))), distance);
         }
     }
 
-    private Vector3 onGround(Vector3 corner) =>
-        liesOnGround && Physics.Look(Transform.ToWorldPoint(corner), -up, out RayHit below, viewRadius, obstacleMask)
-            ? Transform.ToLocalPoint(below.Point + (up * Lift))
-            : corner;
-
-    private void append(Vector3 corner)
+    private void append(Vector3 corner, float distance)
     {
         if (vertexCount == vertices.Length)
         {
             Array.Resize(ref vertices, 1 + (cornersInLine * Math.Max(64, vertexCount / cornersInLine * 2)));
+            Array.Resize(ref normals, vertices.Length);
             Array.Resize(ref colours, vertices.Length);
         }
 
-        float faded = liesOnGround ? Math.Clamp(((corner.Length() / viewRadius) - FadesFrom) / (1f - FadesFrom), 0f, 1f) : 0f;
+        Vector3 normal = up;
+        if (liesOnGround && Physics.Look(corner, -up, out RayHit below, viewRadius, obstacleMask))
+        {
+            (corner, normal) = (below.Point + (up * Lift), below.Normal);
+        }
+
+        float faded = liesOnGround ? Math.Clamp(((distance / viewRadius) - FadesFrom) / (1f - FadesFrom), 0f, 1f) : 0f;
         colours[vertexCount] = Colour.White with { A = 1f - faded };
-        vertices[vertexCount++] = corner;
+        normals[vertexCount] = Transform.ToLocalDirection(normal);
+        vertices[vertexCount++] = Transform.ToLocalPoint(corner);
     }
 
     /// <summary>The arrays only ever grow; what is left over of them collapses into the last line.</summary>
@@ -242,13 +292,12 @@ public sealed class fieldOfViewMeshSystem : Component
     {
         for (int i = vertexCount; i < vertices.Length; i++)
         {
-            (vertices[i], colours[i]) = (vertices[i - cornersInLine], colours[i - cornersInLine]);
+            (vertices[i], normals[i], colours[i]) = (vertices[i - cornersInLine], normals[i - cornersInLine], colours[i - cornersInLine]);
         }
 
         if (viewMesh.Vertices != vertices)
         {
-            (viewMesh.Vertices, viewMesh.Colours) = (vertices, colours);
-            viewMesh.Normals = [.. Enumerable.Repeat(Vector3.UnitY, vertices.Length)];
+            (viewMesh.Vertices, viewMesh.Normals, viewMesh.Colours) = (vertices, normals, colours);
             triangles = trianglesBetweenLines();
             viewMesh.Triangles = [.. triangles];
         }
@@ -256,23 +305,39 @@ public sealed class fieldOfViewMeshSystem : Component
         triangles.CopyTo(viewMesh.Triangles, 0);
         if (liesOnGround)
         {
-            leaveSteepOut();
+            leaveLooseOut();
         }
 
         viewMesh.MeasureBounds();
         viewMesh.MarkChanged();
     }
 
-    private void leaveSteepOut()
+    /// <summary>Pieces that hang from a wall or a rail would hide more than they show. Towards them it fades.</summary>
+    private void leaveLooseOut()
     {
-        Vector3 flat = Transform.ToLocalDirection(ground.Rotate(Vector3.UnitY));
         for (int i = 0; i < triangles.Length; i += 3)
         {
-            Vector3 corner = vertices[triangles[i]];
-            Vector3 normal = Vector3.Cross(vertices[triangles[i + 1]] - corner, vertices[triangles[i + 2]] - corner);
-            if (MathF.Abs(Vector3.Dot(normal, flat)) < Steepest * normal.Length())
+            ReadOnlySpan<int> corners = triangles.AsSpan(i, 3);
+            Vector3 first = vertices[corners[0]];
+            Vector3 face = Vector3.Cross(vertices[corners[1]] - first, vertices[corners[2]] - first).Normalized();
+            float follows = 0f;
+            foreach (int corner in corners)
             {
-                Array.Clear(viewMesh.Triangles, i, 3);
+                follows = MathF.Max(follows, MathF.Abs(Vector3.Dot(face, normals[corner])));
+            }
+
+            if (face != Vector3.Zero && follows < Tight)
+            {
+                float left = MathF.Max(0f, (follows - Loose) / (Tight - Loose));
+                foreach (int corner in corners)
+                {
+                    colours[corner] = colours[corner] with { A = MathF.Min(colours[corner].A, left) };
+                }
+
+                if (left == 0f)
+                {
+                    Array.Clear(viewMesh.Triangles, i, 3);
+                }
             }
         }
     }

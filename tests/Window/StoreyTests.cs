@@ -1,0 +1,41 @@
+using Tarnwick.Desktop;
+using Tarnwick.Engine;
+
+namespace Tarnwick.Tests.Window;
+
+public sealed class StoreyTests
+{
+    private const string Floor = """{ "name": "Floor", "stand": [-1, 2.8, 0], "solid": { "size": [7.7, 0.2, 7.7] } },""";
+    private const string Gallery = """{ "name": "Gallery", "stand": [-3, 2.8, 0], "solid": { "size": [3.7, 0.2, 7.7] } },""";
+    private const string Roof = """{ "name": "Roof", "stand": [0, 6, 0], "solid": { "size": [10.6, 0.2, 8.6] } },""";
+
+    /// <summary>Of two rooms one above another each keeps its light, beside a stairwell too. A hall with a gallery and a terrace are one.</summary>
+    [Theory]
+    [InlineData(Floor + Roof, 5.4f, true, false)]
+    [InlineData(Floor + Roof, 2.2f, false, true)]
+    [InlineData(Gallery + Roof, 5.4f, true, true)]
+    [InlineData(Floor, 5.4f, true, true)]
+    public void ALampShinesThroughNoFloor(string house, float height, bool isUpstairsLit, bool isDownstairsLit)
+    {
+        using TestGame game = TestGame.FromText($$"""
+            { "objects": [
+              { "name": "Eye", "position": [0, 3, -14], "Camera": {} },
+              { "name": "Ground", "stand": [0, -0.2, 0], "solid": { "size": [30, 0.2, 30] } },
+              { "name": "Front", "stand": [0, 0, -4], "repeat": { "count": 2, "step": [0, 0, 8] }, "solid": { "size": [10, 6, 0.3] } },
+              { "name": "Side", "stand": [-5, 0, 0], "repeat": { "count": 2, "step": [10, 0, 0] }, "solid": { "size": [0.3, 6, 8] } },
+              {{house}}
+              { "name": "Lamp", "position": [-2, {{height.ToString(System.Globalization.CultureInfo.InvariantCulture)}}, 0], "Light": { "range": 9 } }] }
+            """);
+        game.Frames(2);
+        var lamps = new Lamps();
+        lamps.Refresh(game.Scene.Rendering, new View(game.Get<Camera>("Eye")));
+        var half = new Vector3(0.4f);
+        Vector3 upstairs = new(-2f, 3.4f, 2f), downstairs = new(-2f, 0.4f, 2f);
+        Assert.Equal((isUpstairsLit, isDownstairsLit),
+            (lamps.Reaching(new Bounds(upstairs - half, upstairs + half)) != 0, lamps.Reaching(new Bounds(downstairs - half, downstairs + half)) != 0));
+
+        // A wall of both rooms is painted in two parts.
+        UInt128 wall = lamps.Reaching(new Bounds(new Vector3(-5f, 0f, 3.8f), new Vector3(5f, 6f, 4.2f)));
+        Assert.Equal(isUpstairsLit != isDownstairsLit, lamps.FeaturesFor(wall).HasFlag(SurfaceFeatures.Storeys));
+    }
+}
