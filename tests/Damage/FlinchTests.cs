@@ -7,7 +7,7 @@ namespace Tarnwick.Tests;
 public sealed class FlinchTests
 {
     [Theory]
-    [InlineData(5f, 0.04f, 0.14f)]
+    [InlineData(5f, 0.08f, 0.17f)]
     [InlineData(40f, 0.18f, 0.5f)]
     public void TheHeadGivesWayInTheDirectionOfTheHitAndTheVoiceAnswers(float amount, float least, float most)
     {

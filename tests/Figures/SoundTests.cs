@@ -15,7 +15,7 @@ public class SoundTests
     public void ASoundIsLoudEnoughAndStartsAndEndsWithoutAClick(string name)
     {
         byte[] file = Read(name);
-        Assert.True(BitConverter.ToInt32(file, 24) is 22050 or 44100);
+        Assert.True(BitConverter.ToInt32(file, 24) is 11025 or 22050 or 44100);
         Assert.Equal((1, 16), (BitConverter.ToInt16(file, 22), BitConverter.ToInt16(file, 34)));
         short[] samples = SamplesOf(file);
         Assert.InRange(samples.Max(s => Math.Abs((int)s)), 12000, 32000);

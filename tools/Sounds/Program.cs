@@ -129,6 +129,14 @@ Directory.CreateDirectory(folder);
     ("crash-2", 0.85f, () => Vehicles.Crash(2)),
     ("horn", 0.6f, Vehicles.Horn),
     .. Grounds.Sounds(),
+    .. Voices.Of("hero", 142, 1, 0.25f, 0.4f),
+    .. Voices.Of("ada", 232, 1.16f, 0.2f, 0.4f),
+    .. Voices.Of("tam", 104, 0.93f, 0.35f, 0.5f),
+    .. Voices.Of("una", 188, 1.08f, 0.5f, 1.6f),
+    .. Voices.Of("bo", 88, 0.86f, 0.15f, 1.2f),
+    .. Voices.Of("ira", 164, 1.02f, 0.6f, 0.3f),
+    .. Voices.Of("light", 208, 1.12f, 0.3f, 0.6f),
+    .. Voices.Of("deep", 118, 0.95f, 0.25f, 0.6f),
 ];
 
 Parallel.ForEach(sounds.Where(sound => part is not [var wanted] || sound.Name.Contains(wanted, StringComparison.Ordinal)),

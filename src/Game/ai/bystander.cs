@@ -2,6 +2,7 @@ namespace Tarnwick.Game;
 
 /// <summary>
 /// Somebody friendly who belongs where he stands. Whoever throws him about hears what he thinks of it, and then he goes back to his place.
+/// He turns to shots, too, and back again.
 /// </summary>
 public sealed class bystander : Component, ISavedProgress
 {
@@ -9,6 +10,9 @@ public sealed class bystander : Component, ISavedProgress
 
     /// <summary>Seconds in which he looks at whoever it was.</summary>
     private const float Glare = 1.6f;
+
+    /// <summary>The same for a shot.</summary>
+    private const float Stare = 5f;
 
     /// <summary>Seconds without a step ahead after which he stays where he is.</summary>
     private const float Patience = 4f;
@@ -24,6 +28,7 @@ public sealed class bystander : Component, ISavedProgress
     private GroundPlace place;
     private bool isAway;
     private double gotUp;
+    private Vector3? noise;
     private (Vector3 Place, double Since) lastStep;
 
     /// <summary>For when he is on his feet again.</summary>
@@ -32,7 +37,17 @@ public sealed class bystander : Component, ISavedProgress
     {
         isAway = true;
         gotUp = Time.Now;
+        noise = null;
         Get<complaints>()?.speak();
+    }
+
+    /// <summary>To look at it for a while, unless he is on his way.</summary>
+    internal void turnTo(Vector3 place)
+    {
+        if (!isAway || noise != null)
+        {
+            (isAway, gotUp, noise) = (true, Time.Now + Stare - Glare, place);
+        }
     }
 
     void ISavedProgress.write(savedValues kept)
@@ -78,7 +93,7 @@ public sealed class bystander : Component, ISavedProgress
         float since = Time.Since(gotUp);
         if (since < Glare)
         {
-            lookAtPlayer();
+            lookAt(noise ?? localPlayers.In(Scene).nearestTo(Transform.Position)?.Transform.Position);
             lastStep = (Transform.Position, Time.Now);
         }
         else if (Vector3.Distance(place.Position, Transform.Position) < Near)
@@ -94,7 +109,7 @@ public sealed class bystander : Component, ISavedProgress
         else
         {
             stand(body);
-            lookAtPlayer();
+            lookAt(localPlayers.In(Scene).nearestTo(Transform.Position)?.Transform.Position);
         }
     }
 
@@ -107,10 +122,9 @@ public sealed class bystander : Component, ISavedProgress
         }
     }
 
-    private void lookAtPlayer()
+    private void lookAt(Vector3? thing)
     {
-        if (localPlayers.In(Scene).nearestTo(Transform.Position) is { } player
-            && (player.Transform.Position - Transform.Position).OnPlane(Transform.Up) is var way && way.Length() > Near)
+        if (thing is { } goal && (goal - Transform.Position).OnPlane(Transform.Up) is var way && way.Length() > Near)
         {
             turn(Rotation.Look(way.Normalized(), Transform.Up));
         }

@@ -41,7 +41,8 @@ public sealed class complaints : Component, IFeelsHits
 
         saidAt = Time.Now;
         string name = Object.GetInChildren<dialogContentSystem>()?.speakerName ?? Object.Name;
-        string line = $"{name}: {words[said++ % words.Count]}";
+        string complaint = words[said++ % words.Count], line = $"{name}: {complaint}";
+        Get<speech>()?.say(complaint);
         foreach (playerController player in localPlayers.In(Scene))
         {
             if (Vector3.Distance(player.Transform.Position, Transform.Position) < Earshot)

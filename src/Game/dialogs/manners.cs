@@ -38,7 +38,8 @@ public sealed class manners : Component
 
     private bool isIdle => animator is { } body && body.IsInState("Grounded") && !body.IsInTransition()
         && body.IsInState("None", Gestures) && !body.IsInTransition(Gestures)
-        && (isCheering || character?.isFree(claims.hands | claims.legs) != false) && Get<talkingBody>() == null;
+        && (isCheering || character?.isFree(claims.hands | claims.legs) != false) && Get<talkingBody>() == null
+        && Get<livingBody>()?.isStartled != true;
 
     [ActsOnce] public void wave() => animator?.CrossFade("Wave", Blend, Gestures);
 

@@ -9,9 +9,6 @@ public sealed class talkingBody : Component
     private const float Blend = 0.4f;
     private const float NodAngle = 10f;
 
-    /// <summary>Reading takes as long as saying it.</summary>
-    private const float LettersASecond = 15f;
-
     /// <summary>Close before somebody, whose chest the hands would go into, the elbows stay back and the hands go up.</summary>
     private const float CloseElbowAngle = 42f;
     private const float CloseForearmAngle = 48f;
@@ -20,9 +17,9 @@ public sealed class talkingBody : Component
 
     private Animator? animator;
     private livingFace? face;
+    private speech? voice;
     private manners? habits;
     private string gesture = "";
-    private double quietFrom;
     private bool speaks;
     private float effort;
 
@@ -32,22 +29,20 @@ public sealed class talkingBody : Component
     /// <summary>Begins with the first word and rests after the last.</summary>
     internal void say(string words)
     {
-        float seconds = 0.6f + (words.Length / LettersASecond);
-        quietFrom = Time.Now + seconds;
-        face.OrNull()?.speak(seconds);
+        voice.OrNull()?.say(words);
         show(true);
     }
 
     internal void listen()
     {
-        quietFrom = 0;
-        face.OrNull()?.speak(0f);
+        voice.OrNull()?.hush();
         show(false);
     }
 
     internal void meet(Transform? other)
     {
         animator = Get<Animator>();
+        voice = Object.GetOrAdd<speech>();
         face = Get<livingFace>();
         face.OrNull()?.partner = other;
         habits = Get<manners>();
@@ -62,7 +57,7 @@ public sealed class talkingBody : Component
             return;
         }
 
-        show(speaks && Time.Now < quietFrom);
+        show(speaks && voice.OrNull()?.isSpeaking == true);
         effort = Maths.MoveTowards(effort, speaks ? 1f : 0f, Time.Delta / Blend);
         float time = (float)Time.Now, close = effort * (1f - Maths.Clamp01((distance - CloseDistance) / (FreeDistance - CloseDistance)));
         turn(HumanBone.Head, (1f - effort) * MathF.Max(0f, MathF.Sin(time * 5.5f)) * pulse(time * 0.8f) * NodAngle);
@@ -74,8 +69,7 @@ public sealed class talkingBody : Component
 
     protected override void OnDisable()
     {
-        show(false);
-        face.OrNull()?.speak(0f);
+        listen();
         face.OrNull()?.partner = null;
         habits.OrNull()?.isTalking = false;
     }

@@ -22,6 +22,10 @@ public sealed class walkingPlan : ComponentPart<AINavMesh>
     private const float DegreesRound = 40f;
     private const float PaceRound = 0.5f;
 
+    /// <summary>The same for whoever shoots: he stands longer, and goes so many metres.</summary>
+    private const float RestToShoot = 0.7f;
+    private const float StepToShoot = 1.4f;
+
     /// <summary>Seconds for the steps back from a friend, after a fight beside him.</summary>
     private const double TimeToMakeRoom = 3;
 
@@ -167,19 +171,24 @@ public sealed class walkingPlan : ComponentPart<AINavMesh>
         return isWrong ? -side : side;
     }
 
-    /// <summary>Whoever fights with fists doesn't stand there like a post: now and then he goes a few steps round his enemy.</summary>
+    /// <summary>
+    /// Whoever fights doesn't stand there like a post: now and then he goes a few steps round his enemy, or one aside between two shots.
+    /// </summary>
     private Vector3? findStepRound(Transform enemy, Vector3 away)
     {
-        bool boxes = !goesToPlace && !isWithFriend && currentMinDistance <= ArmLength && applyDamage.isCharacter(enemy.Object);
-        if (!boxes || Owner.Get<closeCombatSystem>() is not { stance.isUp: true, isStriking: false, habits.isDrawing: false })
+        bool boxes = currentMinDistance <= ArmLength;
+        if (goesToPlace || isWithFriend || !applyDamage.isCharacter(enemy.Object) || !(boxes
+            ? Owner.Get<closeCombatSystem>() is { stance.isUp: true, isStriking: false, habits.isDrawing: false }
+            : Owner.playerControllerManager!.isPlayerAiming()))
         {
             return null;
         }
 
         // Not all who stand around one go the same way at the same time.
         float sway = MathF.Sin((float)(Time.Now * SwaysASecond) + Transform.SiblingIndex);
-        return MathF.Abs(sway) < Rest ? null
-            : Vector3.Transform(away, Rotation.AngleAxis(DegreesRound * MathF.Sign(sway), Transform.Up)) * currentDistanceToTarget;
+        float degrees = boxes ? DegreesRound : StepToShoot / currentDistanceToTarget * Maths.RadiansToDegrees;
+        return MathF.Abs(sway) < (boxes ? Rest : RestToShoot) ? null
+            : Vector3.Transform(away, Rotation.AngleAxis(degrees * MathF.Sign(sway), Transform.Up)) * currentDistanceToTarget;
     }
 
     /// <summary>Only friends are worth an unhurried step.</summary>

@@ -16,6 +16,10 @@ public sealed class flinching : Component, IFeelsHits
     private const float Ribs = 1.15f;
     private const float Chin = 1.33f;
 
+    /// <summary>Of the whole: one sees a light hit, too, and from behind him.</summary>
+    private const float LeastPart = 0.5f;
+    private const float LeastTwist = 0.5f;
+
     /// <summary>What gives way, and the parts of the whole bend; arms lag behind the shoulders.</summary>
     private static readonly (HumanBone Bone, float Part)[] Body =
     [
@@ -130,7 +134,7 @@ public sealed class flinching : Component, IFeelsHits
     private void bend(in hitNews hit, float weight)
     {
         Vector3 way = Transform.ToLocalDirection(-hit.direction.Normalized()) with { Y = 0f }, place = Transform.ToLocalPoint(hit.place);
-        float twist = Maths.Clamp(Vector3.Cross(place with { Y = 0f }, way).Y * 4f, -1f, 1f);
+        float off = Vector3.Cross(place with { Y = 0f }, way).Y * 4f, twist = Maths.Clamp(off + MathF.CopySign(LeastTwist, off), -1f, 1f);
         Vector3 turned = (Vector3.Cross(Vector3.UnitY, way) * (place.Y < Ribs ? -1f : 1f)) + (Vector3.UnitY * twist);
         if (turned == Vector3.Zero)
         {
@@ -140,8 +144,9 @@ public sealed class flinching : Component, IFeelsHits
         axis = turned.Normalized();
         (struck, yielding) = place.Y < Ribs ? (Belly, (way * 0.2f) - (Vector3.UnitY * 0.1f))
             : place.Y > Chin ? (Head, way * 0.08f) : (Body, (way * 0.12f) - (Vector3.UnitY * 0.04f));
-        yielding *= weight;
-        strength = degrees * Maths.Lerp(0.4f, 1f, weight);
+        float part = Maths.Lerp(LeastPart, 1f, weight);
+        yielding *= part;
+        strength = degrees * part;
         hitAt = Time.Now;
     }
 }

@@ -66,6 +66,11 @@ public sealed class hitReactions : ComponentPart<health>
     internal void tell(float taken, Vector3 fromDirection, Vector3 damagePos, SceneObject? attacker)
     {
         damageFunctionCall.Raise();
+        if (attacker.IsAlive())
+        {
+            livingBody.tellOfBlow(Object);
+        }
+
         if (damageEffect.IsAlive())
         {
             damageEffect.Transform.SetPose(damagePos, Rotation.Look(fromDirection));

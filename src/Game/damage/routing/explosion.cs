@@ -55,6 +55,7 @@ public readonly struct explosion
 
     public void goOff()
     {
+        livingBody.tellOfShot(Scene.Current, centre);
         vehicleHUDManager? sparedVehicle = hurtsAttacker ? null : find<vehicleHUDManager>(attacker);
         List<Collider> reached = spareLists<Collider>.rent();
         List<Rigidbody> pushedVehicles = spareLists<Rigidbody>.rent();

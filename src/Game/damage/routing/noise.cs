@@ -42,6 +42,7 @@ internal static class noise
     internal static void makeShot(float radius, Vector3 position, LayerMask? hearers, float expandSpeed)
     {
         makeNoise(radius, position, hearers, expandSpeed);
+        livingBody.tellOfShot(Scene.Current, position);
         if (hearers is { } layers)
         {
             tell(radius * Farther, position, layers, static (ears, place) => ears.checkFarShot(place));

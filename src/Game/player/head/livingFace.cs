@@ -47,6 +47,7 @@ public sealed class livingFace : Component, IFeelsHits
     [Partner] public Animator? animator { get => field.OrNull(); set; }
     [Partner] public playerController? character { get => field.OrNull(); set; }
     [Partner] public closeCombatSystem? fists { get => field.OrNull(); set; }
+    [Partner] public speech? voice { get => field.OrNull(); set; }
 
     private Random chance = new(0);
     private Transform? head;
@@ -61,7 +62,6 @@ public sealed class livingFace : Component, IFeelsHits
     private Vector2 wanted;
     private double nextBlink;
     private double nextGlance;
-    private double speaksUntil;
     private double hurtsUntil;
     private float open = 1f;
     private bool looksBack;
@@ -69,12 +69,8 @@ public sealed class livingFace : Component, IFeelsHits
     /// <summary>Whom he talks with.</summary>
     internal Transform? partner { get; set; }
 
-    internal bool isSpeaking => Time.Now < speaksUntil;
-
     /// <summary>From 0, at ease, to 1, in pain.</summary>
     internal float strain { get; private set; }
-
-    internal void speak(float seconds) => speaksUntil = Time.Now + seconds;
 
     public void feelHit(in hitNews hit) => hurtsUntil = Time.Now + SecondsOfPain;
 
@@ -165,14 +161,12 @@ public sealed class livingFace : Component, IFeelsHits
 
     private void speakOn(float now)
     {
-        // Two rhythms that never meet: nobody sees a loop.
-        float word = isSpeaking ? MathF.Abs(MathF.Sin(now * 10.7f) * MathF.Sin(now * 3.1f)) : 0f;
-        open = Maths.Lerp(open, 1f + (OpenMouth * word), Maths.Clamp01(Time.Delta * 25f));
+        open = Maths.Lerp(open, 1f + (OpenMouth * (voice?.openness ?? 0f)), Maths.Clamp01(Time.Delta * 25f));
         bend(mouth!, open - (MouthBend * strain), 0.25f);
         float frown = MathF.Max((MouthBend * strain) - open, 0f);
         mouth!.LocalPosition = mouthRest + new Vector3(0f, ((open - 1f) * Lip) - (frown * 0.012f), strain * 0.005f);
         bend(brows!, MathF.Max(1f - (BrowBend * strain), -1f), 0.4f);
-        float raised = isSpeaking ? MathF.Max(0f, MathF.Sin(now * 1.9f)) * RaisedBrows : 0f;
+        float raised = voice?.isSpeaking == true ? MathF.Max(0f, MathF.Sin(now * 1.9f)) * RaisedBrows : 0f;
         Vector3 place = browsRest + new Vector3(0f, raised - (LoweredBrows * strain), 0f);
         brows!.LocalPosition = Maths.Lerp(brows.LocalPosition, place, Maths.Clamp01(Time.Delta * 10f));
     }
