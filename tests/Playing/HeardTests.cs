@@ -141,7 +141,8 @@ public sealed class HeardTests
         end.isLost = isLost;
         end.finish();
         game.Run(0.1);
-        Assert.Equal([music], game.Scene.Audio.Voices.Where(static voice => voice.Clip.Name is "music-done" or "music-over" && voice.Volume > 0f)
+        Assert.Equal([music], game.Scene.Audio.Voices
+            .Where(static voice => voice.Clip.Name is "music-done" or "music-over" && voice.Volume > 0f)
             .Select(static voice => voice.Clip.Name));
     }
 

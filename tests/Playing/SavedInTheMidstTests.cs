@@ -139,7 +139,8 @@ public sealed class SavedInTheMidstTests(ITestOutputHelper output)
             case 4 when !hero.driving:
                 // Not into a ceiling.
                 float height = 2f + (random.NextSingle() * 5f);
-                bool isRoofed = game.Scene.Physics.LookPast(body, body.Position + Vector3.UnitY, Vector3.UnitY, out RayHit roof, height + 1f);
+                Vector3 up = Vector3.UnitY;
+                bool isRoofed = game.Scene.Physics.LookPast(body, body.Position + up, up, out RayHit roof, height + 1f);
                 body.Position += Vector3.UnitY * (isRoofed ? MathF.Max(0f, roof.Distance - 1f) : height);
                 return "fall";
             case 5 when Pick<ragdollActivator>(game, random, one => one.Object != hero.Object || !hero.driving) is { } victim:

@@ -9,7 +9,9 @@ public sealed class StoreyTests
     private const string Gallery = """{ "name": "Gallery", "stand": [-3, 2.8, 0], "solid": { "size": [3.7, 0.2, 7.7] } },""";
     private const string Roof = """{ "name": "Roof", "stand": [0, 6, 0], "solid": { "size": [10.6, 0.2, 8.6] } },""";
 
-    /// <summary>Of two rooms one above another each keeps its light, beside a stairwell too. A hall with a gallery and a terrace are one.</summary>
+    /// <summary>
+    /// Of two rooms one above another each keeps its light, beside a stairwell too. A hall with a gallery and a terrace are one.
+    /// </summary>
     [Theory]
     [InlineData(Floor + Roof, 5.4f, true, false)]
     [InlineData(Floor + Roof, 2.2f, false, true)]
@@ -31,11 +33,12 @@ public sealed class StoreyTests
         lamps.Refresh(game.Scene.Rendering, new View(game.Get<Camera>("Eye")));
         var half = new Vector3(0.4f);
         Vector3 upstairs = new(-2f, 3.4f, 2f), downstairs = new(-2f, 0.4f, 2f);
-        Assert.Equal((isUpstairsLit, isDownstairsLit),
-            (lamps.Reaching(new Bounds(upstairs - half, upstairs + half)) != 0, lamps.Reaching(new Bounds(downstairs - half, downstairs + half)) != 0));
+        Assert.Equal((isUpstairsLit, isDownstairsLit), (isLit(upstairs), isLit(downstairs)));
 
         // A wall of both rooms is painted in two parts.
         UInt128 wall = lamps.Reaching(new Bounds(new Vector3(-5f, 0f, 3.8f), new Vector3(5f, 6f, 4.2f)));
         Assert.Equal(isUpstairsLit != isDownstairsLit, lamps.FeaturesFor(wall).HasFlag(SurfaceFeatures.Storeys));
+
+        bool isLit(Vector3 place) => lamps.Reaching(new Bounds(place - half, place + half)) != 0;
     }
 }
