@@ -40,6 +40,17 @@ public class SpeechTests
     }
 
     [Fact]
+    public void WhoCallsOutIsHeard()
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "grid-floor" }, { "template": "game" }, { "template": "ada", "position": [0, 0, 5] }, { "template": "bo", "position": [2, 0, 5] },
+            { "template": "said-aloud", "interactionObjectMessage": { "message": "Ada: Over here!" } }
+            """);
+        game.RunUntil(() => game.Get<speech>("Ada").mouth!.IsPlaying, atMost: 3, "she calls");
+        Assert.False(game.Get<speech>("Bo").isSpeaking);
+    }
+
+    [Fact]
     public void WhoHasNoVoiceOnlyMovesHisLips()
     {
         using TestGame game = TestGame.FromObjects("""{ "template": "person", "name": "Mute", "speech": { "voices": [] } }""");

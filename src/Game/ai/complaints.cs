@@ -40,9 +40,9 @@ public sealed class complaints : Component, IFeelsHits
         }
 
         saidAt = Time.Now;
-        string name = Object.GetInChildren<dialogContentSystem>()?.speakerName ?? Object.Name;
-        string complaint = words[said++ % words.Count], line = $"{name}: {complaint}";
-        Get<speech>()?.say(complaint);
+        speech voice = Object.GetOrAdd<speech>();
+        string complaint = words[said++ % words.Count], line = $"{voice.speaker}: {complaint}";
+        voice.say(complaint);
         foreach (playerController player in localPlayers.In(Scene))
         {
             if (Vector3.Distance(player.Transform.Position, Transform.Position) < Earshot)

@@ -36,6 +36,20 @@ public sealed class speech : Component
     /// <summary>Of the lips, from 0 to 1.</summary>
     internal float openness => MathF.Sin(MathF.PI * Maths.Clamp01((float)(Time.Now - saidAt) / (Syllable * 1.4f)));
 
+    internal string speaker => Object.GetInChildren<dialogContentSystem>()?.speakerName ?? Object.Name;
+
+    /// <summary>"Ada: Over here!" comes from the Ada who is nearest. If none is there, one only reads it.</summary>
+    internal static void callOut(Component place, string line)
+    {
+        if (line.IndexOf(": ", StringComparison.Ordinal) is > 0 and var colon)
+        {
+            List<speech> people = [];
+            place.Scene.FindAll(people);
+            people.Where(one => line.AsSpan(0, colon).SequenceEqual(one.speaker))
+                .MinBy(one => Vector3.Distance(one.Transform.Position, place.Transform.Position))?.say(line[(colon + 2)..]);
+        }
+    }
+
     internal void say(string line)
     {
         (words, next, sentence, nextAt) = (line, 0, 0, Time.Now + Onset);

@@ -196,6 +196,11 @@ public sealed class interactionObjectMessage : Zone<Collider>, IServesOnePlayer,
             setDeviceState(true);
         }
 
+        if (isSaidAloud)
+        {
+            speech.callOut(this, message);
+        }
+
         findReaders(reader);
         foreach (usingDevicesSystem one in readers)
         {
