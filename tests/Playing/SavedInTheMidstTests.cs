@@ -131,7 +131,7 @@ public sealed class SavedInTheMidstTests(ITestOutputHelper output)
                 body.Position = other.Transform.ToWorldPoint(aside * (1.2f + (random.NextSingle() * 7f))) + (Vector3.UnitY * 0.1f);
                 game.Run(random.NextDouble() * 6);
                 return $"meet {other.Object.Name}";
-            case 3 when !hero.driving && Pick<vehicleHUDManager>(game, random, static one => !one.destroyed) is { } car:
+            case 3 when hero is { driving: false, isDown: false } && Pick<vehicleHUDManager>(game, random, static one => !one.destroyed) is { } car:
                 car.manualStartOrStopVehicle(true, hero.Object);
                 game.Run(0.5);
                 game.Hold(random.NextDouble() * 4, KeyCode.W, random.Next(2) == 0 ? KeyCode.A : KeyCode.Space);
