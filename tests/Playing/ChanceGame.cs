@@ -123,7 +123,7 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
             return null;
         }
 
-        bool isThrown = who.isDown || (!who.playerOnGround && who.isFree(claims.body | claims.flight));
+        bool isThrown = who.isDown || IsInSomething(game, who) || (!who.playerOnGround && who.isFree(claims.body | claims.flight));
         Vector3 place = who.Transform.Position;
         string[] waysOut = FindLiftDoors(game), flying = FindFlying(game);
         saveGameSystem menu = game.Scene.Find<saveGameSystem>()!;
@@ -216,6 +216,14 @@ internal sealed record ChanceGame(string[] Rooms, int[] Deeds, int Pause)
         }
 
         return Wait(game, seconds, stand, time < Moments.Length ? null : () => Jostle(game, random));
+    }
+
+    /// <summary>He got up in the frame of a car, which pushes him out when the game is loaded.</summary>
+    private static bool IsInSomething(TestGame game, playerController who)
+    {
+        List<Collider> around = [];
+        game.Scene.Physics.OverlapSphere(who.Transform.Position + Vector3.UnitY, Foot, around);
+        return around.Exists(one => !one.IsTrigger && !one.Transform.IsAtOrBelow(who.Transform));
     }
 
     /// <summary>Over it he is lost in one game, and back at its edge in the other.</summary>

@@ -131,7 +131,8 @@ public sealed class SavedInTheMidstTests(ITestOutputHelper output)
                 body.Position = other.Transform.ToWorldPoint(aside * (1.2f + (random.NextSingle() * 7f))) + (Vector3.UnitY * 0.1f);
                 game.Run(random.NextDouble() * 6);
                 return $"meet {other.Object.Name}";
-            case 3 when !hero.driving && Pick<vehicleHUDManager>(game, random, static one => !one.destroyed) is { } car:
+            case 3 when hero is { driving: false, isDown: false }
+                && Pick<vehicleHUDManager>(game, random, static one => !one.destroyed) is { } car:
                 car.manualStartOrStopVehicle(true, hero.Object);
                 game.Run(0.5);
                 game.Hold(random.NextDouble() * 4, KeyCode.W, random.Next(2) == 0 ? KeyCode.A : KeyCode.Space);
@@ -139,8 +140,8 @@ public sealed class SavedInTheMidstTests(ITestOutputHelper output)
             case 4 when !hero.driving:
                 // Not into a ceiling.
                 float height = 2f + (random.NextSingle() * 5f);
-                Vector3 up = Vector3.UnitY;
-                bool isRoofed = game.Scene.Physics.LookPast(body, body.Position + up, up, out RayHit roof, height + 1f);
+                Vector3 chest = body.Position + Vector3.UnitY;
+                bool isRoofed = game.Scene.Physics.LookPast(body, chest, Vector3.UnitY, out RayHit roof, height + 1f);
                 body.Position += Vector3.UnitY * (isRoofed ? MathF.Max(0f, roof.Distance - 1f) : height);
                 return "fall";
             case 5 when Pick<ragdollActivator>(game, random, one => one.Object != hero.Object || !hero.driving) is { } victim:

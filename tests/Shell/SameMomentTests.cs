@@ -259,20 +259,27 @@ public sealed class SameMomentTests
             """);
         game.Run(0.5);
         game.Get<explosiveBarrel>("Mine").explodeBarrel();
-        game.Run(0.2);
-        Assert.True(Burns());
+        game.Run(0.1);
+        Assert.True(Flashes());
+        game.Run(0.3);
+        Assert.True(Burns() && !Flashes());
         game.SaveAndLoad();
-        Assert.True(Burns());
+        Assert.True(Burns() && !Flashes());
         game.Run(6);
         Assert.False(Burns());
         game.SaveAndLoad();
         Assert.False(Burns());
 
-        bool Burns()
+        bool Burns() => IsSeen(static fire => fire.IsPlaying && fire.Object.Name == "Smoke");
+
+        // It blinded everybody before the game was saved.
+        bool Flashes() => IsSeen(static fire => fire.ParticleCount > 0 && fire.Object.Name == "Flash");
+
+        bool IsSeen(Predicate<ParticleSystem> isMeant)
         {
             List<ParticleSystem> fires = [];
             game.Scene.FindAll(fires);
-            return fires.Exists(static fire => fire.IsPlaying && fire.Object.Name == "Smoke");
+            return fires.Exists(isMeant);
         }
     }
 

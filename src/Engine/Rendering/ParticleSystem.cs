@@ -169,10 +169,24 @@ public sealed class ParticleSystem : Renderer
     protected internal override void OnAfterFrame()
     {
         float delta = Time.Delta;
-        Move(delta);
         Vector3 place = Transform.Position;
         pull = Momentum > 0f && delta > 0f && wasPlaying ? (place - lastPlace) * (Momentum / delta) : Vector3.Zero;
         (lastPlace, wasPlaying) = (place, IsPlaying);
+        Live(delta);
+    }
+
+    /// <summary>Shows at once what would be seen so many seconds later.</summary>
+    public void Advance(float seconds)
+    {
+        for (; seconds > 0f; seconds -= Time.StepLength)
+        {
+            Live(MathF.Min(seconds, Time.StepLength));
+        }
+    }
+
+    private void Live(float delta)
+    {
+        Move(delta);
         if (!IsPlaying)
         {
             return;

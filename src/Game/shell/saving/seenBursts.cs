@@ -22,7 +22,7 @@ public sealed class seenBursts : ComponentPart<gameManager>
         {
             Scene scene = thing.Scene;
             scene.Copy(particles, thing.Transform.Position, thing.Transform.Rotation, parent);
-            scene.Find<gameManager>()?.bursts.remember(particles, thing.Transform.Position);
+            scene.Find<gameManager>()?.bursts.remember(particles, thing.Transform.Position, scene.Time.Now);
         }
     }
 
@@ -33,6 +33,7 @@ public sealed class seenBursts : ComponentPart<gameManager>
         {
             kept.put($"{Burst}{i}", all[i].Name);
             kept.put($"{Burst}{i} at", all[i].Place);
+            kept.put($"{Burst}{i} since", Time.Since(all[i].Time));
         }
     }
 
@@ -42,17 +43,22 @@ public sealed class seenBursts : ComponentPart<gameManager>
         for (int i = 0; savedProgress.isSameMoment(Scene) && kept.hasPlace($"{Burst}{i} at"); i++)
         {
             (string name, Vector3 place) = (kept.text($"{Burst}{i}"), kept.vector($"{Burst}{i} at"));
-            savedDeeds.endAfterLoading(Owner, () => show(name, place));
+            float seconds = kept.number($"{Burst}{i} since");
+            savedDeeds.endAfterLoading(Owner, () => show(name, place, seconds));
         }
     }
 
-    private void show(string name, Vector3 place)
+    private void show(string name, Vector3 place, float seconds)
     {
         if (Owner.names.find(name) is { } particles)
         {
             SceneObject fire = Scene.Copy(particles, place, Quaternion.Identity);
             StartRoutine(burn(fire));
-            remember(particles, place);
+            remember(particles, place, Time.Now - seconds);
+
+            List<ParticleSystem> flames = [];
+            fire.GetInChildren(flames);
+            flames.ForEach(flame => flame.Advance(seconds));
 
             // Its bang was heard before the game was saved.
             List<AudioSource> sounds = [];
@@ -67,12 +73,12 @@ public sealed class seenBursts : ComponentPart<gameManager>
         fire.OrNull()?.Destroy();
     }
 
-    private void remember(SceneObject particles, Vector3 place)
+    private void remember(SceneObject particles, Vector3 place, double time)
     {
         forgetOld();
         if (Owner.names.nameOf(particles) is { } name)
         {
-            all.Add((name, place, Time.Now));
+            all.Add((name, place, time));
         }
     }
 
