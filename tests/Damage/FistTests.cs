@@ -249,6 +249,18 @@ public sealed class FistTests
     }
 
     /// <summary>For as long as somebody comes for him with his fists.</summary>
+    /// <summary>Their arms are short, and they come as near as they need to.</summary>
+    [Theory]
+    [InlineData(0.4f)]
+    [InlineData(0.7f)]
+    public void SmallGuardsLandTheirBlows(float size)
+    {
+        using var game = TestGame.FromObjects(FormattableString.Invariant($$"""
+            { "template": "grid-floor" }, { "template": "game" }, { "template": "guard", "position": [0, 0, 2], "rotation": 180, "scale": {{size}} }
+            """));
+        game.RunUntil(() => game.Scene.Find<playerController>()!.Get<health>()!.healthAmount < 85f, atMost: 15);
+    }
+
     [Fact]
     public void BothTakeAStanceWhileTheyFight()
     {

@@ -357,6 +357,34 @@ public sealed class HazardTests
         Assert.True(robot.dead);
     }
 
+    /// <summary>Its head comes down, and the whole hurts: a clip moves it, or whatever else writes its place.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ACrusherOfPartsKillsWhoeverStandsBelow(bool isClip)
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "grid-floor" }, { "template": "game" },
+            {
+              "name": "Crusher", "position": [0, 1.5, 0], "ClipPlayer": { "clips": ["open-gate"] }, "damageCharacterOnCollision": {},
+              "children": [{ "name": "Doors", "position": [0, 1.8, 0.1], "solid": { "size": [2, 1, 2] } }],
+            }
+            """);
+        game.Run(0.3);
+        if (isClip)
+        {
+            game.Get<ClipPlayer>("Crusher").Play();
+        }
+
+        for (int i = 0; i < 100; i++)
+        {
+            game["Crusher/Doors"].Transform.Position -= isClip ? Vector3.Zero : new Vector3(0f, 0.03f, 0f);
+            game.Frames(1);
+        }
+
+        Assert.True(game.Get<health>($"{Player}/Character").dead);
+    }
+
     [Fact]
     public void ARollingLogKnocksPeopleDownAndShovesWhatIsLoose()
     {

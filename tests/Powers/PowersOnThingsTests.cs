@@ -251,6 +251,28 @@ public sealed class PowersOnThingsTests
             $"{one.Transform.Position} and {platform.Transform.Position}");
     }
 
+    /// <summary>The aim itself passes over what lies on the ground.</summary>
+    [Fact]
+    public void SeenFromAboveOneJoinsWhatTheMarkCovers()
+    {
+        using TestGame game = TestGame.Load("joining");
+        playerController hero = game.Get<playerController>(Hero);
+        Sights.Show(game, hero, Sights.Above);
+        hero.playerCameraManager!.setCurrentLockedCameraCursor(game.Get<Element>($"{Player}/HUD/Aim Mark"));
+        hero.enableOrDisableAiminig(true);
+        game["Crate 1"].Transform.Position = new Vector3(-2f, 0.3f, -4f);
+        game["Crate 2"].Transform.Position = new Vector3(2f, 0.3f, -4f);
+        game.Run(0.2);
+        foreach (string crate in new[] { "Crate 1", "Crate 2" })
+        {
+            Sights.Aim(game, hero, game[crate].Transform.Position);
+            game.Get<joinObjectsPower>(Hero).activatePower();
+            Assert.NotNull(game[crate].Find("Join Mark"));
+        }
+
+        game.RunUntil(() => !game.Get<joinObjectsPower>(Hero).joinObjects, 2, "the crates meet");
+    }
+
     [Fact]
     public void WhatWasMarkedWaitsForTheOtherInALoadedGame()
     {

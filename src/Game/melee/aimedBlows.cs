@@ -103,12 +103,13 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
         Vector3 up = Transform.Up;
         Bounds bounds = body.Bounds;
         float top = Vector3.Dot(bounds.Centre - Transform.Position, up) + (0.5f * Vector3.Dot(bounds.Size, Vector3.Abs(up)));
-        Vector3? foe = opponent.IsAlive() && isSomebody(opponent.Object) ? Transform.ToLocalPoint(opponent.Position) : null;
+        Vector3? foe = opponent.IsAlive() && isSomebody(opponent.Object) ? Transform.ToLocalPoint(opponent.Position) * size : null;
         foreach (IkGoal limb in (ReadOnlySpan<IkGoal>)[IkGoal.LeftHand, IkGoal.RightHand, IkGoal.LeftFoot, IkGoal.RightFoot])
         {
-            Vector3 place = posed.GoalPosition(limb), local = Transform.ToLocalPoint(place);
+            Vector3 place = posed.GoalPosition(limb), local = Transform.ToLocalPoint(place) * size;
             bool isHand = limb is IkGoal.LeftHand or IkGoal.RightHand;
-            float down = isHand ? MathF.Max(0f, local.Y - top + Knuckles) * Maths.Clamp01((local.Z - Chin) / (Stretched - Chin)) : 0f;
+            float reach = Maths.Clamp01(((local.Z / size) - Chin) / (Stretched - Chin));
+            float down = isHand ? MathF.Max(0f, local.Y - top + Knuckles) * reach : 0f;
             float back = foe is { Z: > 0f } other && MathF.Abs(local.X - other.X) < Girth
                 ? MathF.Max(0f, local.Z - other.Z + (isHand ? ToWrist : ToAnkle)) : 0f;
             Owner.limbs.holdBack(limb, Transform.Forward * back);
@@ -162,6 +163,9 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
         return isSomebody(whole) && height > ChestHeight ? place - (up * (height - ChestHeight)) : place;
     }
 
+    /// <summary>A small one has short arms.</summary>
+    private float size => Transform.Scale.Y;
+
     private static bool isSomebody(SceneObject whole) => whole.Get<playerController>() != null;
 
     private bool isFriend(SceneObject who) =>
@@ -176,7 +180,7 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
 
         playerController character = Owner.playerControllerManager!;
         Vector3 way = (opponent.Position - Transform.Position).OnPlane(Transform.Up);
-        float room = way.Length() - (character.usedByAI ? GuardsArmsLength : ArmsLength);
+        float room = way.Length() - ((character.usedByAI ? GuardsArmsLength : ArmsLength) * MathF.Min(size, 1f));
         if (character.usedByAI ? character.wayAhead.hasGroundAt(way.Normalized() * room) : room > 0f)
         {
             character.pushes.slideBy(way.Normalized() * room);

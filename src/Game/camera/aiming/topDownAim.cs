@@ -48,6 +48,14 @@ public sealed class topDownAim : ComponentPart<playerCamera>
         return helped?.Position ?? aim.Position;
     }
 
+    /// <summary>The loose thing that the mark covers. Weapons fire over what lies on the ground, and powers mean it.</summary>
+    internal bool findLying(out RayHit hit)
+    {
+        hit = default;
+        return Owner.flatWorld.useTopDownView && Owner.aim.setLookDirection && Owner.cursor.currentLockedCameraCursor.IsAlive()
+            && Owner.cursor.findBelow(out hit) && !hit.Collider.IsFirm;
+    }
+
     /// <summary>What the camera sees behind a point at the height of the aim, so that the mark covers the point.</summary>
     private Vector3 findBehind(Vector3 point, float height)
     {

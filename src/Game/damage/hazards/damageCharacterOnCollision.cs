@@ -25,6 +25,15 @@ public sealed class damageCharacterOnCollision : Component
 
     public void enableDamage() => setDamageEnabledState(true);
 
+    /// <summary>The parts of a crusher tell only a body whom they touch. What moves it may be a clip, which gives it none.</summary>
+    protected override void OnCreate()
+    {
+        if (Get<Collider>() == null && Object.GetInParents<Rigidbody>() == null)
+        {
+            Object.Add<Rigidbody>(static body => body.IsKinematic = true);
+        }
+    }
+
     protected override void OnCollisionEnter(Collision collision)
     {
         if (!damageEnabled)

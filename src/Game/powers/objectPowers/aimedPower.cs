@@ -31,7 +31,12 @@ public abstract class aimedPower : Component
     private protected abstract bool cast();
 
     /// <summary>What the player points at, past the own body.</summary>
-    private protected bool aim(out RayHit hit) => powersManager!.sight.find(out hit, layers: layer == default ? null : layer);
+    private protected bool aim(out RayHit hit)
+    {
+        hit = default;
+        return powersManager!.playerCameraManager?.topDownAim.findLying(out hit) == true
+            || powersManager.sight.find(out hit, layers: layer == default ? null : layer);
+    }
 
     /// <summary>Light at the hand.</summary>
     private protected void flash() => powersManager?.createShootParticles();
