@@ -138,6 +138,10 @@ public sealed class ContentTests
     [InlineData("""{ "name": "House", "stand": [0, 0, 0], "solid": { "size": [6, 3, 5] } }""", "`playerController` stands inside `House`")]
     [InlineData("""{ "name": "His", "AIWayPointPatrol": {}, "children": [{ "name": "1" }] }, { "AIWayPointPatrol": { "patrolList": [{ "wayPoints": ["His/1"] }] } }""", "`AIWayPointPatrol` leads to `1` of `His`")]
     [InlineData("""{ "inputActionManager": { "multiAxesList": [{ "axesName": "Movement", "axes": [{ "name": "Fire" }] }] } }""", "`inputActionManager` never hears `Fire`: it stands in the group")]
+    [InlineData("""{ "name": "Ada", "remoteEventSystem": { "eventInfoList": [{ "name": "Sing" }] }, "dialogContentSystem": { "completeDialogInfoList": [{ "dialogInfoList": [{ "activateRemoteTriggerSystem": true, "remoteTriggerName": "Sing" }] }] } }""", "tells nobody of `Sing`: the `remoteEventSystem` of `Ada`")]
+    [InlineData("""{ "template": "computer", "computerDevice": { "code": "Tür" } }""", "`computerDevice.code` is `Tür`, but no key of `allowedKeysList` types `ü`")]
+    [InlineData("""{ "template": "piano", "TriggerEvents": { "entered": [".", "checkPressedKey", "c3"] } }""", "`TriggerEvents.entered`: no key is called `c3`")]
+    [InlineData("""{ "template": "stones-in-order", "pressObjectsInOrderSystem": { "positionInfoList": { "C": { "positionName": "D" } } } }""", "`pressObjectsInOrderSystem` is never solved: no event calls its `checkPressedPosition` with `D`")]
     [InlineData("""{ "changePlayerStateOnTriggerSystem": { "setPlayerInputActionState": true, "multiAxesInputName": "Movment", "axesInputName": "Jump" } }""", "`changePlayerStateOnTriggerSystem` switches no key")]
     public void WhatALevelForgotToGiveIsFound(string item, string expected)
     {

@@ -326,6 +326,45 @@ public sealed class LedgeTests : IDisposable
         }
     }
 
+    /// <summary>Of three zones around him the last one goes; the first still forbids it.</summary>
+    [Fact]
+    public void WhereZonesOverlapEachCountsUntilItIsLeft()
+    {
+        SceneObject zone = null!;
+        foreach (bool forbids in (bool[])[true, false, true])
+        {
+            zone = game.Scene.Create("Zone");
+            zone.Layer = game["Slippery Air"].Layer;
+            zone.Transform.Position = new Vector3(0f, 2f, -2f);
+            zone.Add<BoxCollider>(static box => (box.IsTrigger, box.Size) = (true, new Vector3(6f, 6f, 6f)));
+            zone.Add<ledgeZoneSystem>(rules => rules.avoidPlayerGrabLedge = forbids);
+            game.Run(0.1);
+            player.Transform.Position = new Vector3(0f, 0f, -2.2f);
+            game.Run(0.1);
+        }
+
+        zone.Destroy();
+        game.Run(0.2);
+        Assert.True(hands.avoidPlayerGrabLedge);
+    }
+
+    /// <summary>An event that shakes people off an edge concerns nobody who just jumps.</summary>
+    [Fact]
+    public void WhoHoldsNothingIsNotLetGo()
+    {
+        bool isTold = false;
+        hands.useEvents = true;
+        hands.eventOnLedgeClimbed.Add(() => isTold = true);
+        game.Tap(KeyCode.Space);
+        game.Run(0.2);
+        float speed = player.mainRigidbody!.Velocity.Y;
+        hands.startLoseLedgeAction();
+        hands.resumePlayer();
+        game.Frames(1);
+        Assert.InRange(player.mainRigidbody.Velocity.Y, speed - 1.5f, speed);
+        Assert.False(isTold);
+    }
+
     [Theory]
     [InlineData(2.5f, 0.25f)]
     [InlineData(1.7f, 0.25f)]

@@ -174,6 +174,14 @@ public sealed class dialogContentSystem : Component, ISavedProgress, IServesOneP
                     return ("completeDialogInfoList",
                         $"leads from line {i} to line {missing}, which isn't there: its conversation has 0 to {lines.Count - 1}");
                 }
+
+                if (lines[i] is { activateRemoteTriggerSystem: true, remoteTriggerName: var wanted }
+                    && speaker.Get<remoteEventSystem>()?.eventInfoList.Exists(
+                        one => one.Name == wanted && one.useGameObjectOnEvent) != true)
+                {
+                    return ("completeDialogInfoList",
+                        $"tells nobody of `{wanted}`: the `remoteEventSystem` of `{speaker.Name}` has no such event with `useGameObjectOnEvent`");
+                }
             }
         }
 

@@ -93,6 +93,11 @@ public sealed class pianoSystem : Component, ISavedProgress
 
     void ISavedProgress.tellAgain(savedValues kept) => savedDeeds.endAfterLoading(this, () => usingPiano = kept.isTrue("is on"));
 
+    /// <summary>In a song, what no key is called is a rest.</summary>
+    protected override string? FindOversight(string operation, object? argument) =>
+        operation == nameof(checkPressedKey) && argument is string name && !keyInfoList.Exists(key => key.keyName == name)
+            ? $"no key is called `{name}`" : null;
+
     protected override void OnCreate() => savedProgress.restore(this);
 
     protected override void OnStart() => mainAudioSource = Get<AudioSource>();

@@ -122,6 +122,11 @@ public sealed class pressObjectsInOrderSystem : touchedDevice, ISavedProgress
         }
     }
 
+    /// <summary>More may be pressed than count.</summary>
+    protected override string? FindGap(NameScope level) =>
+        positionInfoList.Find(position => !level.Calls(this, nameof(checkPressedPosition), position.positionName)) is { } missing
+            ? $"is never solved: no event calls its `{nameof(checkPressedPosition)}` with `{missing.positionName}`" : null;
+
     protected override void OnCreate()
     {
         base.OnCreate();

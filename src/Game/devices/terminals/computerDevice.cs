@@ -110,13 +110,8 @@ public sealed class computerDevice : codeScreen
 
         beginAnew();
         isTyping = true;
-        typed = key switch
-        {
-            "space" => typed + " ",
-            "delete" or "backspace" => typed.Length > 0 ? typed[..^1] : "",
-            _ when key.Contains("alpha", StringComparison.Ordinal) => typed + key[^1],
-            _ => typed + (capsLockActivated != isShiftHeld ? keyPressed.ToUpperInvariant() : key),
-        };
+        typed = key is "delete" or "backspace" ? typed.Length > 0 ? typed[..^1] : ""
+            : typed + (capsLockActivated != isShiftHeld ? textOf(key).ToUpperInvariant() : textOf(key));
         showTyped();
     }
 
@@ -146,6 +141,10 @@ public sealed class computerDevice : codeScreen
         unlockComputer();
         enableAccessToCompturer();
     }
+
+    protected override (string Field, string Text)? FindOversight() =>
+        locked && code.FirstOrDefault(letter => !canType(letter)) is var missing and not '\0'
+            ? (nameof(code), $"is `{code}`, but no key of `{nameof(allowedKeysList)}` types `{missing}`") : null;
 
     protected override void OnStart()
     {
@@ -206,6 +205,14 @@ public sealed class computerDevice : codeScreen
     }
 
     private static bool isShift(string key) => key is "capslock" or "leftshift";
+
+    /// <summary>What a key types, as a small letter.</summary>
+    private static string textOf(string key) =>
+        key == "space" ? " " : key.Contains("alpha", StringComparison.Ordinal) ? key[^1..] : key;
+
+    private bool canType(char letter) =>
+        allowedKeysList.Exists(key => textOf(key) == $"{char.ToLowerInvariant(letter)}")
+        && (!mindsCapitals || !char.IsUpper(letter) || allowedKeysList.Exists(isShift));
 
     private void submit()
     {

@@ -66,6 +66,11 @@ public sealed class ledgeClimb : ComponentPart<climbLedgeSystem>
 
     public void startLoseLedgeAction()
     {
+        if (!Owner.grip.isHolding)
+        {
+            return;
+        }
+
         Vector3 ride = Owner.grip.ride;
         Owner.grip.resumePlayer();
         Owner.mainRigidbody!.Velocity = Transform.Up * -SpeedOfLettingGo;

@@ -56,8 +56,14 @@ public sealed class ledgeGrip : ComponentPart<climbLedgeSystem>
         hang();
     }
 
+    /// <summary>An event may call it at any time.</summary>
     public void resumePlayer()
     {
+        if (!isHolding)
+        {
+            return;
+        }
+
         StopRoutine(adjustment);
         Owner.climb.stop();
         Owner.low.stop();

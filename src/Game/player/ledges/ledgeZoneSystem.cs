@@ -27,15 +27,12 @@ public sealed class ledgeZoneSystem : Zone<climbLedgeSystem>
         begin(who);
     }
 
-    /// <summary>Where two meet, the other one holds on.</summary>
+    /// <summary>Where several meet, the others hold on.</summary>
     protected override void OnLeft(climbLedgeSystem who)
     {
         who.rules.zones.Remove(this);
         end(who);
-        if (who.rules.zones is [.., ledgeZoneSystem other])
-        {
-            other.begin(who);
-        }
+        who.rules.zones.ForEach(other => other.begin(who));
     }
 
     private void begin(climbLedgeSystem who)
