@@ -206,6 +206,25 @@ public sealed class WallTests
         Assert.True(lowest > 0.1f, $"the camera comes to {lowest} m");
     }
 
+    /// <summary>The camera can't go below him there, and saw nothing but the sky.</summary>
+    [Fact]
+    public void WhoeverLooksUpInTheWaterStaysInHisPicture()
+    {
+        using TestGame game = TestGame.Load("the-lake");
+        playerCamera rig = game.Scene.Find<playerCamera>()!;
+        game.Run(0.5);
+        game.Hold(9, KeyCode.W, KeyCode.LeftShift);
+        for (int i = 0; i < 60; i++)
+        {
+            game.Scene.Input.MoveMouseBy(new Vector2(0f, 5f));
+            game.Frames(1);
+            Vector3 neck = rig.mainCamera!.ToViewport(rig.pivotCameraTransform!.Position);
+            Assert.True(neck.Y is > 0f and < 1f, $"his neck is at {neck} of the picture");
+        }
+
+        Assert.True(rig.mainCamera!.Transform.Forward.Y > 0.2f);
+    }
+
     /// <summary>What he wants to meet stays in the middle, though the view had turned aside.</summary>
     [Fact]
     public void WhoeverBeginsToAimWithHisBackToAWallAimsAtWhatHeSees()
@@ -522,7 +541,7 @@ public sealed class WallTests
             Assert.True(rig.mainCamera!.Transform.Position.Y > surface, $"the camera is at {rig.mainCamera.Transform.Position.Y} m");
         }
 
-        Assert.True(rig.mainCamera!.Transform.Forward.Y > 0.4f);
+        Assert.True(rig.pivotCameraTransform!.Forward.Y > 0.4f);
     }
 
     /// <summary>The page that says so stands before the lake, not before its dry bed.</summary>

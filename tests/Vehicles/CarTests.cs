@@ -136,6 +136,22 @@ public sealed class CarTests : IDisposable
         Assert.Equal(0f, body.AngularVelocity.Y, 0.1f);
     }
 
+    /// <summary>Metres aside in a second and a half: a lane at most. Held, the key turns the car as hard as its tyres can.</summary>
+    [Theory]
+    [InlineData(80f, 0.2, 1.5f, 3.5f)]
+    [InlineData(110f, 0.2, 1.5f, 3.7f)]
+    [InlineData(50f, 0.2, 4.5f, 6.5f)]
+    [InlineData(80f, 1.5, 6f, 10f)]
+    public void ATapOfAKeyAtSpeedMovesItByALane(float kilometresAnHour, double seconds, float least, float most)
+    {
+        start(kilometresAnHour / 3.6f);
+        game.Hold(0.2, KeyCode.W);
+        float from = body.Transform.Position.X;
+        game.Hold(seconds, KeyCode.W, KeyCode.D);
+        game.Hold(1.5 - seconds, KeyCode.W);
+        Assert.InRange(body.Transform.Position.X - from, least, most);
+    }
+
     /// <summary>Both keys stop it, and the boost that was held first begins with the throttle.</summary>
     [Fact]
     public void TheBrakeIsAsGoodAsBackingUp()

@@ -25,6 +25,9 @@ internal static class Signs
     private static readonly Stroke[] Weight = [new(Line, 0.5f, 0.9f, 0.5f, 0.36f), new(Line, 0.3f, 0.54f, 0.5f, 0.34f, 0.7f, 0.54f),
         Arc(Line, 0.5f, -0.3f, 0.5f, 50f, 130f)];
 
+    private static readonly Stroke[] WayOut = [new(Line, 0.54f, 0.9f, 0.14f, 0.9f, 0.14f, 0.1f, 0.54f, 0.1f),
+        new(Line, 0.38f, 0.5f, 0.9f, 0.5f), new(Line, 0.7f, 0.7f, 0.9f, 0.5f, 0.7f, 0.3f)];
+
     private static readonly (string Name, Stroke[] Strokes)[] Forms =
     [
         ("fire", Projectile),
@@ -82,8 +85,15 @@ internal static class Signs
         ("slow", [new(Line, 0.24f, 0.9f, 0.76f, 0.9f, 0.5f, 0.5f, 0.24f, 0.1f, 0.76f, 0.1f, 0.5f, 0.5f, 0.24f, 0.9f), new(0.06f, 0.5f, 0.2f)]),
         ("teleport", [new(0.1f, 0.18f, 0.26f), Arc(Line, 0.48f, 0.3f, 0.34f, 40f, 150f), Arc(Line, 0.8f, 0.26f, 0.13f, 0f, 360f)]),
         ("pause", [new(0.09f, 0.34f, 0.22f, 0.34f, 0.78f), new(0.09f, 0.66f, 0.22f, 0.66f, 0.78f)]),
-        ("leave", [new(Line, 0.54f, 0.9f, 0.14f, 0.9f, 0.14f, 0.1f, 0.54f, 0.1f), new(Line, 0.38f, 0.5f, 0.9f, 0.5f),
-            new(Line, 0.7f, 0.7f, 0.9f, 0.5f, 0.7f, 0.3f)]),
+        ("leave", WayOut),
+        ("get-out", WayOut),
+        ("grip", [new(Line, 0.04f, 0.5f, 0.16f, 0.5f), new(Line, 0.84f, 0.5f, 0.96f, 0.5f),
+            .. Enumerable.Range(0, 4).Select(static finger => new Stroke(0.058f, 0.29f + (finger * 0.14f), 0.32f, 0.29f + (finger * 0.14f), 0.7f))]),
+        ("closer", [new(0.1f, 0.5f, 0.5f), new(Line, 0.1f, 0.8f, 0.3f, 0.5f, 0.1f, 0.2f), new(Line, 0.9f, 0.8f, 0.7f, 0.5f, 0.9f, 0.2f)]),
+        ("away", [new(0.1f, 0.5f, 0.5f), new(Line, 0.28f, 0.8f, 0.08f, 0.5f, 0.28f, 0.2f), new(Line, 0.72f, 0.8f, 0.92f, 0.5f, 0.72f, 0.2f)]),
+        ("panels", [new(Line, 0.1f, 0.2f, 0.9f, 0.2f, 0.9f, 0.8f, 0.1f, 0.8f, 0.1f, 0.2f), new(Line, 0.42f, 0.2f, 0.42f, 0.8f),
+            new(Line, 0.42f, 0.5f, 0.9f, 0.5f)]),
+        ("blow-up", [new(0.13f, 0.5f, 0.5f), .. Enumerable.Range(0, 8).Select(static ray => Ray(ray / 8f, 0.28f, 0.42f))]),
         ("read", [new(Line, 0.2f, 0.1f, 0.8f, 0.1f, 0.8f, 0.9f, 0.2f, 0.9f, 0.2f, 0.1f), new(0.035f, 0.36f, 0.7f, 0.64f, 0.7f),
             new(0.035f, 0.36f, 0.52f, 0.64f, 0.52f), new(0.035f, 0.36f, 0.34f, 0.52f, 0.34f)]),
         ("phone", [new(0.06f, 0.3f, 0.1f, 0.7f, 0.1f, 0.7f, 0.9f, 0.3f, 0.9f, 0.3f, 0.1f), new(0.05f, 0.5f, 0.24f)]),

@@ -9,6 +9,9 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     /// <summary>Metres over the surface.</summary>
     private const float AboveWater = 0.15f;
 
+    /// <summary>The part of the picture between its middle and the neck of whoever swims and looks up.</summary>
+    private const float LowestInPicture = 0.36f;
+
     /// <summary>A part of its way: it glides ever more slowly, and would never be there.</summary>
     private const float AsGoodAsThere = 0.999f;
 
@@ -19,6 +22,9 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     /// <summary>The part of the way to there that is free.</summary>
     private float reach = 1f;
     private float reachSpeed;
+
+    /// <summary>Degrees by which the picture looks lower than he does.</summary>
+    private float dip;
 
     /// <summary>Brings the camera in front of an obstacle at once, and lets it glide back once the way is free.</summary>
     public void checkCameraPosition()
@@ -57,10 +63,27 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
 
         Owner.figure.follow(deltaTime);
         Vector3 place = comeNear(head, wanted, deltaTime);
-        camera.Position = stayAboveWater(head, head + Owner.orbit.toWorld(place));
+        Vector3 free = head + Owner.orbit.toWorld(place);
+        camera.Position = stayAboveWater(head, free);
         shownPlace = camera.LocalPosition;
         Owner.orbit.turnView();
+        keepSwimmer(head, isLifted: camera.Position.Y > free.Y + 0.01f && !Owner.firstPersonActive && !looksAtSomething, deltaTime);
         Owner.figure.check();
+    }
+
+    /// <summary>
+    /// Over the water the camera can't go below him when he looks up: the picture turns up less than he does, or it would be all sky.
+    /// </summary>
+    private void keepSwimmer(Vector3 head, bool isLifted, float deltaTime)
+    {
+        Transform camera = Owner.mainCameraTransform!;
+        Vector3 seen = camera.ToLocalPoint(head);
+        float below = (MathF.Atan2(-seen.Y, seen.Z) * Maths.RadiansToDegrees) - (Owner.mainCamera!.FieldOfView * LowestInPicture);
+        dip = Maths.Lerp(dip, isLifted ? MathF.Max(0f, below) : 0f, pace.glide(Owner.movementLerpSpeed, deltaTime));
+        if (dip > 0.01f)
+        {
+            camera.LocalRotation *= Rotation.Euler(dip, 0f, 0f);
+        }
     }
 
     /// <summary>The picture comes from elsewhere, where nobody stands in its way.</summary>

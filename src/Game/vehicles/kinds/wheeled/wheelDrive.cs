@@ -15,7 +15,7 @@ public sealed class wheelDrive : ComponentPart<wheeledVehicle>
     private const float HelpInSlide = 0.15f;
 
     /// <summary>Metres a second squared across that tyres can hold.</summary>
-    private const float MostAcross = 11f;
+    internal const float MostAcross = 11f;
 
     /// <summary>A driven wheel gets this part of what its tyre can hold: it may spin, but not for long.</summary>
     private const float Overload = 1.1f;

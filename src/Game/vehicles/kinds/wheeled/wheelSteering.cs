@@ -3,6 +3,13 @@ namespace Tarnwick.Game;
 /// <summary>Turns the front wheels: less at speed, and never at a stroke.</summary>
 public sealed class wheelSteering : ComponentPart<wheeledVehicle>
 {
+    /// <summary>
+    /// Metres a second from which on, and at which, full lock is no more than what tyres can hold and so many degrees: a tap of a key
+    /// would else throw a quick car over two lanes.
+    /// </summary>
+    private static readonly Vector2 Quick = new(14f, 21f);
+    private const float Slip = 1f;
+
     private float fullLock;
 
     /// <summary>Follows the driver, so that a key doesn't throw the wheels over.</summary>
@@ -27,6 +34,14 @@ public sealed class wheelSteering : ComponentPart<wheeledVehicle>
 
         settings.steerAngleLimit = Maths.Lerp(
             fullLock, settings.highSpeedSteerAngle, Owner.currentSpeed / MathF.Max(1f, settings.highSpeedSteerAngleAtSpeed));
+        float speed = Owner.currentSpeed / Owner.SpeedUnit;
+        if (speed > Quick.X)
+        {
+            float held = Slip + (MathF.Atan(wheelDrive.MostAcross * Owner.drive.wheelbase / (speed * speed)) * Maths.RadiansToDegrees);
+            settings.steerAngleLimit = Maths.Lerp(
+                settings.steerAngleLimit, MathF.Min(settings.steerAngleLimit, held), (speed - Quick.X) / (Quick.Y - Quick.X));
+        }
+
         for (int i = 0; i < Owner.wheels.Count; i++)
         {
             if (Owner.wheels[i].isSteered)
