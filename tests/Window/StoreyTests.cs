@@ -9,7 +9,9 @@ public sealed class StoreyTests
     private const string Gallery = """{ "name": "Gallery", "stand": [-3, 2.8, 0], "solid": { "size": [3.7, 0.2, 7.7] } },""";
     private const string Roof = """{ "name": "Roof", "stand": [0, 6, 0], "solid": { "size": [10.6, 0.2, 8.6] } },""";
 
-    /// <summary>Of two rooms one above another each keeps its light, beside a stairwell too. A hall with a gallery and a terrace are one.</summary>
+    /// <summary>
+    /// Of two rooms one above another each keeps its light, beside a stairwell too. A hall with a gallery is one room, and so is a terrace.
+    /// </summary>
     [Theory]
     [InlineData(Floor + Roof, 5.4f, true, false)]
     [InlineData(Floor + Roof, 2.2f, false, true)]
@@ -29,13 +31,12 @@ public sealed class StoreyTests
         game.Frames(2);
         var lamps = new Lamps();
         lamps.Refresh(game.Scene.Rendering, new View(game.Get<Camera>("Eye")));
-        var half = new Vector3(0.4f);
-        Vector3 upstairs = new(-2f, 3.4f, 2f), downstairs = new(-2f, 0.4f, 2f);
-        Assert.Equal((isUpstairsLit, isDownstairsLit),
-            (lamps.Reaching(new Bounds(upstairs - half, upstairs + half)) != 0, lamps.Reaching(new Bounds(downstairs - half, downstairs + half)) != 0));
+        Assert.Equal((isUpstairsLit, isDownstairsLit), (IsLit(3f), IsLit(0f)));
 
         // A wall of both rooms is painted in two parts.
         UInt128 wall = lamps.Reaching(new Bounds(new Vector3(-5f, 0f, 3.8f), new Vector3(5f, 6f, 4.2f)));
         Assert.Equal(isUpstairsLit != isDownstairsLit, lamps.FeaturesFor(wall).HasFlag(SurfaceFeatures.Storeys));
+
+        bool IsLit(float floor) => lamps.Reaching(new Bounds(new Vector3(-2.4f, floor, 1.6f), new Vector3(-1.6f, floor + 0.8f, 2.4f))) != 0;
     }
 }
