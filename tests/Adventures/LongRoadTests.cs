@@ -119,7 +119,7 @@ public sealed class LongRoadTests : IDisposable
         Assert.InRange(farthest, 64f, 73f);
     }
 
-    /// <summary>Between its halves is nothing but air.</summary>
+    /// <summary>Between its halves is nothing but air, and a bag with the gate's number for whoever leaps.</summary>
     [Theory]
     [InlineData(5f, false)]
     [InlineData(14f, true)]
@@ -136,6 +136,9 @@ public sealed class LongRoadTests : IDisposable
 
         game.Run(1.5);
         Assert.Equal(getsAcross, Car.Transform.Position.Y > 8f);
+        game.Run(1);
+        Assert.Equal(getsAcross, game.Get<objectiveEventSystem>("To the lake").objectiveInfoList
+            .Find(static step => step.Name == "Number")!.subObjectiveComplete);
     }
 
     /// <summary>The leader's mark stays ahead of him. It leads round the slide again when nobody is on his way to the lake.</summary>

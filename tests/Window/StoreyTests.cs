@@ -10,7 +10,7 @@ public sealed class StoreyTests
     private const string Roof = """{ "name": "Roof", "stand": [0, 6, 0], "solid": { "size": [10.6, 0.2, 8.6] } },""";
 
     /// <summary>
-    /// Of two rooms one above another each keeps its light, beside a stairwell too. A hall with a gallery and a terrace are one.
+    /// Of two rooms one above another each keeps its light, beside a stairwell too. A hall with a gallery is one room, and so is a terrace.
     /// </summary>
     [Theory]
     [InlineData(Floor + Roof, 5.4f, true, false)]
@@ -31,14 +31,12 @@ public sealed class StoreyTests
         game.Frames(2);
         var lamps = new Lamps();
         lamps.Refresh(game.Scene.Rendering, new View(game.Get<Camera>("Eye")));
-        var half = new Vector3(0.4f);
-        Vector3 upstairs = new(-2f, 3.4f, 2f), downstairs = new(-2f, 0.4f, 2f);
-        Assert.Equal((isUpstairsLit, isDownstairsLit), (isLit(upstairs), isLit(downstairs)));
+        Assert.Equal((isUpstairsLit, isDownstairsLit), (IsLit(3f), IsLit(0f)));
 
         // A wall of both rooms is painted in two parts.
         UInt128 wall = lamps.Reaching(new Bounds(new Vector3(-5f, 0f, 3.8f), new Vector3(5f, 6f, 4.2f)));
         Assert.Equal(isUpstairsLit != isDownstairsLit, lamps.FeaturesFor(wall).HasFlag(SurfaceFeatures.Storeys));
 
-        bool isLit(Vector3 place) => lamps.Reaching(new Bounds(place - half, place + half)) != 0;
+        bool IsLit(float floor) => lamps.Reaching(new Bounds(new Vector3(-2.4f, floor, 1.6f), new Vector3(-1.6f, floor + 0.8f, 2.4f))) != 0;
     }
 }

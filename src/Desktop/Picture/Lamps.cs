@@ -11,6 +11,7 @@ internal sealed class Lamps
 {
     /// <summary>As many as <see cref="Reaching"/> has bits, without those for the rooms and for <see cref="Divided"/>.</summary>
     private const int Most = 127 - Rooms.Most;
+    private const int FirstRoom = Most + 1;
     private const int ValuesOfOne = 2;
     private const float Strength = 3f;
 
@@ -72,7 +73,7 @@ internal sealed class Lamps
     /// <summary>A bit for each lamp whose light falls into a box, and above them one for each room around it.</summary>
     public UInt128 Reaching(in Bounds box)
     {
-        UInt128 reaching = (UInt128)rooms.Around(box) << (Most + 1);
+        UInt128 reaching = (UInt128)rooms.Around(box) << FirstRoom;
         for (int i = 0; i < lamps.Count; i++)
         {
             Storey storey = lamps[i].Storey;
@@ -110,14 +111,15 @@ internal sealed class Lamps
 
     /// <summary>Whether the smallest shader has room for all of them. Those that don't reach a place change nothing there.</summary>
     public bool FitSmallest(UInt128 reaching) =>
-        ((reaching & AllLamps) == 0 || KindFor(reaching) == Kinds[0]) && UInt128.PopCount(reaching >> (Most + 1)) <= Rooms.OfOneSurface;
+        ((reaching & AllLamps) == 0 || KindFor(reaching) == Kinds[0])
+        && UInt128.PopCount(reaching >> FirstRoom) <= Rooms.OfOneSurface;
 
     /// <summary>The shader that has room for those lamps.</summary>
     public SurfaceFeatures FeaturesFor(UInt128 reaching) =>
         ((reaching & AllLamps) == 0 ? SurfaceFeatures.None : KindFor(reaching).Feature)
         | ((reaching & Divided) == 0 ? SurfaceFeatures.None : SurfaceFeatures.Storeys)
         | ((reaching & spots) == 0 ? SurfaceFeatures.None : SurfaceFeatures.Spots)
-        | (reaching >> (Most + 1) == 0 ? SurfaceFeatures.None : SurfaceFeatures.Indoors);
+        | (reaching >> FirstRoom == 0 ? SurfaceFeatures.None : SurfaceFeatures.Indoors);
 
     /// <summary>The sum over all lamps, written out, since each can then be read from its fixed place.</summary>
     public static string DefinesFor(SurfaceFeatures features)
@@ -134,9 +136,9 @@ internal sealed class Lamps
     /// <summary>Hands over those lamps; of too many the brightest. Dark ones fill the rest.</summary>
     public void Describe(ShaderProgram program, UInt128 reaching)
     {
-        if (reaching >> (Most + 1) != 0)
+        if (reaching >> FirstRoom != 0)
         {
-            rooms.Describe(program, (uint)(reaching >> (Most + 1)));
+            rooms.Describe(program, (uint)(reaching >> FirstRoom));
         }
 
         if ((reaching & AllLamps) == 0)
@@ -211,14 +213,16 @@ internal sealed class Lamps
 
         public Storey Storey { get; } = Storey.Of(light, position);
 
-        /// <summary>How high above the eye the middle of its storey is, and how far light reaches up and down from there, in soft edges.</summary>
+        /// <summary>
+        /// How high above the eye the middle of its storey is, and how far light reaches up and down from there, in soft edges.
+        /// </summary>
         public Vector4 Heights
         {
             get
             {
                 float lowest = MathF.Max(Storey.Lowest, Position.Y - (2f * Light.Range)) - SoftFloor;
                 float highest = MathF.Min(Storey.Highest, Position.Y + (2f * Light.Range)) + SoftFloor;
-                return new Vector4(((lowest + highest) * 0.5f) - eye.Y, (highest - lowest) * 0.5f / SoftFloor, 0f, 0f);
+                return new Vector4(((lowest + highest) * 0.5f) - eye.Y, (highest - lowest) * 0.5f / SoftFloor, 1f / SoftFloor, 0f);
             }
         }
 

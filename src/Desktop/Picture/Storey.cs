@@ -5,12 +5,14 @@ using Tarnwick.Engine;
 namespace Tarnwick.Desktop;
 
 /// <summary>
-/// Between which heights a lamp shines that hangs in a house with rooms one above another: neither through the floor below it nor through the
-/// ceiling. Measured once, when it is first seen; what is carried about shines everywhere.
+/// Between which heights a lamp shines that hangs in a house with rooms one above another: neither through the floor below it nor through
+/// the ceiling. Measured once, when it is first seen; what is carried about shines everywhere.
 /// </summary>
 internal sealed class Storey
 {
-    /// <summary>To so many sides floor and ceiling are looked for, and so many must find them at one height: else it is a hall with galleries.</summary>
+    /// <summary>
+    /// To so many sides floor and ceiling are looked for, and so many must find them at one height: else it is a hall with galleries.
+    /// </summary>
     private const int Sides = 8, MostSides = 6;
     private const float Even = 0.3f;
 

@@ -142,7 +142,7 @@ vec3 lightOf(int lamp, vec3 normal)
     vec3 way = place.xyz - vFromEye;
     float square = dot(way, way), fade = max(1.0 - square * place.w, 0.0);
 #ifdef STOREYS
-    fade *= clamp(uStoreys[lamp].y - abs(vFromEye.y - uStoreys[lamp].x) * 8.333, 0.0, 1.0);
+    fade *= clamp(uStoreys[lamp].y - abs(vFromEye.y - uStoreys[lamp].x) * uStoreys[lamp].z, 0.0, 1.0);
 #endif
     return uLamps[lamp * 2 + 1].rgb * (fade * fade * max(dot(normal, way), 0.0) * inversesqrt(square + 0.000001));
 }
@@ -226,7 +226,8 @@ void main()
     // No grass grows below: mud.
     colour = mix(colour, dot(colour, vec3(0.4)) * vec3(1.1, 0.95, 0.66), clamp(-3.0 * above, 0.0, 0.8));
     above /= shelving;
-    colour = mix(colour, vec3(0.75), 0.45 * min(tilt * 8.0, 1.0) * clamp(above * 50.0, 0.0, 1.0) * clamp(2.5 - above * 45.0, 0.0, 1.0));
+    float rim = min(tilt * 8.0, 1.0) * clamp(above * 50.0, 0.0, 1.0) * clamp(2.5 - above * 45.0, 0.0, 1.0);
+    colour = mix(colour, vec3(0.75), 0.45 * rim);
 #endif
 #ifdef LIT
     vec3 normal = normalize(vNormal);
