@@ -38,8 +38,11 @@ public sealed class WeakSpotTests
         player.Get<health>()!.invincible = true;
         player.Transform.Position = new Vector3(0f, 0f, 8f);
         health guard = game.Get<health>("Guard");
-        game.RunUntil(() => game.Get<playerController>("Guard").isPlayerAiming());
+        playerController gunner = game.Get<playerController>("Guard");
+        game.RunUntil(() => gunner.isPlayerAiming());
         game.Run(1);
+        game.RunUntil(() => gunner.isPlayerAiming() && !gunner.isPlayerMoving(0f), what: "he stands between two steps");
+        game.Run(0.4);
         Vector3 eye = player.Transform.Position + (Vector3.UnitY * from);
         Vector3 way = (guard.Transform.ToWorldPoint(new Vector3(aside, height, 0f)) - eye).Normalized();
         Assert.True(game.Scene.Physics.LookPast(player.Transform, eye, way, out RayHit hit, 20f));

@@ -40,12 +40,12 @@ internal static class Devices
             .Through(Room.Of(0.8f, 0.6f, 0.4f, 0.2f));
     }
 
-    /// <summary>A clapper strikes bronze: its high pitches clash and die away, two low ones hum against each other.</summary>
-    public static Wave Bell() => new Wave(2.4f)
-        .Add(0, 0.02f, Tone.Rush(32, _ => 5200, 0.7f, t => Tone.Fade(t, 0.008f)), 0.6f)
-        .Add(0, 2.3f, Tone.Struck(0.9f, (620, 0.5f), (624, 0.35f), (1240, 0.8f), (1488, 0.6f), (1868, 0.4f), (2490, 0.5f), (3370, 0.35f),
+    /// <summary>A clapper strikes bronze: its high pitches clash and die away, two low ones hum against each other for long.</summary>
+    public static Wave Bell() => new Wave(3.4f)
+        .Add(0, 0.02f, Tone.Rush(32, _ => 4200, 0.7f, t => Tone.Fade(t, 0.008f)), 0.35f)
+        .Add(0, 3.4f, Tone.Struck(3.6f, (620, 0.5f), (624, 0.35f), (1240, 0.8f), (1488, 0.6f), (1868, 0.4f), (2490, 0.5f), (3370, 0.35f),
             (4480, 0.2f)), 0.8f)
-        .Through(Room.Of(1.1f, 1.2f, 0.45f, 0.2f));
+        .Through(Room.Of(1.1f, 1.2f, 0.45f, 0.2f)).Halved();
 
     /// <summary>The latch lets go, and the hinges turn.</summary>
     public static Wave DoorOpen() => new Wave(0.9f)

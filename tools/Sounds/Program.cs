@@ -40,7 +40,7 @@ Directory.CreateDirectory(folder);
     ("menu-open", 0.38f, Devices.MenuOpen),
     ("menu-close", 0.38f, Devices.MenuClose),
     ("lever", 0.8f, Devices.Lever),
-    ("bell", 0.8f, Devices.Bell),
+    ("bell", 0.65f, Devices.Bell),
     ("door-open", 0.6f, Devices.DoorOpen),
     ("door-close", 0.7f, () => Devices.DoorClose().Pressed(1.6f)),
     ("slide-open", 0.6f, Devices.SlideOpen),

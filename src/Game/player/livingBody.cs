@@ -30,9 +30,8 @@ public sealed class livingBody : Component
     /// <summary>Metres.</summary>
     private const float FromBeating = 9f;
 
-    /// <summary>Parts of the way down for whoever is used to shots, and for whoever aims.</summary>
+    /// <summary>Part of the way down for whoever is used to shots. Who aims stands as tall as ever, or he would be hit elsewhere.</summary>
     private const float Brave = 0.5f;
-    private const float Aiming = 0.55f;
 
     /// <summary>Seconds from one remark about a shot to the next.</summary>
     private const float Patience = 12f;
@@ -136,7 +135,7 @@ public sealed class livingBody : Component
 
         side = Maths.MoveTowards(side, nextSide, 2f * Time.Delta / SecondsToShift);
         bool isLow = Time.Since(startledAt) < StaysLow;
-        float depth = isAiming ? Aiming * MathF.Abs(nextSide) : !isLow ? 0f : navigation == null ? 1f : Brave;
+        float depth = !isLow || isAiming ? 0f : navigation == null ? 1f : Brave;
         duck = Maths.MoveTowards(duck, depth, Time.Delta / (isLow ? SecondsDown : SecondsUp));
         float down = Maths.Ease(duck) * ease, shift = MathF.Sin(side * MathF.PI * 0.5f) * ease * (1f - down);
         Vector3 up = Transform.Up, right = Transform.Right, ahead = Transform.Forward;
@@ -149,12 +148,11 @@ public sealed class livingBody : Component
             posed.SetGoal(foot, posed.GoalPosition(foot), posed.GoalRotation(foot), 1f);
         }
 
-        if (isAiming)
+        if (down > 0f)
         {
-            return;
+            shield(posed, down);
         }
 
-        shield(posed, down);
         if (!isLow && Time.Since(startledAt) < Stares && Time.Since(remarkedAt) > Patience && navigation?.orders.partner.IsAlive() == true)
         {
             remarkedAt = Time.Now;

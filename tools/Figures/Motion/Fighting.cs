@@ -150,15 +150,16 @@ internal static class Fighting
             .Key(0.8f, k => k.Guard());
     }
 
-    /// <summary>Seen coming: the fist goes back to the ear, and the weight onto the hind leg.</summary>
+    /// <summary>
+    /// Seen coming: the fist goes back behind the ribs, and the shoulder with it. The game lays it over the guard, so the hips stay as there.
+    /// </summary>
     private static Act DrawFist() => new Act("draw-fist", 0.4f) { Drag = 0.02f, Left = [new(0, 0.4f)], Right = [new(0, 0.4f)] }
         .Key(0, k => k.Guard())
         .Key(0.26f, k => k
-            .Hips(-0.03f, -0.13f, -0.10f).HipsTurn(-4, 26).Chest(2, 40, 4).Head(4, 0, -4).Shoulder(Side.Left, 16, -16)
-            .Foot(Side.Left, 0.12f, 0, 0.25f, -26, 0).Foot(Side.Right, 0.15f, 0, -0.08f, 0, 34)
-            .Hand(Side.Left, 1, 0.44f, 1.50f, -0.10f).Palm(Side.Left, 30, -10, 40, 88)
-            .Hand(Side.Right, 1, 0.03f, 1.38f, 0.36f))
-        .Key(0.4f, k => k.Hips(-0.03f, -0.14f, -0.12f).Chest(1, 44, 4).Hand(Side.Left, 1, 0.45f, 1.51f, -0.14f));
+            .Chest(4, 52, 4).Head(4, 0, -4).Shoulder(Side.Left, 4, -18)
+            .Hand(Side.Left, 1, 0.25f, 1.17f, 0.02f).Palm(Side.Left, 0, 0, 70, 35)
+            .Hand(Side.Right, 1, 0.03f, 1.40f, 0.36f))
+        .Key(0.4f, k => k.Chest(3, 56, 4).Hand(Side.Left, 1, 0.25f, 1.17f, -0.02f));
 
     /// <summary>Seen coming: he sinks onto the front leg and spreads his arms.</summary>
     private static Act DrawFoot() => new Act("draw-foot", 0.4f) { Drag = 0.02f, Left = [new(0, 0.4f)] }

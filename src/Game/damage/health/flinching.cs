@@ -28,7 +28,7 @@ public sealed class flinching : Component, IFeelsHits
     ];
 
     private static readonly (HumanBone Bone, float Part)[] Head =
-        [(HumanBone.Spine, 0.2f), (HumanBone.Chest, 0.3f), (HumanBone.Head, 1.1f)];
+        [(HumanBone.Spine, 0.35f), (HumanBone.Chest, 0.45f), (HumanBone.Head, 1.2f)];
 
     private static readonly (HumanBone Bone, float Part)[] Belly =
     [
@@ -143,7 +143,7 @@ public sealed class flinching : Component, IFeelsHits
 
         axis = turned.Normalized();
         (struck, yielding) = place.Y < Ribs ? (Belly, (way * 0.2f) - (Vector3.UnitY * 0.1f))
-            : place.Y > Chin ? (Head, way * 0.08f) : (Body, (way * 0.12f) - (Vector3.UnitY * 0.04f));
+            : place.Y > Chin ? (Head, way * 0.14f) : (Body, (way * 0.12f) - (Vector3.UnitY * 0.04f));
         float part = Maths.Lerp(LeastPart, 1f, weight);
         yielding *= part;
         strength = degrees * part;
