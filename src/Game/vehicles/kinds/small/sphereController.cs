@@ -22,6 +22,8 @@ public sealed class sphereController : motorVehicle
 
     internal override bool MayBoost => settings.canUseBoost;
 
+    internal override bool MayJump => settings.canJump;
+
     internal override float BoostStrength => settings.maxBoostMultiplier;
 
     internal override bool NeedsFuelToStart => false;
@@ -40,7 +42,7 @@ public sealed class sphereController : motorVehicle
 
     public void inputJump()
     {
-        if (MayAct && ignition.isTurnedOn && settings.canJump && anyOnGround)
+        if (MayAct && ignition.isTurnedOn && MayJump && anyOnGround)
         {
             anyOnGround = false;
             boost.lift();
