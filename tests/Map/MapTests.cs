@@ -135,6 +135,8 @@ public sealed class MapTests : IDisposable
         level.getPlayerGameObject(who);
         level.changeCurrentFloor(game["House map/Loft"]);
         Assert.Equal(1, map.currentFloorIndex);
+        turnToSide(who);
+        Assert.Equal(mapSystem.mapCameraMovement.XY, map.mapCameraMovementType);
 
         // On the open map he looks at another floor, and finds his own again.
         game.Tap(KeyCode.M);
@@ -485,13 +487,22 @@ public sealed class MapTests : IDisposable
     [Fact]
     public void ATriggerTurnsTheMapToTheSide()
     {
+        turnToSide(null);
+        Assert.Equal(mapSystem.mapCameraMovement.XZ, map.mapCameraMovementType);
+        turnToSide(Player.Object);
+        Assert.Equal(mapSystem.mapCameraMovement.XY, map.mapCameraMovementType);
+    }
+
+    private void turnToSide(SceneObject? who)
+    {
         setMapOrientationSystem turn = game.Scene.Create("Turn")
             .Add<setMapOrientationSystem>(static turn => turn.mapCameraMovementType = mapSystem.mapCameraMovement.XY);
+        if (who != null)
+        {
+            turn.setCurrentPlayer(who);
+        }
+
         turn.setMapOrientation();
-        Assert.Equal(mapSystem.mapCameraMovement.XZ, map.mapCameraMovementType);
-        turn.setCurrentPlayer(Player.Object);
-        turn.setMapOrientation();
-        Assert.Equal(mapSystem.mapCameraMovement.XY, map.mapCameraMovementType);
     }
 
     [Fact]
