@@ -115,6 +115,39 @@ public sealed class MapTests : IDisposable
         Assert.Equal("HOUSE MAP - LOFT", map.currentMapZoneText!.Value);
     }
 
+    /// <summary>Where heights say nothing, as on a ramp, the level's triggers name the floor. A driver enters them in his car.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TriggersTellTheFloorWhereTheLevelWantsIt(bool drives)
+    {
+        SceneObject who = Player.Object;
+        map.getClosestFloorToPlayerByDistance = false;
+        if (drives)
+        {
+            who = game.Scene.Copy(game.Scene.Templates.Find("car")!, Player.Position + new Vector3(0f, 0.5f, 0f), Quaternion.Identity);
+            game.Run(0.5);
+            who.GetInChildren<IKDrivingSystem>()!.setDriverExternally(Player.Object);
+            game.Run(1.5);
+        }
+
+        mapCreator level = game.Scene.Find<mapCreator>()!;
+        level.getPlayerGameObject(who);
+        level.changeCurrentFloor(game["House map/Loft"]);
+        Assert.Equal(1, map.currentFloorIndex);
+        turnToSide(who);
+        Assert.Equal(mapSystem.mapCameraMovement.XY, map.mapCameraMovementType);
+
+        // On the open map he looks at another floor, and finds his own again.
+        game.Tap(KeyCode.M);
+        game.Run(0.5);
+        map.checkPrevoiusFloor();
+        Assert.Equal(("0", "HOUSE MAP - GROUND FLOOR"), (map.currentFloorNumberText!.Value, map.currentMapZoneText!.Value));
+        game.Tap(KeyCode.M);
+        game.Run(0.5);
+        Assert.Equal(1, map.currentFloorIndex);
+    }
+
     [Fact]
     public void TheMapOpensWithinASecondMovesAndReturnsToThePlayersFloor()
     {
@@ -454,13 +487,22 @@ public sealed class MapTests : IDisposable
     [Fact]
     public void ATriggerTurnsTheMapToTheSide()
     {
+        turnToSide(null);
+        Assert.Equal(mapSystem.mapCameraMovement.XZ, map.mapCameraMovementType);
+        turnToSide(Player.Object);
+        Assert.Equal(mapSystem.mapCameraMovement.XY, map.mapCameraMovementType);
+    }
+
+    private void turnToSide(SceneObject? who)
+    {
         setMapOrientationSystem turn = game.Scene.Create("Turn")
             .Add<setMapOrientationSystem>(static turn => turn.mapCameraMovementType = mapSystem.mapCameraMovement.XY);
+        if (who != null)
+        {
+            turn.setCurrentPlayer(who);
+        }
+
         turn.setMapOrientation();
-        Assert.Equal(mapSystem.mapCameraMovement.XZ, map.mapCameraMovementType);
-        turn.setCurrentPlayer(Player.Object);
-        turn.setMapOrientation();
-        Assert.Equal(mapSystem.mapCameraMovement.XY, map.mapCameraMovementType);
     }
 
     [Fact]

@@ -276,7 +276,14 @@ public sealed class HandPuzzleTests
         puzzle.Click("Stones/C");
         Assert.False(game["Stones/A/Light"].IsActive);
         Assert.True(puzzle.Heard("wrong"));
-        puzzle.Drag(0.4, puzzle.Seen("Stones/A"), puzzle.Seen("Stones/B"), puzzle.Seen("Stones/C"));
+
+        // The hand slips off the first one for a moment, and the second has two parts.
+        SceneObject knob = game.Scene.Create("Knob", game["Stones/B"].Transform);
+        knob.Transform.LocalPosition = new Vector3(0f, -0.1f, 0f);
+        knob.Add<SphereCollider>(static ball => ball.Radius = 0.06f);
+        game.Run(0.1);
+        Vector2 first = puzzle.Seen("Stones/A"), aside = puzzle.Seen(game["Stones/A"].Transform.Position + new Vector3(0f, 0.3f, 0f));
+        puzzle.Drag(0.4, first, aside, first, puzzle.Seen("Stones/B"), puzzle.Seen("Stones/C"));
         Hand.Release(game);
         Assert.True(game["Stones/C/Light"].IsActive && game.Get<pressObjectsInOrderSystem>("Stones").allPositionsPressed);
         game.Run(2);

@@ -9,7 +9,7 @@ public sealed class pressObjectsInOrderSystem : touchedDevice, ISavedProgress
     private const float SecondsToSee = 1f;
 
     private int correctPressedIndex;
-    private SceneObject? previousObjectPressed;
+    private PointerListener? previousObjectPressed;
 
     public List<positionInfo> positionInfoList = [];
     public SceneEvent allPositionsPressedEvent = new();
@@ -142,21 +142,18 @@ public sealed class pressObjectsInOrderSystem : touchedDevice, ISavedProgress
 
     private protected override void drag(SceneObject thing, Touch pointer)
     {
-        if (find(pointer) is not { } pressed || pressed == previousObjectPressed)
+        if (find(pointer) is { } pressed && pressed != previousObjectPressed)
         {
-            return;
-        }
-
-        previousObjectPressed = pressed;
-        if (pressed.GetInParents<PointerListener>() is { } listener)
-        {
-            listener.Entered.Raise();
-            listener.Down.Raise();
+            previousObjectPressed = pressed;
+            pressed.Entered.Raise();
+            pressed.Down.Raise();
         }
     }
 
-    private SceneObject? find(Touch pointer) =>
-        pointers.find(pointer.Position, pressObjectsLayer, float.PositiveInfinity, out RayHit hit) ? hit.Object : null;
+    /// <summary>Whatever part of it the pointer is on. Whose hand slips off to the wall and back presses it only once.</summary>
+    private PointerListener? find(Touch pointer) =>
+        pointers.find(pointer.Position, pressObjectsLayer, float.PositiveInfinity, out RayHit hit)
+            ? hit.Object.GetInParents<PointerListener>() : null;
 
     /// <summary>One step of the order.</summary>
     public sealed class positionInfo

@@ -50,12 +50,14 @@ public sealed class mapVisitors : ComponentPart<mapCreator>
         }
     }
 
-    private mapSystem? mapOf(SceneObject? character)
+    /// <summary>Of somebody, or of who sits at the wheel of this.</summary>
+    private mapSystem? mapOf(SceneObject? visitor)
     {
+        playerController? character = zoneVisitor.find(visitor);
         foreach (mapSystem viewer in viewers)
         {
-            if (viewer.IsAlive() && character.IsAlive()
-                && (viewer.playerControllerManager?.Object == character || viewer.player == character.Transform))
+            if (viewer.IsAlive() && visitor.IsAlive()
+                && ((character != null && viewer.playerControllerManager == character) || viewer.player == visitor.Transform))
             {
                 return viewer;
             }

@@ -3,19 +3,16 @@ namespace Tarnwick.Game;
 /// <summary>Lets a player's map look along another axis, where the level begins to be played from the side.</summary>
 public sealed class setMapOrientationSystem : Component
 {
-    private SceneObject? currentPlayer;
+    private playerController? currentPlayer;
 
     public mapSystem.mapCameraMovement mapCameraMovementType;
 
-    /// <summary>A trigger tells who came.</summary>
+    /// <summary>A trigger tells who came, or whose car.</summary>
     [ActsOnce]
-    public void setCurrentPlayer(SceneObject player) => currentPlayer = player;
+    public void setCurrentPlayer(SceneObject player) => currentPlayer = zoneVisitor.find(player);
 
     /// <summary>His map keeps it in saved games.</summary>
     [ActsOnce]
-    public void setMapOrientation()
-    {
-        playerController? character = currentPlayer.OrNull()?.Get<playerController>();
-        character?.playerInput.OrNull()?.pauseManager.OrNull()?.mapManager.OrNull()?.setMapOrientation(mapCameraMovementType);
-    }
+    public void setMapOrientation() =>
+        currentPlayer.OrNull()?.playerInput?.pauseManager.OrNull()?.mapManager.OrNull()?.setMapOrientation(mapCameraMovementType);
 }
