@@ -74,12 +74,14 @@ public sealed class TurretTests : IDisposable
     [Theory]
     [InlineData(0f)]
     [InlineData(1f)]
-    public void ItSpotsWhoSitsInACar(float barrier)
+    public void ItSpotsWhoComesInACar(float barrier)
     {
-        SceneObject car = game.Scene.Copy(game.Scene.Templates.Find("car")!, new Vector3(0f, 0.2f, -6f), Rotation.Euler(0f, 90f, 0f));
+        SceneObject car = game.Scene.Copy(game.Scene.Templates.Find("car")!, new Vector3(0f, 0.2f, -60f), Rotation.Euler(0f, 90f, 0f));
         game.Scene.Wall(new Vector3(0f, barrier * 0.5f, -4f), new Vector3(12f, barrier + 0.01f, 0.4f));
-        Place(0f, -8f);
+        Place(0f, -62f);
         car.Get<vehicleHUDManager>()!.manualStartOrStopVehicle(true, game["Game/Players/Player 1/Character"]);
+        game.Run(0.5);
+        car.Transform.Position = new Vector3(0f, 0.2f, -6f);
         game.RunUntil(() => turret.onSpotted, atMost: 6);
         Assert.Equal(car, turret.enemyToShoot);
     }

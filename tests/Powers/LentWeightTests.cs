@@ -128,25 +128,18 @@ public sealed class LentWeightTests
         Assert.Null(heldThing.take(crate, game.Get<health>(Hero), new holdWay(), static () => { }));
     }
 
-    /// <summary>It swings where it hangs, or is where its leader is.</summary>
+    /// <summary>It swings where it hangs, glides there, turns, or is where its leader is.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void WhatIsMovedDoesNotFall(bool follows)
+    [InlineData("moveObject", "{ \"speed\": 1, \"moveAmount\": 1, \"direction\": [1, 0, 0] }")]
+    [InlineData("moveObjectSmoothlySystem", "{}")]
+    [InlineData("rotateObjects", "{ \"direccion\": [0, 20, 0] }")]
+    [InlineData("followObjectPositionSystem", "{ \"objectToFollow\": \"Leader\" }")]
+    public void WhatIsMovedDoesNotFall(string mover, string values)
     {
-        using TestGame game = TestGame.FromObjects("""
-            { "template": "crate", "name": "Crate", "position": [0, 5, 0] }, { "name": "Leader", "position": [0, 5, 0] },
+        using TestGame game = TestGame.FromObjects($$"""
+            { "template": "crate", "name": "Crate", "position": [0, 5, 0], "{{mover}}": {{values}} }, { "name": "Leader", "position": [0, 5, 0] },
             """);
         SceneObject crate = game["Crate"];
-        if (follows)
-        {
-            crate.Add<followObjectPositionSystem>(system => system.objectToFollow = game["Leader"].Transform);
-        }
-        else
-        {
-            crate.Add<moveObject>(static swing => (swing.speed, swing.moveAmount, swing.direction) = (1f, 1f, Vector3.UnitX));
-        }
-
         game.Run(4);
         Assert.Equal(5f, crate.Transform.Position.Y, 0.1f);
         Assert.InRange(MathF.Abs(crate.Get<Rigidbody>()!.Velocity.Y), 0f, 0.5f);

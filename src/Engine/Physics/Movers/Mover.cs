@@ -51,10 +51,16 @@ public sealed class Mover : Component
     /// <summary>The mover moved in the last simulation, so that what is shown of it lies on the way.</summary>
     internal bool IsGliding { get; private set; }
 
-    /// <summary>The mover of this object. If it has none yet, it gets one, and a body that only the mover moves.</summary>
+    /// <summary>
+    /// The mover of this object. If it has none yet, it gets one, and a body. Only the mover moves that: else it would sink by its weight.
+    /// </summary>
     public static Mover Of(SceneObject thing)
     {
-        if (thing.Get<Rigidbody>() == null)
+        if (thing.Get<Rigidbody>() is { } body)
+        {
+            body.IsKinematic = true;
+        }
+        else
         {
             thing.Add<Rigidbody>(static body => body.IsKinematic = true);
         }

@@ -60,6 +60,8 @@ public sealed class aiAcquaintances : acquaintances<findObjectivesSystem>
         loaded = null;
     }
 
+    private protected override void meetDriver(SceneObject driver) => addEnemy(driver);
+
     private protected override void feelHit(SceneObject attacker)
     {
         Owner.patience.feelHit(attacker);

@@ -56,7 +56,7 @@ public abstract class acquaintances<TOwner> : ComponentPart<TOwner>
         if (aiTarget.driverOf(character) is { } driver && driver.Get<characterFactionManager>() is { } driverFaction
             && isHostile(driverFaction, damageReceived))
         {
-            addEnemy(driver);
+            meetDriver(driver);
             return true;
         }
 
@@ -220,6 +220,9 @@ public abstract class acquaintances<TOwner> : ComponentPart<TOwner>
             warnedAt = Time.Now - WarySeconds + kept.number("wary for");
         }
     }
+
+    /// <summary>An enemy sits in a vehicle that it looked at.</summary>
+    private protected virtual void meetDriver(SceneObject driver) { }
 
     /// <summary>Also in the middle of a fight.</summary>
     private protected virtual void feelHit(SceneObject attacker) { }

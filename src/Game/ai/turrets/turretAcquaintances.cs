@@ -28,6 +28,11 @@ public sealed class turretAcquaintances : acquaintances<manageAITarget>
         if (checkCharacterFaction(found, damageReceived: false))
         {
             addEnemy(found);
+            if (aiTarget.driverOf(found) is { } driver)
+            {
+                // His head may be all that it sees of them.
+                addEnemy(driver);
+            }
         }
         else
         {

@@ -38,9 +38,6 @@ public sealed class moveObject : Component, ISavedProgress
     protected override void OnStart()
     {
         mover = Mover.Of(Object);
-
-        // It would sink by its weight.
-        Get<Rigidbody>()!.IsKinematic = true;
         originalPosition = Transform.LocalPosition;
         if (!movementEnabled && time == 0f && speed != 0f)
         {

@@ -10,9 +10,6 @@ public sealed class ziplineRider : ComponentPart<zipline>
     private playerController? character;
     private bool isAttached;
 
-    /// <summary>Of his feet, as the carriage sees it.</summary>
-    private Vector3 place;
-
     internal bool isThere => character.IsAlive();
 
     /// <summary>Of a player; 0 for others.</summary>
@@ -40,9 +37,6 @@ public sealed class ziplineRider : ComponentPart<zipline>
         hold(true);
         character!.setPlayerAndCameraParent(carriage);
         character.Transform.LocalRotation = Quaternion.Identity;
-        place = Owner.IKZipline.bodyPosition.IsAlive()
-            ? carriage.ToLocalPoint(Owner.IKZipline.bodyPosition.Position)
-            : new Vector3(0f, -character.getCharacterHeight() * 1.15f, 0f);
         hang();
     }
 
@@ -52,7 +46,8 @@ public sealed class ziplineRider : ComponentPart<zipline>
         if (isAttached && character.IsAlive())
         {
             Transform carriage = Owner.movingTransform!;
-            Vector3 feet = carriage.ToWorldPoint(place), up = carriage.Up;
+            Vector3 up = carriage.Up, feet = Owner.IKZipline.bodyPosition.IsAlive() ? Owner.IKZipline.bodyPosition.Position
+                : carriage.Position - (up * (character.getCharacterHeight() * 1.15f));
             float height = Vector3.Dot(carriage.Position - feet, up);
             Vector3 hands = feet + (up * height);
             character.Transform.Position =
