@@ -48,7 +48,7 @@ public sealed class SavedMiddlesTests
         }
     }
 
-    /// <summary>A loaded game has no hold for his hands: he would fall, perhaps far. Below a lintel he catches the edge again.</summary>
+    /// <summary>Where a game saved itself he needn't climb any more. Below a lintel he catches the edge again.</summary>
     [Theory]
     [InlineData(false, false, 2.5f)]
     [InlineData(true, false, 2.5f)]
@@ -74,7 +74,7 @@ public sealed class SavedMiddlesTests
             game.Frames(2);
         }
 
-        game.SaveAndLoad();
+        game.SaveAndLoad(atCheckpoint: true);
         game.Run(1);
         Assert.Equal(!isBelowLintel, game.Get<playerController>(Character).playerOnGround);
         Assert.Equal(height, game[Character].Transform.Position.Y, 0.05f);
