@@ -55,7 +55,7 @@ public sealed class SavedEndingsTests
             game.SaveAndLoad();
 
             // He still has to get up.
-            game.Run(moment.EndsWith("lies on the ground") ? 6 : 1);
+            game.Run(moment.EndsWith("lies on the ground", StringComparison.Ordinal) ? 6 : 1);
             Assert.False(game["Lamp"].IsActive);
         }
     }

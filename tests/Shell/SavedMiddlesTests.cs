@@ -48,7 +48,7 @@ public sealed class SavedMiddlesTests
         }
     }
 
-    /// <summary>What saved itself has no hold for his hands: he would fall. Below a lintel he catches the edge again.</summary>
+    /// <summary>Where a game saved itself he needn't climb any more. Below a lintel he catches the edge again.</summary>
     [Theory]
     [InlineData(false, false, 2.5f)]
     [InlineData(true, false, 2.5f)]

@@ -175,12 +175,14 @@ public sealed class ParticleSystem : Renderer
         Live(delta);
     }
 
-    /// <summary>Shows at once what would be seen so many seconds later.</summary>
-    public void Advance(float seconds)
+    /// <summary>Shows at once what would be seen of a thing so many seconds later.</summary>
+    public static void Advance(SceneObject thing, float seconds)
     {
-        for (; seconds > 0f; seconds -= Time.StepLength)
+        List<ParticleSystem> effects = [];
+        thing.GetInChildren(effects);
+        for (float step = thing.Scene.Time.StepLength; seconds > 0f; seconds -= step)
         {
-            Live(MathF.Min(seconds, Time.StepLength));
+            effects.ForEach(effect => effect.Live(MathF.Min(seconds, step)));
         }
     }
 

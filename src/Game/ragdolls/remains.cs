@@ -20,7 +20,7 @@ public sealed class remains : ComponentPart<ragdollActivator>
         lyingPose.write(kept, Owner.mainAnimator);
         if (isFallen)
         {
-            kept.put(Rest, Owner.deadMenuTimer + (Owner.usedByAI ? 0f : Owner.fall.secondsAsleep));
+            kept.put(Rest, Owner.deadMenuTimer);
         }
 
         if (Owner.body.rigidbodyBodyParts.FindAll(static part => part.IsAlive()) is { Count: > 0 } parts)

@@ -55,10 +55,7 @@ public sealed class seenBursts : ComponentPart<gameManager>
             SceneObject fire = Scene.Copy(particles, place, Quaternion.Identity);
             StartRoutine(burn(fire));
             remember(particles, place, Time.Now - seconds);
-
-            List<ParticleSystem> flames = [];
-            fire.GetInChildren(flames);
-            flames.ForEach(flame => flame.Advance(seconds));
+            ParticleSystem.Advance(fire, seconds);
 
             // Its bang was heard before the game was saved.
             List<AudioSource> sounds = [];
