@@ -164,8 +164,8 @@ public sealed class WallTests
             for (int j = 0; j < 25; j++)
             {
                 Vector3 before = PlaceOfCamera(rig);
-                Vector3 guard = game["Guard"].Transform.Position;
-                float aside = Maths.SignedAngle(rig.Transform.Forward, guard - body.Transform.Position, Vector3.UnitY);
+                Vector3 toGuard = game["Guard"].Transform.Position - body.Transform.Position;
+                float aside = Maths.SignedAngle(rig.Transform.Forward, toGuard, Vector3.UnitY);
                 game.Scene.Input.MoveMouseBy(new Vector2(i % 3 != 0 && MathF.Abs(aside) > 15f ? MathF.CopySign(16f, aside) : 0f, 0f));
                 game.Frames(1);
                 leaps += Vector3.Distance(before, PlaceOfCamera(rig)) > 0.25f ? 1 : 0;

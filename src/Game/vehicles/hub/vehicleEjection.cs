@@ -13,6 +13,9 @@ public sealed class vehicleEjection : ComponentPart<vehicleHUDManager>
     /// <summary>Metres a second, away from the vehicle: nobody comes down on the roof, where friends would stay.</summary>
     private const float Aside = 4f;
 
+    /// <summary>Metres a second: who sit behind each other fall to both sides, not onto each other, nor into what they rode.</summary>
+    private const float Apart = 6f;
+
     public bool canEjectFromVehicle;
 
     /// <summary>Newton seconds, upwards: as many metres a second for a character of 1 kg.</summary>
@@ -81,11 +84,14 @@ public sealed class vehicleEjection : ComponentPart<vehicleHUDManager>
     /// <summary>Everybody falls out of a vehicle that has hit something.</summary>
     internal void throwOut(Vector3 direction, float speed)
     {
+        float side = Apart;
         foreach (SceneObject passenger in leaveAll(alsoFromAfar: false))
         {
             Vector3 push = direction * speed * 0.5f;
             ragdollActivator? body = passenger.Get<ragdollActivator>();
-            body?.pushFullCharacter(push * vehicleBoarding.Tumble);
+            Vector3 apart = aside(passenger) == Vector3.Zero ? Object.Transform.Right * side : Vector3.Zero;
+            side = -side;
+            body?.pushFullCharacter((push + apart) * vehicleBoarding.Tumble);
             if (body is { playerState: ragdollActivator.healthState.alive })
             {
                 // Whoever looks through his own eyes flies off, too, but upright.
