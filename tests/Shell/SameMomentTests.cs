@@ -376,7 +376,8 @@ public sealed class SameMomentTests
             game[Character].Transform.Position = Figure().ToWorldPoint(new Vector3(0f, 0f, 1.2f));
             game.RunUntil(() => game.Get<health>(Character).healthAmount < 90f, atMost: 60);
             game.RunUntil(() => Body().IsInState("On Guard") && Body().IsInState("None", 3) && Body().IsInState("None", 4)
-                && !Enumerable.Range(0, 5).Any(layer => Body().IsInTransition(layer)), atMost: 10);
+                && !Enumerable.Range(0, 5).Any(layer => Body().IsInTransition(layer))
+                && !game.Get<playerController>("Guard").isPlayerMoving(0.05f), atMost: 10);
         }
         else if (what == "leap")
         {

@@ -4,6 +4,7 @@ namespace Tarnwick.Game;
 /// Who has no player doesn't stand like a post: he shifts his weight from leg to leg and looks about. Shots and beatings nearby make him
 /// duck and look there, and once more when it is over. Only his figure moves, and only while he has nothing else to do.
 /// </summary>
+[Order(-1)]
 public sealed class livingBody : Component
 {
     /// <summary>Metres to the side, by which the hips also sink a little, and degrees by which they tilt.</summary>

@@ -7,7 +7,7 @@ public sealed class aiAttack : ComponentPart<findObjectivesSystem>
     /// <summary>Seconds without sight after which it comes nearer.</summary>
     private const float PatienceAtWalls = 0.6f;
 
-    /// <summary>Seconds of walking after which it tries again to shoot, when it stood behind a friend or too close to a wall.</summary>
+    /// <summary>Seconds of walking after which it tries again to shoot, when it stood too close to a wall.</summary>
     private const float SecondsToGetClear = 0.7f;
 
     /// <summary>Metres to whom fists are raised.</summary>
@@ -136,18 +136,20 @@ public sealed class aiAttack : ComponentPart<findObjectivesSystem>
         }
     }
 
-    /// <summary>Whoever shoots from afar comes nearer while a wall or a friend is between, or a wall right before his weapon.</summary>
+    /// <summary>
+    /// Whoever shoots from afar comes nearer while a wall is between, or right before his weapon. Round a friend he goes aside.
+    /// </summary>
     private void lookRoundCorners(SceneObject enemy)
     {
         bool isWeaponLifted = aimingWeapon && Owner.weaponsManager?.hands.held.all(static weapon => weapon.surfaceDetected) == true;
-        bool isBlocked = isWeaponLifted || (aimingWeapon && isFriendInLine());
-        if (!isBlocked && Owner.eyes.checkIfTargetIsPhysicallyVisible(enemy, checkingSuspect: false))
+        Owner.navigation.plan.isLineTaken = aimingWeapon && isFriendInLine();
+        if (!isWeaponLifted && Owner.eyes.checkIfTargetIsPhysicallyVisible(enemy, checkingSuspect: false))
         {
             lastSight = Time.Now;
         }
 
         bool comesCloser = Time.Now > lastSight + PatienceAtWalls || Time.Now < clearFrom;
-        clearFrom = comesCloser && isBlocked ? Time.Now + SecondsToGetClear : clearFrom;
+        clearFrom = comesCloser && isWeaponLifted ? Time.Now + SecondsToGetClear : clearFrom;
         Owner.navigation.comeCloser(comesCloser);
         if (comesCloser && aimingWeapon)
         {

@@ -69,6 +69,9 @@ public sealed class walkingPlan : ComponentPart<AINavMesh>
 
     internal Vector3 destination { get; private set; }
 
+    /// <summary>A friend stands between him and whom he would shoot.</summary>
+    internal bool isLineTaken { get; set; }
+
     /// <summary>From there fists reach an enemy, though no way leads to him: he stands on a block or a table.</summary>
     internal bool strikesFrom(Vector3 place) =>
         !goesToPlace && !isWithFriend && currentMinDistance <= ArmLength && Vector3.Distance(place, destination) < ArmLength;
@@ -184,11 +187,12 @@ public sealed class walkingPlan : ComponentPart<AINavMesh>
             return null;
         }
 
-        // Not all who stand around one go the same way at the same time.
+        // Not all who stand around one go the same way at the same time. Straight steps on a circle would lead ever nearer.
         float sway = MathF.Sin((float)(Time.Now * SwaysASecond) + Transform.SiblingIndex);
         float degrees = boxes ? DegreesRound : StepToShoot / currentDistanceToTarget * Maths.RadiansToDegrees;
-        return MathF.Abs(sway) < (boxes ? Rest : RestToShoot) ? null
-            : Vector3.Transform(away, Rotation.AngleAxis(degrees * MathF.Sign(sway), Transform.Up)) * currentDistanceToTarget;
+        return MathF.Abs(sway) < (boxes ? Rest : isLineTaken ? 0f : RestToShoot) ? null
+            : Vector3.Transform(away, Rotation.AngleAxis(degrees * MathF.Sign(sway), Transform.Up))
+                * MathF.Max(currentDistanceToTarget, currentMinDistance);
     }
 
     /// <summary>Only friends are worth an unhurried step.</summary>
