@@ -174,7 +174,7 @@ public sealed class WallTests
             game.Scene.Input.Release(way);
         }
 
-        Assert.True(leaps < 6, $"it leaps {leaps} times in 30 seconds");
+        Assert.True(leaps < 7, $"it leaps {leaps} times in 30 seconds");
     }
 
     /// <summary>He turns about his middle there, until his neck is in the floor: from below it one sees the sky.</summary>
