@@ -32,7 +32,12 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
     private const float Steepest = 70f;
     private const float MostTurned = 90f;
 
-    /// <summary>Degrees by which a view that his hand leads is turned at most, to show him.</summary>
+    /// <summary>
+    /// Seconds for which the view stays beside his look, to show him, though his hand slowly turns it. Afterwards, and at once if he whips
+    /// round by so many degrees a second, it goes where his hand leads, and is turned only by so many degrees to show him.
+    /// </summary>
+    private const float Patience = 0.4f;
+    private const float WhipsRound = 120f;
     private const float MostTurnedByHand = 5f;
 
     /// <summary>Degrees down: whoever has something to fire would hit the floor before him.</summary>
@@ -78,6 +83,7 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
 
     /// <summary>What he looks at matters more than he himself, until there is room behind him.</summary>
     private bool isLedByHand;
+    private float secondsBeside;
 
     /// <summary>Where the player's look led in the picture before.</summary>
     private Vector3 lookBefore;
@@ -116,7 +122,9 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
     {
         float turned = Maths.SignedAngle(lookBefore, Transform.Forward, Transform.Up);
         lookBefore = Transform.Forward;
-        if (Owner.look.lookAngle.X != 0f && isActive && !isLedByHand)
+        secondsBeside = MathF.Abs(turn.X) < MostTurnedByHand ? 0f : secondsBeside + deltaTime;
+        bool isLost = secondsBeside > Patience || (isActive && !isLedByHand && MathF.Abs(Owner.turning.turnSpeed) > WhipsRound);
+        if (Owner.look.lookAngle.X != 0f && isLost)
         {
             followHand();
         }

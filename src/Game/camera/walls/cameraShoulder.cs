@@ -21,12 +21,6 @@ public sealed class cameraShoulder : ComponentPart<playerCamera>
     /// <summary>Metres beside or above the neck from where the middle of the picture is past it.</summary>
     private const float PastTheNeck = 0.3f;
 
-    /// <summary>Seconds: in a fight beside a wall it would go to and fro with each step.</summary>
-    private const float StaysOnSide = 0.5f;
-
-    /// <summary>Shoulders a second on the way to another one.</summary>
-    private const float Pace = 9f;
-
     /// <summary>
     /// Whoever stands nearer before the character would be hidden behind its back, so the camera looks from here instead for a while.
     /// </summary>
@@ -37,10 +31,7 @@ public sealed class cameraShoulder : ComponentPart<playerCamera>
     private const float WellInside = 0.65f;
     private static readonly Vector3 Aside = new(0.4f, 0.3f, 0f);
 
-    /// <summary>1 over the usual shoulder, 0 behind the head, -1 over the other one.</summary>
-    private float side = 1f;
-    private float shownSide = 1f;
-    private double choosesAt;
+    private bool isBehindHead;
     private double lastCompany = double.NegativeInfinity;
 
     /// <summary>It looks through a pipe, level with his head.</summary>
@@ -70,13 +61,21 @@ public sealed class cameraShoulder : ComponentPart<playerCamera>
             return behindHead;
         }
 
-        if (Time.Now >= choosesAt && chooseSide(head, overShoulder) is var chosen && chosen != side)
+        float room = Owner.room.foresee(head, overShoulder);
+        float roomBehindHead = room < 1f ? Owner.room.foresee(head, behindHead) : 0f;
+        if (MathF.Max(room, roomBehindHead) < NearBehindHead)
         {
-            (side, choosesAt) = (chosen, Time.Now + StaysOnSide);
+            Vector3 other = overShoulder with { X = -overShoulder.X };
+            if (Owner.room.foresee(head, other) > MathF.Max(room, roomBehindHead) + Better)
+            {
+                return other;
+            }
         }
 
-        shownSide = Maths.MoveTowards(shownSide, side, Pace * Owner.follow.getCurrentDeltaTime());
-        return overShoulder with { X = overShoulder.X * shownSide };
+        // What will be free isn't yet: whoever climbs up beside a wall would have the camera go through its rim.
+        isBehindHead = roomBehindHead > room + Better
+            || (isBehindHead && Owner.room.find(head, overShoulder) + Better < Owner.room.find(head, behindHead));
+        return isBehindHead ? behindHead : overShoulder;
     }
 
     /// <summary>Between his shoulders the cross would lie on his own neck: from there the camera looks over his head, if it can.</summary>
@@ -95,22 +94,6 @@ public sealed class cameraShoulder : ComponentPart<playerCamera>
     /// <summary>Of the picture, a metre before the camera.</summary>
     internal float halfWidthOf(float fieldOfView) =>
         MathF.Tan(fieldOfView * 0.5f * Maths.DegreesToRadians) * (Owner.mainCamera.OrNull()?.Aspect ?? 1f);
-
-    private float chooseSide(Vector3 head, Vector3 overShoulder)
-    {
-        Vector3 behindHead = overShoulder with { X = 0f };
-        float room = Owner.room.foresee(head, overShoulder);
-        float roomBehindHead = room < 1f ? Owner.room.foresee(head, behindHead) : 0f;
-        if (MathF.Max(room, roomBehindHead) < NearBehindHead
-            && Owner.room.foresee(head, overShoulder with { X = -overShoulder.X }) > MathF.Max(room, roomBehindHead) + Better)
-        {
-            return -1f;
-        }
-
-        // What will be free isn't yet: whoever climbs up beside a wall would have the camera go through its rim.
-        return roomBehindHead > room + Better
-            || (side == 0f && Owner.room.find(head, overShoulder) + Better < Owner.room.find(head, behindHead)) ? 0f : 1f;
-    }
 
     /// <summary>
     /// In a pipe, and right after it, the camera would bump against its ceiling and come so near that he is gone from the picture. Level
