@@ -93,7 +93,10 @@ public sealed class SavedSceneTests
         game.Scene.Input.ReleaseAll();
         game.Run(0.5);
 
-        // What he held is in his hands again.
+        // What he held is in his hands again, and his talk began anew.
+        List<dialogSystem> talks = [];
+        game.Scene.FindAll(talks);
+        talks.ForEach(static one => one.closeDialog());
         List<grabObjects> hands = [];
         game.Scene.FindAll(hands);
         hands.ForEach(static one => one.dropObject());
