@@ -50,6 +50,20 @@ public class LivingBodyTests
         Assert.True(Vector3.Distance(mira.Position, place) < 0.1f && Vector3.Dot(mira.Forward, Vector3.UnitZ) > 0.99f);
     }
 
+    /// <summary>A loaded game remembers no shot, but how she stood before it.</summary>
+    [Fact]
+    public void WhoWasSavedWhileLookingAtAShotTurnsBack()
+    {
+        using TestGame game = TestGame.FromObjects(Square + """{ "template": "person", "name": "Mira" }""");
+        game.Run(1);
+        noise.makeShot(20f, new Vector3(-4f, 0f, 0f), null, 1f);
+        game.Run(1);
+        Assert.True(game["Mira"].Transform.Forward.X < -0.7f);
+        game.SaveAndLoad();
+        game.Run(6);
+        Assert.True(game["Mira"].Transform.Forward.Z > 0.99f);
+    }
+
     /// <summary>With his head, since his feet have their orders.</summary>
     [Theory]
     [InlineData(-10f)]

@@ -253,6 +253,25 @@ public sealed class FistTests
         Assert.Equal(3f, dummy.Position.Y, 0.1f);
     }
 
+    /// <summary>For a blow at somebody too near, a guard steps back, if there is something to step on.</summary>
+    [Fact]
+    public void NoGuardStepsBackOverAnEdge()
+    {
+        using var game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "name": "Roof", "solid": { "size": [6, 1, 6] }, "position": [0, 2.5, 0] },
+            { "name": "Street", "solid": { "size": [40, 1, 40] }, "position": [0, -0.5, 0] },
+            { "template": "game", "inside": { "Players/Player": { "position": [0, 3, 2.2] } } },
+            { "template": "guard", "name": "Guard", "position": [0, 3, 2.8], "rotation": 180 }
+            """);
+        health player = game.Get<health>(Player);
+        for (int blow = 0; blow < 4; blow++)
+        {
+            player.getHealth(100f);
+            game.RunUntil(() => player.healthAmount < 100f, atMost: 10);
+            Assert.Equal(3f, game["Guard"].Transform.Position.Y, 0.1f);
+        }
+    }
+
     /// <summary>Their arms are short, and they come as near as they need to.</summary>
     [Theory]
     [InlineData(0.4f)]
