@@ -66,6 +66,15 @@ public class SpeechTests
         Assert.False(game.Get<speech>("Bo").isSpeaking || game.Get<speech>("Far/Ada").isSpeaking);
     }
 
+    /// <summary>Whoever lacks one is silent in the middle of his words.</summary>
+    [Fact]
+    public void EachVoiceHasAllItsSounds()
+    {
+        string[] sounds = [.. Directory.GetFiles(Path.Combine(ContentFiles.FindFolder(), "sounds"), "voice-*").Select(Path.GetFileNameWithoutExtension)!];
+        Assert.NotEmpty(sounds);
+        Assert.All(sounds, sound => Assert.All("aeiou", vowel => Assert.Contains(sound[..^1] + vowel, sounds)));
+    }
+
     /// <summary>Not a syllable of it is left when he comes again.</summary>
     [Fact]
     public void WhoGoesAwayInMidSentenceIsSilentLater()
