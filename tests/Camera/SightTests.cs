@@ -59,7 +59,7 @@ public sealed class SightTests : IDisposable
         cable.Transform.Position = eye.Position + (eye.Right * aside) + (eye.Forward * 19f);
         cable.Transform.Rotation = eye.Rotation;
         game.Run(1);
-        Assert.Equal(rest, cable.Opacity);
+        Assert.Equal(rest, cable.OpacityInTheWay);
     }
 
     /// <summary>Whoever strikes from behind would else fill the picture. Beside the player, one must still see who it is.</summary>
