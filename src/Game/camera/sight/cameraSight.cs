@@ -324,14 +324,16 @@ public sealed class cameraSight : ComponentPart<playerCamera>
         (lookedAt, lookedFrom) = (Time.Now, eye);
         around.Clear();
         figures.Clear();
-        for (int i = 0; i < Scene.Rendering.Renderers.Count; i++)
+        IReadOnlyList<Renderer> all = Scene.Rendering.Renderers;
+        for (int i = 0; i < all.Count; i++)
         {
-            if (Scene.Rendering.Renderers[i] is MeshRenderer renderer
-                && (isNear(renderer.Transform, eye, LargestThing + GlanceMargin) || isCable(renderer, eye, BesideTheEye + GlanceMargin)))
+            Renderer seen = all[i];
+            bool isNearby = isNear(seen.Transform, eye, LargestThing + GlanceMargin);
+            if (seen is MeshRenderer thing && (isNearby || isCable(thing, eye, BesideTheEye + GlanceMargin)))
             {
-                around.Add(renderer);
+                around.Add(thing);
             }
-            else if (Scene.Rendering.Renderers[i] is SkinnedRenderer figure && isNear(figure.Transform, eye, LargestThing + GlanceMargin))
+            else if (isNearby && seen is SkinnedRenderer figure)
             {
                 figures.Add(figure);
             }
