@@ -20,6 +20,13 @@ public sealed class ragdollLimbs : ComponentPart<ragdollActivator>
     private const float Straightening = 7f;
     private const float FootInTheAir = 0.2f;
 
+    /// <summary>
+    /// Afterwards a limb that is slower than so many metres a second keeps this part of its spin from step to step: an arm that its own
+    /// joints push about would swing for ever.
+    /// </summary>
+    private const float Slow = 1f;
+    private const float Calm = 0.5f;
+
     /// <summary>How much of a hit goes into the part that was struck.</summary>
     public float extraForceOnRagdoll = 5f;
 
@@ -142,16 +149,27 @@ public sealed class ragdollLimbs : ComponentPart<ragdollActivator>
     /// <summary>Each step, while the body is left to physics.</summary>
     internal void holdDown()
     {
+        bool isSettled = Time.Now > fallsSince + Settling;
         foreach (Rigidbody limb in Owner.body.rigidbodyBodyParts)
         {
-            if (limb.IsAlive() && limb.Up is var up && Vector3.Dot(limb.Velocity, up) - FastestRise is > 0f and var tooFast)
+            if (!limb.IsAlive())
+            {
+                continue;
+            }
+
+            if (limb.Up is var up && Vector3.Dot(limb.Velocity, up) - FastestRise is > 0f and var tooFast)
             {
                 limb.Velocity -= up * tooFast;
+            }
+
+            if (isSettled && limb.AngularVelocity != Vector3.Zero && limb.Velocity.Length() < Slow)
+            {
+                limb.AngularVelocity *= Calm;
             }
         }
 
         // In somebody's hands they hang, and he would turn like a propeller.
-        if (Time.Now < fallsSince + Settling && heldThing.Of(Owner.body.rootMotion.OrNull()?.Object) == null)
+        if (!isSettled && heldThing.Of(Owner.body.rootMotion.OrNull()?.Object) == null)
         {
             straighten(Owner.body.leftFootTransform);
             straighten(Owner.body.rightFootTransform);
