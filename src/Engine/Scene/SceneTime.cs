@@ -62,6 +62,9 @@ public sealed class SceneTime
     /// <summary>Game seconds since that moment.</summary>
     public float Since(double moment) => (float)(Now - moment);
 
+    /// <summary>Game seconds until that moment; 0 once it is over.</summary>
+    public float Until(double moment) => (float)Math.Max(0.0, moment - Now);
+
     /// <summary>Swings between -1 and 1 for ever, as smoothly after hours as at first.</summary>
     /// <param name="pace">Radians a second.</param>
     /// <param name="lead">Radians by which it is ahead of others.</param>

@@ -38,8 +38,7 @@ public sealed class manners : Component
 
     private bool isIdle => animator is { } body && body.IsInState("Grounded") && !body.IsInTransition()
         && body.IsInState("None", Gestures) && !body.IsInTransition(Gestures)
-        && (isCheering || character?.isFree(claims.hands | claims.legs) != false) && Get<talkingBody>() == null
-        && Get<livingBody>()?.isStartled != true;
+        && (isCheering || character?.isFree(claims.hands | claims.legs) != false) && !isTalking && Get<livingBody>()?.isStartled != true;
 
     [ActsOnce] public void wave() => animator?.CrossFade("Wave", Blend, Gestures);
 

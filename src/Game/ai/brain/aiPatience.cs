@@ -33,7 +33,7 @@ public sealed class aiPatience : ComponentPart<findObjectivesSystem>
         kept.put("left alone", leftAlone);
         if (isInCover)
         {
-            kept.put("in cover for", (float)(coveredUntil - Time.Now));
+            kept.put("in cover for", Time.Until(coveredUntil));
         }
     }
 

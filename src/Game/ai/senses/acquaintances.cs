@@ -197,7 +197,7 @@ public abstract class acquaintances<TOwner> : ComponentPart<TOwner>
         {
             kept.put("struck", hasBeenAttacked);
             kept.put("alerted", enemyAlertActive);
-            kept.put("wary for", (float)(warnedAt + WarySeconds - Time.Now));
+            kept.put("wary for", Time.Until(warnedAt + WarySeconds));
         }
     }
 

@@ -178,7 +178,7 @@ public sealed class characterReturn : characterPart
         if (!Owner.requests.usedByAI && Owner.healthManager?.life is { } life)
         {
             kept.put("damage", life.limit - life.amount);
-            kept.put("peace", isLeftInPeace ? (float)(peaceUntil - Time.Now) : 0f);
+            kept.put("peace", Time.Until(peaceUntil));
             kept.put("crouches", Owner.posture.crouching);
             kept.put("hunted", fightWatch.Of(Scene).isAnybodyInDanger());
             if (Object.IsActive)
