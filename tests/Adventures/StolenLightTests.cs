@@ -199,6 +199,9 @@ public sealed class StolenLightTests : IDisposable
         Assert.All((int[])[120, 150, 180, 210], turn => Assert.Equal("Una/Talk", FindMeant(una, turn)));
         Assert.Equal("Piano", FindMeant(game["Piano"].Transform.Position, -90));
 
+        // Nor does he mean the cable, who stands at its end and turns a little.
+        Assert.All((int[])[-90, -70, -45], turn => Assert.NotEqual("Cable/Carriage/Use", FindMeant(new(30.8f, 6.58f, -2.6f), turn)));
+
         string? FindMeant(Vector3 thing, float turn)
         {
             Quaternion look = Rotation.Euler(0f, turn, 0f);
