@@ -140,6 +140,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
                     && isBetween(body, start, chest))
                 {
                     hide(body, fades, restOf(body, eye));
+                    Owner.hiddenFoes.show(body.Object, figure);
                 }
             }
 
@@ -174,6 +175,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
         }
 
         fades.advance(Time);
+        Owner.hiddenFoes.follow();
     }
 
     private void hideThings(sightFades fades, Vector3 eye, Vector3 chest, bool isHeSeen)
