@@ -98,6 +98,7 @@ public sealed partial class playerCamera : Component, ISavedProgress, IAnswersKe
     [Part] internal readonly topDownAim topDownAim = new();
     [Part] internal readonly cursorAim cursorAim = new();
     [Part] internal readonly viewAim aiming = new();
+    [Part] internal readonly steadyCross cross = new();
 
     public enum typeOfCamera
     {
