@@ -155,6 +155,27 @@ public sealed class SavedPartyTests
         }
     }
 
+    /// <summary>Both stand there again, and one of them would stare at the grass below his feet.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void WhoeverWasSavedInAFallNoLongerLooksDown(int player)
+    {
+        (TestGame game, Adventurer _, Adventurer _) = Party.OfFriends("stolen-light");
+        using (game)
+        {
+            string hero = $"Game/Players/Player {player}";
+            playerCamera Camera() => game.Get<playerCamera>($"{hero}/Camera Rig");
+            Camera().setLookAngleValue(new Vector2(0f, 70f));
+            Camera().pivotCameraTransform!.LocalEulerAngles = new Vector3(70f, 0f, 0f);
+            game[$"{hero}/Character"].Transform.Position += 8f * Vector3.UnitY;
+            game.SaveAndLoad(atCheckpoint: true);
+            game.Run(0.5);
+            Assert.True(game.Get<playerController>($"{hero}/Character").playerOnGround);
+            Assert.InRange(Maths.Angle(Camera().mainCamera!.Transform.Forward, Camera().Transform.Forward), 0f, 15f);
+        }
+    }
+
     /// <summary>His friend has a flyer of his own.</summary>
     [Fact]
     public void OnlyWhoeverWasLeftWithoutAFlyerIsLedToTheOneThatCame()
