@@ -37,6 +37,37 @@ public sealed class SavedPartyTests
         }
     }
 
+    /// <summary>From whichever list, and whoever plays while he chooses.</summary>
+    [Fact]
+    public void WhoLoadsAGameOfTwoSaysWhetherHisFriendComes()
+    {
+        (TestGame game, Adventurer _, Adventurer _) = Party.OfFriends("stolen-light");
+        using (game)
+        {
+            game.Get<saveGameSystem>("Game/Players/Player 1").saveCurrentGame(0, false, false, -1, -1);
+            foreach ((bool isAlone, bool isAtHome) in ((bool, bool)[])[(true, false), (true, true), (false, false), (true, false), (false, true)])
+            {
+                if (isAtHome)
+                {
+                    game.Get<menuPause>("Game/Players/Player 1/HUD").confirmGoToHomeMenu();
+                    game.Run(0.5);
+                }
+
+                saveGameSystem list = game.Get<saveGameSystem>(isAtHome ? "Home Menu" : "Game/Players/Player 1");
+                list.openSaveGameMenu();
+                Button slot = list.saveGameList!.Find("Slot 1")!.Get<Button>()!;
+                list.getSaveButtonSelected(slot);
+                Assert.True(slot.Object.Find("Saved Game/Saved/Together")!.IsActiveSelf);
+                Assert.True(list.aloneSwitch!.Object.IsActiveSelf);
+                list.aloneSwitch.IsOn = isAlone;
+                list.loadGame();
+                game.Run(0.5);
+                Assert.Equal("stolen-light", game.Scene.ActiveLevel);
+                Assert.Equal(isAlone, game.Scene.FindPath("Game/Players/Player 2") == null);
+            }
+        }
+    }
+
     /// <summary>An event of the level had brought her.</summary>
     [Fact]
     public void WhoJoinedDuringPlayIsThereInALoadedGame()
