@@ -162,6 +162,7 @@ public sealed partial class playerCamera : Component, ISavedProgress, IAnswersKe
             cameraType = typeOfCamera.free;
         }
 
+        mainCamera!.LooksPastThings = true;
         if (!usedByAI && mainCamera is { Enabled: true } eye)
         {
             Scene.Find<gameManager>()?.meetCamera(eye);
@@ -182,7 +183,7 @@ public sealed partial class playerCamera : Component, ISavedProgress, IAnswersKe
         look.setLookAngleValue(new Vector2(0f, reset.signedPitch()));
         follow.setOriginalTargetToFollow();
         follow.followTarget(0f);
-        if (mainCamera!.Enabled && mainGameManager.IsAlive())
+        if (mainCamera.Enabled && mainGameManager.IsAlive())
         {
             mainGameManager.setMainCamera(mainCamera);
         }
