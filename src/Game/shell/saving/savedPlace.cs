@@ -314,10 +314,15 @@ public sealed class savedPlace : ComponentPart<gameManager>
         if (saved is { } view && Maths.Angle(view.Turn.Rotate(Vector3.UnitY), stand.Rotate(Vector3.UnitY)) < upright.Slope
             && rig.Get<playerCamera>() is { } camera)
         {
-            rig.Transform.Rotation = view.Turn;
-            camera.setLookAngleValue(new Vector2(0f, view.Pitch > 180f ? view.Pitch - 360f : view.Pitch));
-            camera.pivotCameraTransform.OrNull()?.LocalEulerAngles = new Vector3(view.Pitch, 0f, 0f);
+            turnView(camera, view);
         }
+    }
+
+    internal static void turnView(playerCamera camera, (Quaternion Turn, float Pitch) view)
+    {
+        camera.Transform.Rotation = view.Turn;
+        camera.setLookAngleValue(new Vector2(0f, view.Pitch > 180f ? view.Pitch - 360f : view.Pitch));
+        camera.pivotCameraTransform.OrNull()?.LocalEulerAngles = new Vector3(view.Pitch, 0f, 0f);
     }
 
     private (Vector3, Quaternion)? findOwnStand(SceneObject character) =>
