@@ -151,6 +151,24 @@ public class SightFanTests
         Assert.False(shown.IsRunning);
     }
 
+    /// <summary>A guard who stands still looks through a door as soon as it is open.</summary>
+    [Fact]
+    public void ItGoesOnWhereSomethingIsOutOfTheWay()
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "grid-floor" }, { "template": "game", "inside": { "Players/Player": { "position": [0, 0, -4] } } },
+            { "template": "guard", "name": "Guard", "children": [{ "template": "sight-fan" }] },
+            { "name": "Door", "stand": [0, 0, 2], "solid": { "size": [9, 3, 0.2] } }
+            """);
+        game.Run(1);
+        Assert.InRange(Reach(), 1f, 3f);
+        game["Door"].Destroy();
+        game.Run(0.2);
+        Assert.True(Reach() > 5f);
+
+        float Reach() => game.Get<MeshRenderer>("Guard/Sight Fan").Mesh!.Vertices.Max(static corner => corner.Length());
+    }
+
     /// <summary>Whoever keeps an eye on a guard sees a line around him, and the ground as before.</summary>
     [Fact]
     public void ItIsNoPartOfTheGuardWhenHeIsOutlined()

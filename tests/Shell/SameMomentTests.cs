@@ -38,6 +38,20 @@ public sealed class SameMomentTests
         Assert.Equal(70f, game.Get<health>(Character).healthAmount, 1f);
     }
 
+    /// <summary>Whoever builds a level may have it so for him who saves by himself, too.</summary>
+    [Fact]
+    public void WhereTheLevelAlwaysSparesHimAFightIsOver()
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game", "gameManager": { "goesOnInSameMoment": false } },
+            { "template": "guard", "name": "Guard", "position": [0, 0, 3], "rotation": 180 }
+            """);
+        game.RunUntil(() => game.Get<health>(Character).healthAmount < 60f, atMost: 60);
+        game.SaveAndLoad();
+        Assert.False(game.Get<findObjectivesSystem>("Guard").onSpotted);
+        Assert.Equal(70f, game.Get<health>(Character).healthAmount, 1f);
+    }
+
     /// <summary>Its weapon is out, and its eye on him.</summary>
     [Fact]
     public void ATurretFiresOn()

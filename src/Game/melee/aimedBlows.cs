@@ -102,7 +102,7 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
 
         Vector3 up = Transform.Up;
         Bounds bounds = body.Bounds;
-        float top = Vector3.Dot(bounds.Centre - Transform.Position, up) + (0.5f * Vector3.Dot(bounds.Size, Vector3.Abs(up)));
+        float top = Vector3.Dot(bounds.Centre - Transform.Position, up) + bounds.ReachAlong(up);
         Vector3? foe = opponent.IsAlive() && isSomebody(opponent.Object) ? Transform.ToLocalPoint(opponent.Position) * size : null;
         foreach (IkGoal limb in (ReadOnlySpan<IkGoal>)[IkGoal.LeftHand, IkGoal.RightHand, IkGoal.LeftFoot, IkGoal.RightFoot])
         {

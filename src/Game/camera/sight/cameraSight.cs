@@ -191,7 +191,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
 
         foreach (MeshRenderer thing in around)
         {
-            if (thing.IsRunning && isCable(thing) && distanceTo(thing.Transform, thing.Mesh!.Bounds, eye) < BesideTheEye)
+            if (thing.IsRunning && isCable(thing, eye, BesideTheEye))
             {
                 fades.hide(thing, Time.Now, 0f, Owner.mainCamera!);
                 continue;
@@ -324,14 +324,16 @@ public sealed class cameraSight : ComponentPart<playerCamera>
         (lookedAt, lookedFrom) = (Time.Now, eye);
         around.Clear();
         figures.Clear();
-        for (int i = 0; i < Scene.Rendering.Renderers.Count; i++)
+        IReadOnlyList<Renderer> all = Scene.Rendering.Renderers;
+        for (int i = 0; i < all.Count; i++)
         {
-            if (Scene.Rendering.Renderers[i] is MeshRenderer renderer
-                && (isNear(renderer.Transform, eye, LargestThing + GlanceMargin) || isCable(renderer)))
+            Renderer seen = all[i];
+            bool isNearby = isNear(seen.Transform, eye, LargestThing + GlanceMargin);
+            if (seen is MeshRenderer thing && (isNearby || isCable(thing, eye, BesideTheEye + GlanceMargin)))
             {
-                around.Add(renderer);
+                around.Add(thing);
             }
-            else if (Scene.Rendering.Renderers[i] is SkinnedRenderer figure && isNear(figure.Transform, eye, LargestThing + GlanceMargin))
+            else if (isNearby && seen is SkinnedRenderer figure)
             {
                 figures.Add(figure);
             }
@@ -393,10 +395,13 @@ public sealed class cameraSight : ComponentPart<playerCamera>
         }
     }
 
-    private static bool isCable(MeshRenderer thing)
+    /// <summary>One that is so near, though its middle may be far away.</summary>
+    private static bool isCable(MeshRenderer thing, Vector3 eye, float distance)
     {
-        Vector3 size = (thing.Mesh?.Bounds.Size ?? Vector3.One) * thing.Transform.Scale;
-        return (size.X < CableWidth ? 1 : 0) + (size.Y < CableWidth ? 1 : 0) + (size.Z < CableWidth ? 1 : 0) == 2;
+        Bounds box = thing.Mesh?.Bounds ?? default;
+        Vector3 size = box.Size * thing.Transform.Scale;
+        return (size.X < CableWidth ? 1 : 0) + (size.Y < CableWidth ? 1 : 0) + (size.Z < CableWidth ? 1 : 0) == 2
+            && distanceTo(thing.Transform, box, eye) < distance;
     }
 
     /// <summary>Metres to a box that turns with its object.</summary>

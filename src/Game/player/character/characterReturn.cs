@@ -22,12 +22,11 @@ public sealed class characterReturn : characterPart
     private const float Rounding = 0.0001f;
 
     private double peaceUntil = double.NegativeInfinity;
-    private bool wasHunted;
     private bool isLoaded;
     private bool isFloatingDue;
-    private float damage;
-    private float peaceLeft;
-    private bool goesRound;
+
+    /// <summary>What the loaded game says of a player; nothing in one that begins.</summary>
+    private savedValues saved = new();
 
     /// <summary>From where he leapt or fell on, and how fast.</summary>
     private savedValues leap = new();
@@ -45,25 +44,27 @@ public sealed class characterReturn : characterPart
     internal bool isCrouchDue { get; private set; }
 
     /// <summary>He sat in a vehicle.</summary>
-    internal bool rode { get; private set; }
+    internal bool rode => saved.isTrue("rides");
 
     /// <summary>He stood on his feet, however narrow the thing below them.</summary>
-    internal bool stood { get; private set; }
+    internal bool stood => saved.isTrue("stands");
 
     /// <summary>A seat or a cable is there for him again, or he flies on: he needs no ground.</summary>
-    internal bool isHeld { get; private set; }
+    internal bool isHeld => saved.isTrue("held");
 
     /// <summary>Where he was himself, whoever saved.</summary>
-    internal (Vector3 place, Quaternion turn)? place { get; private set; }
+    internal (Vector3 place, Quaternion turn)? place =>
+        saved.hasPlace("place") ? (saved.vector("place"), Rotation.Euler(saved.vector("turn"))) : null;
 
     /// <summary>Where his camera looked: the way of its rig, and how far down. Null where an older game doesn't tell.</summary>
-    internal (Quaternion turn, float pitch)? gaze { get; private set; }
+    internal (Quaternion turn, float pitch)? gaze =>
+        saved.has("pitch") ? (saved.turn("view"), saved.number("pitch")) : null;
 
     /// <summary>The game was saved while nothing pulled him: he needs no ground where he goes on.</summary>
-    internal bool floated { get; private set; }
+    internal bool floated => saved.isTrue("floats");
 
     /// <summary>And he had done so by himself. Null where an older game doesn't tell.</summary>
-    internal bool? floatedFreely { get; private set; }
+    internal bool? floatedFreely => saved.has("floats freely") ? saved.isTrue("floats freely") : null;
 
     /// <summary>
     /// How he is to stand in a loaded game. In a car on a slope, in a dive, on the floor or up a wall at a run he leans: that isn't how it
@@ -156,7 +157,8 @@ public sealed class characterReturn : characterPart
     }
 
     /// <summary>Whoever saved by himself knows who is before him.</summary>
-    internal void beginAfterLoading() => peaceUntil = Time.Now + (savedProgress.isSameMoment(Scene) ? peaceLeft : SecondsOfPeace);
+    internal void beginAfterLoading() =>
+        peaceUntil = Time.Now + (savedProgress.isSameMoment(Scene) ? saved.number("peace") : SecondsOfPeace);
 
     /// <summary>A loaded game puts him here, or he comes back from the dead or out of the depth.</summary>
     internal void beginInPeace() => peaceUntil = Time.Now + SecondsOfPeace;
@@ -176,7 +178,7 @@ public sealed class characterReturn : characterPart
         if (!Owner.requests.usedByAI && Owner.healthManager?.life is { } life)
         {
             kept.put("damage", life.limit - life.amount);
-            kept.put("peace", isLeftInPeace ? (float)(peaceUntil - Time.Now) : 0f);
+            kept.put("peace", Time.Until(peaceUntil));
             kept.put("crouches", Owner.posture.crouching);
             kept.put("hunted", fightWatch.Of(Scene).isAnybodyInDanger());
             if (Object.IsActive)
@@ -203,25 +205,11 @@ public sealed class characterReturn : characterPart
     internal void read(savedValues kept)
     {
         leap = kept.below("leap ");
-        if (Owner.requests.usedByAI)
+        if (!Owner.requests.usedByAI)
         {
-            return;
+            (saved, isLoaded) = (kept, true);
+            (isCrouchDue, isFloatingDue, giver) = (kept.isTrue("crouches"), floated, kept.text("brought by"));
         }
-
-        isLoaded = true;
-        damage = kept.number("damage");
-        peaceLeft = kept.number("peace");
-        isCrouchDue = kept.isTrue("crouches");
-        wasHunted = kept.isTrue("hunted");
-        place = kept.hasPlace("place") ? (kept.vector("place"), Rotation.Euler(kept.vector("turn"))) : null;
-        gaze = kept.has("pitch") ? (kept.turn("view"), kept.number("pitch")) : null;
-        rode = kept.isTrue("rides");
-        isHeld = kept.isTrue("held");
-        stood = kept.isTrue("stands");
-        goesRound = kept.isTrue("goes round planets");
-        giver = kept.text("brought by");
-        floated = isFloatingDue = kept.isTrue("floats");
-        floatedFreely = kept.has("floats freely") ? kept.isTrue("floats freely") : null;
     }
 
     /// <summary>What turned him then has done so, and lets him go on.</summary>
@@ -268,13 +256,14 @@ public sealed class characterReturn : characterPart
         }
 
         // The dead rise with all their strength, as after any death.
+        float damage = saved.number("damage");
         if (damage > 0f && Owner.healthManager?.life is { } life && damage < life.limit)
         {
-            float least = savedProgress.isSameMoment(Scene) ? 0f : wasHunted ? LeastHealthAfterFight : LeastHealth;
+            float least = savedProgress.isSameMoment(Scene) ? 0f : saved.isTrue("hunted") ? LeastHealthAfterFight : LeastHealth;
             life.goOnWithout(MathF.Min(damage, life.limit * (1f - least)));
         }
 
-        if (goesRound)
+        if (saved.isTrue("goes round planets"))
         {
             // The zone that says so may lie behind him.
             Owner.gravityManager?.circumnavigateCurrentSurfaceActive = true;

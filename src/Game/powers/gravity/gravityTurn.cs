@@ -300,7 +300,7 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
             return;
         }
 
-        rig.Rotation = Rotation.AngleAxis(viewAngle * part, viewAxis) * rig.Rotation;
+        rig.TurnInWorld(viewAxis, viewAngle * part);
         if (Owner.playerCameraManager is { } camera)
         {
             camera.setLookAngleValue(camera.lookAngle - new Vector2(0f, pitch * part));
