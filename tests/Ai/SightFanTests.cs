@@ -128,20 +128,24 @@ public class SightFanTests
     }
 
     [Fact]
-    public void ItIsRedWhileHeIsAfterSomebodyAndGoesWithHim()
+    public void ItIsRedWhenHeSeesSomebodyAndGoneWhileHeAttacksOrSleeps()
     {
         using var game = TestGame.Load("sight-cone");
         game.Run(0.2);
         fieldOfViewMeshSystem fan = game.Get<fieldOfViewMeshSystem>("Guard/Sight Fan");
         MeshRenderer shown = game.Get<MeshRenderer>("Guard/Sight Fan");
         Assert.True(shown.IsRunning && shown.Material.Colour == fan.originalColor);
-        game["Game/Players/Player 1/Character"].Transform.Position = game["Guard"].Transform.Position
-            + (game["Guard"].Transform.Forward * 3f);
-        game.RunUntil(() => shown.Material.Colour == fan.alertColor);
         game.Get<health>("Guard").fallAsleep(2f);
         game.Run(0.5);
         Assert.False(shown.IsRunning);
         game.RunUntil(() => shown.IsRunning, atMost: 12);
+        Transform player = game["Game/Players/Player 1/Character"].Transform;
+        Vector3 before = player.Position;
+        player.Position = game["Guard"].Transform.Position + (game["Guard"].Transform.Forward * 3f);
+        game.RunUntil(() => shown.Material.Colour == fan.alertColor);
+        game.RunUntil(() => !shown.IsRunning, atMost: 2);
+        player.Position = before + (Vector3.UnitY * 200f);
+        game.RunUntil(() => shown.IsRunning && shown.Material.Colour == fan.originalColor, atMost: 60);
         game.Get<health>("Guard").killByButton();
         game.Run(0.5);
         Assert.False(shown.IsRunning);
