@@ -113,6 +113,25 @@ public sealed class SightTests : IDisposable
         Assert.All(Figures(stranger), static figure => Assert.Equal(1f, figure.OpacityInTheWay));
     }
 
+    /// <summary>Faint as he is, one sees who strikes; the dead and friends strike nobody.</summary>
+    [Theory]
+    [InlineData("Enemy", true)]
+    [InlineData("Friend", false)]
+    public void AnEnemyBeforeTheEyeKeepsALineAroundHim(string faction, bool isLined)
+    {
+        StandAt(-12f);
+        Vector3 eye = rig.mainCamera!.Transform.Position;
+        SceneObject guard = game.Scene.Copy(game.Scene.Templates.Find("guard")!, new Vector3(eye.X, 0f, eye.Z + 1.6f), Quaternion.Identity);
+        game.Frames(1);
+        guard.Get<characterFactionManager>()!.changeCharacterToFaction(faction);
+        game.Run(0.3);
+        Assert.All(Figures(guard), static figure => Assert.InRange(figure.OpacityInTheWay, 0f, 0.6f));
+        Assert.Equal(isLined, guard.Get<outlineObjectSystem>()!.outlineActive);
+        guard.Get<health>()!.killCharacter();
+        game.Run(0.3);
+        Assert.False(guard.Get<outlineObjectSystem>()!.outlineActive);
+    }
+
     /// <summary>Not whoever was there before him.</summary>
     [Fact]
     public void OnlyWhoeverIsInTheWayFades()

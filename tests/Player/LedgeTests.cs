@@ -6,7 +6,7 @@ namespace Tarnwick.Tests;
 /// <summary>Catching edges, and what comes of it.</summary>
 public sealed class LedgeTests : IDisposable
 {
-    private readonly TestGame game = TestGame.Load("ledges");
+    private readonly TestGame game = TestGame.LoadToSave("ledges");
     private readonly playerController player;
     private readonly climbLedgeSystem hands;
 
@@ -14,7 +14,6 @@ public sealed class LedgeTests : IDisposable
     {
         player = game.Scene.Find<playerController>()!;
         hands = player.Get<climbLedgeSystem>()!;
-        game.Run(0.3);
     }
 
     public void Dispose() => game.Dispose();
@@ -48,6 +47,39 @@ public sealed class LedgeTests : IDisposable
         Assert.True(player.playerOnGround && player.canMove);
         Assert.Equal(2.5f, player.Transform.Position.Y, 0.02f);
         Assert.InRange(player.Transform.Position.Z, -1f, -0.5f);
+    }
+
+    /// <summary>Once nothing is in his way there. A wall without an edge leads nowhere.</summary>
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    public void WhoWasSavedWhileHangingClimbsWhereThereIsAnEdge(bool isBareWall, bool isBelowLintel)
+    {
+        if (isBareWall)
+        {
+            GrabWall();
+        }
+        else
+        {
+            Catch(firstPerson: false);
+        }
+
+        game.Run(1);
+        if (isBelowLintel)
+        {
+            game["Lintel"].Transform.Position = new Vector3(0f, 4.5f, 2f);
+            game.Frames(2);
+        }
+
+        float height = player.Transform.Position.Y;
+        game.SaveAndLoad();
+        game.Run(1);
+        game.Hold(0.3, KeyCode.W);
+        game.Run(2.2);
+        playerController loaded = game.Scene.Find<playerController>()!;
+        Assert.Equal(isBareWall, loaded.Get<climbLedgeSystem>()!.grabbingSurface);
+        Assert.Equal(isBareWall ? height : 2.5f, loaded.Transform.Position.Y, 0.05f);
     }
 
     /// <summary>He can't climb over whoever stands up there, and hangs until that one is gone.</summary>

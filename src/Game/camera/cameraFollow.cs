@@ -39,7 +39,7 @@ public sealed class cameraFollow : ComponentPart<playerCamera>
 
     /// <summary>The time step in seconds; in slow motion the real one, if the rig keeps its pace.</summary>
     public float getCurrentDeltaTime() =>
-        Owner.regularMovementOnBulletTime ? Time.Delta * Time.Slowness : Time.Delta;
+        Owner.regularMovementOnBulletTime ? Time.RealDelta : Time.Delta;
 
     /// <summary>
     /// Of this picture, for ways that the camera goes by itself. The still one with which a loaded game begins shows their end: whoever

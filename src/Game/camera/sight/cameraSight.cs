@@ -158,6 +158,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
                     && isBetween(body, start, chest))
                 {
                     hide(body, fades, restOf(body, eye));
+                    Owner.hiddenFoes.show(body.Object, figure);
                 }
             }
 
@@ -192,6 +193,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
         }
 
         fades.advance(Time, Scene.Animation.Delta);
+        Owner.hiddenFoes.follow();
     }
 
     private void hideThings(sightFades fades, Vector3 eye, Vector3 chest, bool isHeSeen)
@@ -209,7 +211,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
 
         foreach (MeshRenderer thing in around)
         {
-            if (thing.IsRunning && isCable(thing) && distanceTo(thing.Transform, thing.Mesh!.Bounds, eye) < BesideTheEye)
+            if (thing.IsRunning && isCable(thing, eye, BesideTheEye))
             {
                 fades.hide(thing, Time.Now, 0f, Owner.mainCamera!);
                 continue;
@@ -343,14 +345,16 @@ public sealed class cameraSight : ComponentPart<playerCamera>
         (lookedAt, lookedFrom) = (Time.Now, eye);
         around.Clear();
         figures.Clear();
-        for (int i = 0; i < Scene.Rendering.Renderers.Count; i++)
+        IReadOnlyList<Renderer> all = Scene.Rendering.Renderers;
+        for (int i = 0; i < all.Count; i++)
         {
-            if (Scene.Rendering.Renderers[i] is MeshRenderer renderer
-                && (isNear(renderer.Transform, eye, LargestThing + GlanceMargin) || isCable(renderer)))
+            Renderer seen = all[i];
+            bool isNearby = isNear(seen.Transform, eye, LargestThing + GlanceMargin);
+            if (seen is MeshRenderer thing && (isNearby || isCable(thing, eye, BesideTheEye + GlanceMargin)))
             {
-                around.Add(renderer);
+                around.Add(thing);
             }
-            else if (Scene.Rendering.Renderers[i] is SkinnedRenderer figure && isNear(figure.Transform, eye, LargestThing + GlanceMargin))
+            else if (isNearby && seen is SkinnedRenderer figure)
             {
                 figures.Add(figure);
             }
@@ -412,8 +416,10 @@ public sealed class cameraSight : ComponentPart<playerCamera>
         }
     }
 
-    private static bool isCable(MeshRenderer thing) =>
-        measureGirth(thing) is var (girth, length) && girth < CableWidth && length >= CableWidth;
+    /// <summary>One that is so near, though its middle may be far away.</summary>
+    private static bool isCable(MeshRenderer thing, Vector3 eye, float distance) =>
+        thing.Mesh is { } mesh && measureGirth(thing) is var (girth, length) && girth < CableWidth && length >= CableWidth
+        && distanceTo(thing.Transform, mesh.Bounds, eye) < distance;
 
     /// <summary>Whoever walks below a gate's beam has it before his eye, until that is past.</summary>
     private bool isBar(MeshRenderer thing, Mesh mesh)
