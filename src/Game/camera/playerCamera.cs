@@ -66,6 +66,7 @@ public sealed partial class playerCamera : Component, ISavedProgress, IAnswersKe
     [Part] internal readonly aimedShoulder aimedShoulder = new();
     [Part] internal readonly ownFigure figure = new();
     [Part] internal readonly cameraSight sight = new();
+    [Part] internal readonly hiddenFoes hiddenFoes = new();
     [Part] internal readonly wholeThing whole = new();
     [Part] internal readonly cameraLoan loan = new();
     [Part] internal readonly cameraZoom zoom = new();
@@ -97,6 +98,7 @@ public sealed partial class playerCamera : Component, ISavedProgress, IAnswersKe
     [Part] internal readonly topDownAim topDownAim = new();
     [Part] internal readonly cursorAim cursorAim = new();
     [Part] internal readonly viewAim aiming = new();
+    [Part] internal readonly steadyCross cross = new();
 
     public enum typeOfCamera
     {

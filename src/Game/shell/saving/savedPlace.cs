@@ -319,11 +319,15 @@ public sealed class savedPlace : ComponentPart<gameManager>
         if (saved is { } view && Maths.Angle(view.Turn.Rotate(Vector3.UnitY), stand.Rotate(Vector3.UnitY)) < upright.Slope
             && rig.Get<playerCamera>() is { } camera)
         {
-            float pitch = Vector3.Distance(savedAt, place) > HarmlessFall ? 0f : view.Pitch;
-            rig.Transform.Rotation = view.Turn;
-            camera.setLookAngleValue(new Vector2(0f, pitch > 180f ? pitch - 360f : pitch));
-            camera.pivotCameraTransform.OrNull()?.LocalEulerAngles = new Vector3(pitch, 0f, 0f);
+            turnView(camera, (view.Turn, Vector3.Distance(savedAt, place) > HarmlessFall ? 0f : view.Pitch));
         }
+    }
+
+    internal static void turnView(playerCamera camera, (Quaternion Turn, float Pitch) view)
+    {
+        camera.Transform.Rotation = view.Turn;
+        camera.setLookAngleValue(new Vector2(0f, view.Pitch > 180f ? view.Pitch - 360f : view.Pitch));
+        camera.pivotCameraTransform.OrNull()?.LocalEulerAngles = new Vector3(view.Pitch, 0f, 0f);
     }
 
     private (Vector3, Quaternion)? findOwnStand(SceneObject character) =>
