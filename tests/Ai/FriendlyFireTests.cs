@@ -52,6 +52,28 @@ public sealed class FriendlyFireTests
         Assert.Equal(isShotPast, isInLine);
     }
 
+    /// <summary>He neither waits behind him for ever, nor presses up to his enemy.</summary>
+    [Theory]
+    [InlineData(0.4f)]
+    [InlineData(0.7f)]
+    public void AGuardGoesRoundAFriendWhoStepsIntoTheLine(float partOfTheWay)
+    {
+        using TestGame game = TestGame.Load("armed-guard");
+        findObjectivesSystem guard = game.Get<findObjectivesSystem>("Guard");
+        Transform player = game["Game/Players/Player 1/Character"].Transform;
+        player.Position = new Vector3(0f, 0f, 9f);
+        player.Get<health>()!.setInvincibleState(true);
+        playerWeaponSystem gun = guard.weaponsManager!.weaponsList[0].getWeaponSystemManager()!;
+        game.RunUntil(() => gun.lastShoot > 0.0, atMost: 12);
+        game.Scene.Copy(
+            game.Scene.Templates.Find("dummy")!, Vector3.Lerp(guard.Transform.Position, player.Position, partOfTheWay), Quaternion.Identity)
+            .Add<characterFactionManager>(static side => side.factionName = "Enemy");
+        game.Run(0.3);
+        double last = gun.lastShoot;
+        game.RunUntil(() => gun.lastShoot > last, atMost: 8);
+        Assert.True(Vector3.Distance(guard.Transform.Position, player.Position) > 5f);
+    }
+
     /// <summary>Also those past whom a shot flies on.</summary>
     [Theory]
     [InlineData("person", "Neutral", true)]

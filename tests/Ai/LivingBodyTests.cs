@@ -11,20 +11,28 @@ public class LivingBodyTests
         { "template": "game", "inside": { "Players/Player": { "position": [0, 0, -4] } } },
         """;
 
-    /// <summary>She ducks, looks there, and stands as before when it is over.</summary>
+    /// <summary>She ducks, looks there, and stands as before when it is over. Bo is too far away to mind.</summary>
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void ShotsAndBeatingsNearbyMakeNeighboursStartAndKeepTheirPosts(bool isShot)
+    [InlineData("shot")]
+    [InlineData("explosion")]
+    [InlineData("beating")]
+    public void ShotsAndBeatingsNearbyMakeNeighboursStartAndKeepTheirPosts(string what)
     {
-        using TestGame game = TestGame.FromObjects(
-            Square + """{ "template": "person", "name": "Mira" }, { "template": "dummy", "name": "Dummy", "position": [-4, 0, 0] }""");
+        using TestGame game = TestGame.FromObjects(Square + """
+            { "template": "person", "name": "Mira" }, { "template": "dummy", "name": "Dummy", "position": [-4, 0, 0] },
+            { "template": "person", "name": "Bo", "position": [12, 0, 0] }, { "template": "mine", "name": "Mine", "position": [-14, 2, 0] }
+            """);
         game.Run(1);
         Transform mira = game["Mira"].Transform, head = mira.Object.Get<Animator>()!.Bone(HumanBone.Head)!;
-        (Vector3 place, float height) = (mira.Position, head.Position.Y);
-        if (isShot)
+        Transform farHead = game.Get<Animator>("Bo").Bone(HumanBone.Head)!;
+        (Vector3 place, float height, float farHeight) = (mira.Position, head.Position.Y, farHead.Position.Y);
+        if (what == "shot")
         {
-            noise.makeShot(20f, new Vector3(-4f, 0f, 0f), null, 1f);
+            noise.makeShot(20f, new Vector3(-14f, 0f, 0f), null, 1f);
+        }
+        else if (what == "explosion")
+        {
+            game.Get<explosiveBarrel>("Mine").explodeBarrel();
         }
         else
         {
@@ -36,9 +44,40 @@ public class LivingBodyTests
         game.Run(0.5);
         Assert.InRange(head.Position.Y, height - 0.5f, height - 0.2f);
         Assert.True(Vector3.Dot(mira.Forward, -Vector3.UnitX) > 0.7f);
+        Assert.Equal(farHeight, farHead.Position.Y, 0.05f);
         game.Run(8);
         Assert.InRange(head.Position.Y, height - 0.05f, height + 0.05f);
         Assert.True(Vector3.Distance(mira.Position, place) < 0.1f && Vector3.Dot(mira.Forward, Vector3.UnitZ) > 0.99f);
+    }
+
+    /// <summary>A loaded game remembers no shot, but how she stood before it.</summary>
+    [Fact]
+    public void WhoWasSavedWhileLookingAtAShotTurnsBack()
+    {
+        using TestGame game = TestGame.FromObjects(Square + """{ "template": "person", "name": "Mira" }""");
+        game.Run(1);
+        noise.makeShot(20f, new Vector3(-4f, 0f, 0f), null, 1f);
+        game.Run(1);
+        Assert.True(game["Mira"].Transform.Forward.X < -0.7f);
+        game.SaveAndLoad();
+        game.Run(6);
+        Assert.True(game["Mira"].Transform.Forward.Z > 0.99f);
+    }
+
+    /// <summary>With his head, since his feet have their orders.</summary>
+    [Theory]
+    [InlineData(-10f)]
+    [InlineData(10f)]
+    public void AFriendLooksWhereAShotWasFired(float side)
+    {
+        using TestGame game = TestGame.FromObjects(Square + """{ "template": "ally", "name": "Friend" }""");
+        game.Run(1);
+        Transform friend = game["Friend"].Transform, head = game.Get<Animator>("Friend").Bone(HumanBone.Head)!;
+        Quaternion rest = head.Rotation;
+        noise.makeShot(20f, friend.ToWorldPoint(new Vector3(side, 0f, 0f)), null, 1f);
+        game.Run(1.5);
+        Vector3 look = friend.ToLocalDirection((head.Rotation * rest.Inverse()).Rotate(friend.Forward));
+        Assert.True(look.X * MathF.Sign(side) > 0.5f, $"{look}");
     }
 
     [Fact]
@@ -56,24 +95,28 @@ public class LivingBodyTests
         Assert.True(game.Get<dialogSystem>("Game/Players/Player 1").dialogActive);
     }
 
-    /// <summary>Between two shots he steps aside, and never far.</summary>
+    /// <summary>Between two shots he steps aside, and never far. His own shots don't make him duck.</summary>
     [Fact]
     public void AGunnerDoesNotShootFromOneSpot()
     {
         using TestGame game = TestGame.FromObjects(
-            Square + """{ "template": "armed-guard", "name": "Gunner", "position": [0, 0, 2], "rotation": 180 }""");
+            Square + """{ "template": "armed-guard", "name": "Gunner", "position": [0, 0, 2], "rotation": 180, "livingBody": { "startledWithin": 22 } }""");
         game.Get<health>("Game/Players/Player 1/Character").setInvincibleState(true);
         findObjectivesSystem gunner = game.Get<findObjectivesSystem>("Gunner");
         game.RunUntil(() => gunner.aimingWeapon, atMost: 8, "he aims");
         game.Run(1);
-        (float least, float most) = (float.MaxValue, float.MinValue);
+        Transform head = game.Get<Animator>("Gunner").Bone(HumanBone.Head)!;
+        (float least, float most, float lowest) = (float.MaxValue, float.MinValue, head.Position.Y);
+        float height = lowest;
         for (int i = 0; i < 100; i++)
         {
             game.Run(0.1);
             least = MathF.Min(least, gunner.Transform.Position.X);
             most = MathF.Max(most, gunner.Transform.Position.X);
+            lowest = MathF.Min(lowest, head.Position.Y);
         }
 
         Assert.InRange(most - least, 0.5f, 4f);
+        Assert.InRange(lowest, height - 0.12f, height);
     }
 }

@@ -128,23 +128,45 @@ public class SightFanTests
     }
 
     [Fact]
-    public void ItIsRedWhileHeIsAfterSomebodyAndGoesWithHim()
+    public void ItIsRedWhenHeSeesSomebodyAndGoneWhileHeAttacksOrSleeps()
     {
         using var game = TestGame.Load("sight-cone");
         game.Run(0.2);
         fieldOfViewMeshSystem fan = game.Get<fieldOfViewMeshSystem>("Guard/Sight Fan");
         MeshRenderer shown = game.Get<MeshRenderer>("Guard/Sight Fan");
         Assert.True(shown.IsRunning && shown.Material.Colour == fan.originalColor);
-        game["Game/Players/Player 1/Character"].Transform.Position = game["Guard"].Transform.Position
-            + (game["Guard"].Transform.Forward * 3f);
-        game.RunUntil(() => shown.Material.Colour == fan.alertColor);
         game.Get<health>("Guard").fallAsleep(2f);
         game.Run(0.5);
         Assert.False(shown.IsRunning);
         game.RunUntil(() => shown.IsRunning, atMost: 12);
+        Transform player = game["Game/Players/Player 1/Character"].Transform;
+        Vector3 before = player.Position;
+        player.Position = game["Guard"].Transform.Position + (game["Guard"].Transform.Forward * 3f);
+        game.RunUntil(() => shown.Material.Colour == fan.alertColor);
+        game.RunUntil(() => !shown.IsRunning, atMost: 2);
+        player.Position = before + (Vector3.UnitY * 200f);
+        game.RunUntil(() => shown.IsRunning && shown.Material.Colour == fan.originalColor, atMost: 60);
         game.Get<health>("Guard").killByButton();
         game.Run(0.5);
         Assert.False(shown.IsRunning);
+    }
+
+    /// <summary>A guard who stands still looks through a door as soon as it is open.</summary>
+    [Fact]
+    public void ItGoesOnWhereSomethingIsOutOfTheWay()
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "grid-floor" }, { "template": "game", "inside": { "Players/Player": { "position": [0, 0, -4] } } },
+            { "template": "guard", "name": "Guard", "children": [{ "template": "sight-fan" }] },
+            { "name": "Door", "stand": [0, 0, 2], "solid": { "size": [9, 3, 0.2] } }
+            """);
+        game.Run(1);
+        Assert.InRange(Reach(), 1f, 3f);
+        game["Door"].Destroy();
+        game.Run(0.2);
+        Assert.True(Reach() > 5f);
+
+        float Reach() => game.Get<MeshRenderer>("Guard/Sight Fan").Mesh!.Vertices.Max(static corner => corner.Length());
     }
 
     /// <summary>Whoever keeps an eye on a guard sees a line around him, and the ground as before.</summary>

@@ -44,6 +44,52 @@ public sealed class WallTests
             $"his head is at {head} of the picture, the camera at {PlaceOfCamera(rig)}");
     }
 
+    /// <summary>Not the back of somebody who stands where the camera would swing to.</summary>
+    [Fact]
+    public void WithTheBackToAWallOneSeesPastWhoStandsBesideOne()
+    {
+        using TestGame game = BeginInTheOpen(out playerCamera rig);
+        Vector3 place = rig.playerControllerGameObject!.Transform.Position;
+        game.Scene.Wall(place + new Vector3(0f, 2f, -0.85f), new Vector3(12f, 4f, 1f));
+        game.Scene.Wall(place + new Vector3(0f, 2.7f, 0f), new Vector3(12f, 1f, 12f));
+        Vector3 friend = place + new Vector3(0.9f, 0f, 0.3f);
+        game.Scene.Copy(game.Scene.Templates.Find("person")!, friend, Quaternion.Identity);
+        game.Run(1.5);
+        Vector3 eye = rig.mainCamera!.Transform.Position, way = (rig.pivotCameraTransform!.Position - eye).OnPlane(Vector3.UnitY);
+        Vector3 toFriend = (friend - eye).OnPlane(Vector3.UnitY);
+        float along = Maths.Clamp01(Vector3.Dot(toFriend, way) / way.LengthSquared());
+        Assert.True((toFriend - (way * along)).Length() > 0.35f);
+    }
+
+    /// <summary>The hand that turns the look leads the camera into neither of its walls.</summary>
+    [Theory]
+    [InlineData(12f)]
+    [InlineData(3f)]
+    public void WhoeverTurnsInANicheKeepsTheCameraAtADistance(float pixels)
+    {
+        using TestGame game = BeginInTheOpen(out playerCamera rig);
+        BuildNiche(game);
+        game.Run(1.2);
+        for (int i = 0; i < 120; i++)
+        {
+            game.Scene.Input.MoveMouseBy(new Vector2(pixels, 0f));
+            game.Frames(1);
+            Assert.True(PlaceOfCamera(rig).Length() > 1f, $"{PlaceOfCamera(rig).Length()} m in frame {i}");
+        }
+    }
+
+    /// <summary>From above his head he would shoot at the floor before him.</summary>
+    [Fact]
+    public void WhoeverHoldsAWeaponInANicheLooksAhead()
+    {
+        using var armed = new ArmedGame("checkpoints");
+        armed.Own("Rifle");
+        armed.Draw("Rifle");
+        BuildNiche(armed.Game);
+        armed.Game.Run(1.5);
+        Assert.True(armed.Player.playerCameraManager!.mainCamera!.Transform.Forward.Y > -0.6f);
+    }
+
     /// <summary>
     /// Guards may shoot from there. The view neither stands still under his hand nor leaps, and he is back when there is room.
     /// </summary>
@@ -431,6 +477,49 @@ public sealed class WallTests
         }
     }
 
+    /// <summary>Whichever way the camera goes then, and back.</summary>
+    [Theory]
+    [InlineData(4f, false)]
+    [InlineData(0.65f, false)]
+    [InlineData(4f, true)]
+    public void WhatSomebodyAimsAtStaysUnderHisCross(float fromWall, bool wallComesLater)
+    {
+        using TestGame game = BeginInTheOpen(out playerCamera rig);
+        game.Scene.Wall(new Vector3(-2.5f + fromWall, 0f, -36f), new Vector3(1f, 4f, 16f));
+        game.Run(0.5);
+        Transform view = rig.mainCamera!.Transform;
+        Vector3 target = view.Position + (view.Forward * 9f);
+        game.Scene.Wall(target, new Vector3(3f, 3f, 0.1f));
+        for (int i = 0; i < 3; i++)
+        {
+            rig.activateAiming();
+            Hold(1);
+            if (wallComesLater && i == 0)
+            {
+                game.Scene.Wall(new Vector3(-2.1f, 2f, -36f), new Vector3(1f, 4f, 12f));
+                Hold(1);
+            }
+
+            rig.playerControllerManager!.crouch();
+            Hold(1);
+            rig.playerControllerManager.crouch();
+            Hold(1);
+            rig.deactivateAiming();
+            game.Run(1);
+        }
+
+        void Hold(double seconds)
+        {
+            for (int i = 0; i < seconds * 60; i++)
+            {
+                game.Frames(1);
+                Vector3 seen = view.ToLocalPoint(target);
+                float off = new Vector2(seen.X, seen.Y).Length();
+                Assert.True(off < 0.12f, $"the cross is {off} m beside it, the camera at {PlaceOfCamera(rig)}");
+            }
+        }
+    }
+
     /// <summary>Nothing in between, such as a sleeve with a pistol at the picture's edge.</summary>
     [Theory]
     [InlineData(0.35f)]
@@ -621,6 +710,15 @@ public sealed class WallTests
         game.RunUntil(() => !rig.isCameraTypeFree());
         game.Run(0.2);
         Assert.True(rig.playerControllerManager!.SeesHimself());
+    }
+
+    /// <summary>Walls behind the player and at both sides, an arm's length away.</summary>
+    private static void BuildNiche(TestGame game)
+    {
+        Vector3 place = game.Scene.Find<playerController>()!.Transform.Position + new Vector3(0f, 2f, 0f);
+        game.Scene.Wall(place - new Vector3(0f, 0f, 0.85f), new Vector3(14f, 4f, 1f));
+        game.Scene.Wall(place - new Vector3(0.85f, 0f, 0f), new Vector3(1f, 4f, 14f));
+        game.Scene.Wall(place + new Vector3(0.85f, 0f, 0f), new Vector3(1f, 4f, 14f));
     }
 
     private static TestGame BeginInTheOpen(out playerCamera rig)

@@ -223,11 +223,12 @@ public sealed class FistTests
         Assert.InRange(sum, least, most);
     }
 
-    /// <summary>Whoever is kicked takes a step back, unless there is nothing to step on.</summary>
+    /// <summary>Whoever is kicked takes a step back, unless there is nothing to step on, or he is about to land a blow himself.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void AHardBlowMakesOneStaggerButOverNoEdge(bool isAtEdge)
+    [InlineData(0f, false, 0.35f, 0.7f)]
+    [InlineData(2.75f, false, 0f, 0.3f)]
+    [InlineData(0f, true, -0.3f, 0.3f)]
+    public void AHardBlowMakesOneStaggerButOverNoEdge(float start, bool strikesBack, float least, float most)
     {
         using var game = TestGame.FromObjects("""
             { "template": "daylight" },
@@ -238,17 +239,39 @@ public sealed class FistTests
             """);
         game.Run(0.5);
         Transform dummy = game["dummy"].Transform, player = game[Player].Transform;
-        float start = isAtEdge ? 2.75f : 0f;
         (dummy.Position, player.Position) = (new Vector3(0f, 3f, start), new Vector3(0f, 3f, start - 0.85f));
         game.Run(0.3);
         game.Tap(KeyCode.F);
+        if (strikesBack)
+        {
+            game.Get<closeCombatSystem>("dummy").kick();
+        }
+
         game.Run(1.5);
         Assert.True(game.Get<health>("dummy").healthAmount < 100f);
-        Assert.InRange(dummy.Position.Z - start, isAtEdge ? 0f : 0.35f, isAtEdge ? 0.3f : 0.7f);
+        Assert.InRange(dummy.Position.Z - start, least, most);
         Assert.Equal(3f, dummy.Position.Y, 0.1f);
     }
 
-    /// <summary>For as long as somebody comes for him with his fists.</summary>
+    /// <summary>For a blow at somebody too near, a guard steps back, if there is something to step on.</summary>
+    [Fact]
+    public void NoGuardStepsBackOverAnEdge()
+    {
+        using var game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "name": "Roof", "solid": { "size": [6, 1, 6] }, "position": [0, 2.5, 0] },
+            { "name": "Street", "solid": { "size": [40, 1, 40] }, "position": [0, -0.5, 0] },
+            { "template": "game", "inside": { "Players/Player": { "position": [0, 3, 2.2] } } },
+            { "template": "guard", "name": "Guard", "position": [0, 3, 2.8], "rotation": 180 }
+            """);
+        health player = game.Get<health>(Player);
+        for (int blow = 0; blow < 4; blow++)
+        {
+            player.getHealth(100f);
+            game.RunUntil(() => player.healthAmount < 100f, atMost: 10);
+            Assert.Equal(3f, game["Guard"].Transform.Position.Y, 0.1f);
+        }
+    }
+
     /// <summary>Their arms are short, and they come as near as they need to.</summary>
     [Theory]
     [InlineData(0.4f)]
@@ -261,6 +284,21 @@ public sealed class FistTests
         game.RunUntil(() => game.Scene.Find<playerController>()!.Get<health>()!.healthAmount < 85f, atMost: 15);
     }
 
+    /// <summary>Not like one and his mirror.</summary>
+    [Fact]
+    public void OfTwoWhoMeetOneStrikesFirst()
+    {
+        using var game = TestGame.FromObjects("""
+            { "template": "grid-floor" }, { "template": "game", "inside": { "Players/Player": { "position": [0, 0, -30] } } },
+            { "template": "guard", "name": "Foe", "position": [0, 0, 2], "rotation": 180 }, { "template": "ally", "name": "Friend" }
+            """);
+        meleeHabits foe = game.Get<closeCombatSystem>("Foe").habits, friend = game.Get<closeCombatSystem>("Friend").habits;
+        game.RunUntil(() => foe.isDrawing || friend.isDrawing, atMost: 10);
+        game.Run(0.1);
+        Assert.NotEqual(foe.isDrawing, friend.isDrawing);
+    }
+
+    /// <summary>For as long as somebody comes for him with his fists.</summary>
     [Fact]
     public void BothTakeAStanceWhileTheyFight()
     {

@@ -167,13 +167,18 @@ public sealed class NeedingDeviceTests : IDisposable
         Assert.Equal(1, room.Count("Battery"));
     }
 
-    /// <summary>The prompt says what is missing. Only a machine that takes one thing at each press takes a part of its price.</summary>
+    /// <summary>
+    /// The prompt says what is missing. Only a machine that takes one thing at each press takes a part of its price. One thing may be worth
+    /// several.
+    /// </summary>
     [Theory]
     [InlineData(false, 4, 0, "Battery", "Costs 7: 3 missing")]
     [InlineData(false, 0, 0, "Battery", "Costs 7: 7 missing")]
     [InlineData(false, 7, 7, "Pay 7 batteries", "Pay 7 batteries")]
+    [InlineData(false, 2, 0, "Battery", "Costs 7: 1 missing", 3)]
+    [InlineData(false, 4, 3, "Battery", "Battery x 7", 3)]
     [InlineData(true, 4, 1, "Battery", "Battery x 7")]
-    public void WhoeverCannotPayAShopKeepsWhatHeHas(bool inInstalments, int had, int paid, string action, string prompt)
+    public void WhoeverCannotPayAShopKeepsWhatHeHas(bool inInstalments, int had, int paid, string action, string prompt, int worth = 1)
     {
         useInventoryObject shop = room.Game.Get<useInventoryObject>("Machine");
         (shop.canBeReUsed, shop.useInventoryType) = (true, useInventoryObjectType.button);
@@ -187,10 +192,28 @@ public sealed class NeedingDeviceTests : IDisposable
             room.Inventory.tryToPickUpObjectByName("Battery");
         }
 
+        room.Inventory.inventoryList.FindAll(static slot => slot.Name == "Battery").ForEach(slot => slot.amountPerUnit = worth);
         room.Stand(new Vector3(3f, 0f, -0.6f));
         Assert.Equal(prompt, shop.Get<deviceStringAction>()!.getDeviceAction());
         shop.activateDevice();
         Assert.Equal(had - paid, room.Count("Battery"));
+    }
+
+    /// <summary>Whoever of them came last.</summary>
+    [Fact]
+    public void EitherOfTwoFriendsMayBringWhatAMachineLacks()
+    {
+        Party.Invite(room.Game);
+        room.Game.Run(0.5);
+        SceneObject friend = room.Game["Game/Players/Player 2/Character"];
+        friend.Get<inventoryManager>()!.inventoryList.FindAll(static slot => slot.Name == "Battery")
+            .ForEach(static slot => slot.resetInventoryInfo());
+        room.Stand(new Vector3(2.7f, 0f, -0.6f));
+        friend.Transform.Position = new Vector3(3.4f, 0f, -0.6f);
+        room.Game.Run(0.3);
+        Assert.False(room.Game.Get<Light>("Machine/Lamp").Enabled);
+        room.Inventory.tryToPickUpObjectByName("Battery");
+        Assert.True(room.Game.Get<Light>("Machine/Lamp").Enabled);
     }
 
     /// <summary>It takes its things by itself, as soon as it may.</summary>

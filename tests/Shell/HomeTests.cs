@@ -52,6 +52,7 @@ public sealed class HomeTests
         List<Button> buttons = [];
         game["Home Menu/Main/Buttons"].GetInChildren(buttons);
         Assert.Equal(["New", "Levels", "Options", "Quit"], buttons.Select(static button => button.Object.Name).Except(["Two players"]));
+        Assert.Matches("^[0-9.]+$", game.Get<Text>("Home Menu/Main/Version").Value);
     }
 
     [Theory]

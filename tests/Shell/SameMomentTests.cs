@@ -38,6 +38,20 @@ public sealed class SameMomentTests
         Assert.Equal(70f, game.Get<health>(Character).healthAmount, 1f);
     }
 
+    /// <summary>Whoever builds a level may have it so for him who saves by himself, too.</summary>
+    [Fact]
+    public void WhereTheLevelAlwaysSparesHimAFightIsOver()
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game", "gameManager": { "goesOnInSameMoment": false } },
+            { "template": "guard", "name": "Guard", "position": [0, 0, 3], "rotation": 180 }
+            """);
+        game.RunUntil(() => game.Get<health>(Character).healthAmount < 60f, atMost: 60);
+        game.SaveAndLoad();
+        Assert.False(game.Get<findObjectivesSystem>("Guard").onSpotted);
+        Assert.Equal(70f, game.Get<health>(Character).healthAmount, 1f);
+    }
+
     /// <summary>Its weapon is out, and its eye on him.</summary>
     [Fact]
     public void ATurretFiresOn()
@@ -487,10 +501,27 @@ public sealed class SameMomentTests
         game.Scene.Input.Press(KeyCode.W);
         game.RunUntil(() => game.Get<gravitySystem>(Character).rotating);
         game.Scene.Input.Release(KeyCode.W);
-        game.SaveAndLoad(atCheckpoint);
+        game.Run(0.25);
+        (Quaternion turn, Quaternion view, string pose) = Look();
+        game.SaveAndLoad(atCheckpoint, frames: 4);
+        if (!atCheckpoint)
+        {
+            // The first picture shows him on his way.
+            (Quaternion turnAfter, Quaternion viewAfter, string poseAfter) = Look();
+            Assert.InRange(Rotation.Angle(turn, turnAfter), 0f, 3f);
+            Assert.InRange(Rotation.Angle(view, viewAfter), 0f, 3f);
+            Assert.Equal(pose, poseAfter);
+        }
+
         game.Run(2);
         Assert.Equal(Vector3.UnitY, game.Get<playerController>(Character).currentNormal);
         Assert.Equal(0f, game[Character].Transform.Position.Y, 0.1f);
+
+        (Quaternion Turn, Quaternion View, string Pose) Look()
+        {
+            playerController hero = game.Get<playerController>(Character);
+            return (hero.Transform.Rotation, hero.playerCameraManager!.Transform.Rotation, hero.animator!.State());
+        }
     }
 
     /// <summary>In the first picture his weapon is in his hands, and its magazine comes in as soon as it would have.</summary>

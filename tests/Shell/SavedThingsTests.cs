@@ -240,6 +240,33 @@ public sealed class SavedThingsTests
         gravityGun Gun() => game.Scene.Find<gravityGun>()!;
     }
 
+    /// <summary>However fast he swung it round in that moment, it only falls.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhatAPowerHeldIsNotThrownByLoading(bool atCheckpoint)
+    {
+        using var game = TestGame.LoadToSave("telekinesis");
+        Moments.Find("lifts crates by a power").Begin(game);
+        game.Run(1.5);
+        List<Rigidbody> lifted = [];
+        game.Scene.FindAll(lifted);
+        string[] names = [.. lifted.Where(static body => heldThing.Of(body.Object) != null).Select(static body => body.Object.Path)];
+        Assert.NotEmpty(names);
+        for (int i = 0; i < 15; i++)
+        {
+            game.Scene.Input.MoveMouseBy(new Vector2(40f, 0f));
+            game.Frames(1);
+        }
+
+        Vector3[] places = [.. names.Select(name => game[name].Transform.Position)];
+        game.Scene.Input.ReleaseAll();
+        game.SaveAndLoad(atCheckpoint);
+        game.Run(2);
+        float farthest = names.Select((name, i) => (game[name].Transform.Position - places[i]).OnPlane(Vector3.UnitY).Length()).Max();
+        Assert.InRange(farthest, 0f, 0.9f);
+    }
+
     /// <summary>Authors give many things one name, and another one comes first.</summary>
     [Fact]
     public void OfSeveralCratesHeHasHisOwnInHisHandsAgain()

@@ -404,7 +404,7 @@ public sealed class SavedDriverTests
 
     /// <summary>Neither full again, nor without what was found for them.</summary>
     [Fact]
-    public void WeaponsOfAVehicleHoldWhatWasLeftInThem()
+    public void WeaponsAndTankOfAVehicleHoldWhatWasLeftInThem()
     {
         using TestGame game = TestGame.FromObjects("""
             { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" }, { "template": "gun-seat", "name": "Gun", "position": [4, 0, 0] }
@@ -413,10 +413,13 @@ public sealed class SavedDriverTests
         vehicleWeaponSystem.vehicleWeapons weapon = game["Gun"].GetInChildren<vehicleWeaponSystem>()!.weapons[0];
         (int clip, int reserve) = (weapon.clipSize - 7, weapon.remainAmmo + 30);
         (weapon.clipSize, weapon.remainAmmo) = (clip, reserve);
+        game.Get<vehicleHUDManager>("Gun").tank.goOnWithout(30f);
+        float fuel = game.Get<vehicleHUDManager>("Gun").fuelAmount;
         game.SaveAndLoad(atCheckpoint: true);
         weapon = game["Gun"].GetInChildren<vehicleWeaponSystem>()!.weapons[0];
         Assert.Equal((clip, reserve), (weapon.clipSize, weapon.remainAmmo));
         Assert.Equal(clip + 7, weapon.ammoPerClip);
+        Assert.Equal((fuel, fuel + 30f), (game.Get<vehicleHUDManager>("Gun").fuelAmount, game.Get<vehicleHUDManager>("Gun").maxFuelAmount));
     }
 
     internal static void SaveAndLoad(TestGame game, int level = 1)

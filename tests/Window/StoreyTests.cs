@@ -11,6 +11,7 @@ public sealed class StoreyTests
 
     /// <summary>
     /// Of two rooms one above another each keeps its light, beside a stairwell too. A hall with a gallery is one room, and so is a terrace.
+    /// Whoever carries the lamp about has light in all of them.
     /// </summary>
     [Theory]
     [InlineData(Floor + Roof, 5.4f, true, false)]
@@ -30,12 +31,18 @@ public sealed class StoreyTests
             """);
         game.Frames(2);
         var lamps = new Lamps();
-        lamps.Refresh(game.Scene.Rendering, new View(game.Get<Camera>("Eye")));
+        Refresh();
         Assert.Equal((isUpstairsLit, isDownstairsLit), (IsLit(3f), IsLit(0f)));
 
         // A wall of both rooms is painted in two parts.
         UInt128 wall = lamps.Reaching(new Bounds(new Vector3(-5f, 0f, 3.8f), new Vector3(5f, 6f, 4.2f)));
         Assert.Equal(isUpstairsLit != isDownstairsLit, lamps.FeaturesFor(wall).HasFlag(SurfaceFeatures.Storeys));
+
+        game["Lamp"].Transform.Position += Vector3.UnitX;
+        Refresh();
+        Assert.True(IsLit(3f) && IsLit(0f));
+
+        void Refresh() => lamps.Refresh(game.Scene.Rendering, new View(game.Get<Camera>("Eye")));
 
         bool IsLit(float floor) => lamps.Reaching(new Bounds(new Vector3(-2.4f, floor, 1.6f), new Vector3(-1.6f, floor + 0.8f, 2.4f))) != 0;
     }

@@ -199,7 +199,7 @@ internal sealed class Lamps
     private readonly struct Lamp(Light light, Vector3 position, Vector3 eye)
     {
         /// <summary>How much of a spot's width its soft edge takes.</summary>
-        private const float SoftEdge = 0.15f;
+        private const float SoftEdge = 0.7f;
 
         public Light Light { get; } = light;
 

@@ -146,6 +146,9 @@ internal sealed class RibbonPainter : IDisposable
                 particle.Face = FindFace(system.Scene.Physics, centre, half);
             }
 
+            // A cloud right before the eye would be a veil over the whole picture.
+            tint.W *= half > LeastCloud ? Maths.Clamp01(Vector3.Distance(centre, eye) / (half * 3f)) : 1f;
+
             Fade fade = new(particle.Face, centre, x, y);
             AddQuad(
                 new Vertex(centre - x - y, Vector3.UnitY, new Vector2(0f, 0f), fade.At(tint, -1f, -1f)),

@@ -45,8 +45,16 @@ internal sealed unsafe class WaterBed : IDisposable
     private void Measure(GroundSurface face, Vector3 place)
     {
         Dispose();
-        int width = face.Columns + 1, height = face.Rows + 1;
-        float[] heights = Array.ConvertAll(face.Ground.Vertices, vertex => vertex.Y + place.Y);
+
+        // Beyond the ground all water is deep: else the shore at its edge would go on as a bright line.
+        int across = face.Columns + 1, width = across + 2, height = face.Rows + 3;
+        float[] heights = new float[width * height];
+        Array.Fill(heights, -1000f);
+        for (int i = 0; i < face.Ground.Vertices.Length; i++)
+        {
+            heights[(((i / across) + 1) * width) + (i % across) + 1] = face.Ground.Vertices[i].Y + place.Y;
+        }
+
         fixed (float* first = heights)
         {
             texture = Rlgl.LoadTexture(first, width, height, PixelFormat.UncompressedR32, 1);
@@ -62,6 +70,6 @@ internal sealed unsafe class WaterBed : IDisposable
         Bounds box = face.Ground.Bounds;
         Vector2 size = new(width, height), scale = new Vector2(face.Columns / box.Size.X, face.Rows / box.Size.Z) / size;
         Vector2 corner = new(box.Min.X + place.X, box.Min.Z + place.Z);
-        Area = new Vector4(scale, (0.5f / size.X) - (corner.X * scale.X), (0.5f / size.Y) - (corner.Y * scale.Y));
+        Area = new Vector4(scale, (1.5f / size.X) - (corner.X * scale.X), (1.5f / size.Y) - (corner.Y * scale.Y));
     }
 }

@@ -4,6 +4,7 @@ namespace Tarnwick.Engine;
 public readonly struct NameScope
 {
     private readonly Transform? top;
+    private readonly HeldValues held = new();
 
     internal NameScope(Scene scene, Transform? top) => (Scene, this.top) = (scene, top);
 
@@ -35,9 +36,20 @@ public readonly struct NameScope
     /// <param name="besides">What it and its parts call doesn't count either, such as a page with buttons of its own.</param>
     public bool Calls(Component who, string operation, object? argument = null, SceneObject? besides = null)
     {
-        var calls = new CallFinder(who, operation, argument);
+        HeldValues values = held;
         return FindAll<Component>().Exists(
-            caller => calls.AreMadeBy(caller) && !(besides != null && caller.Transform.IsAtOrBelow(besides.Transform)));
+            caller => values.Of(caller).Exists(IsCall) && !(besides != null && caller.Transform.IsAtOrBelow(besides.Transform)));
+
+        bool IsCall(object value) => value switch
+        {
+            EventListener wire => IsMeant(wire.Operation, wire.Argument) && (wire.Target == who || wire.Target == who.Object),
+            Message message => IsMeant(message.Operation, message.Argument) && message.Target is { } target
+                && (target == who.Object || (message.ReachesBelow && who.Transform.IsAtOrBelow(target.Transform))),
+            _ => false,
+        };
+
+        bool IsMeant(string name, object? handed) =>
+            DataField.NameOf(name) == operation && (argument == null || handed == null || handed.Equals(argument));
     }
 
     /// <summary>Whether anything of the level has this name in a text, in a call, or in a template that it names.</summary>
@@ -45,7 +57,23 @@ public readonly struct NameScope
     /// <param name="isAsked">Others may have it and don't count.</param>
     public bool Mentions(string name, Predicate<Component> isAsked)
     {
-        var names = new NameFinder(name, isAsked);
+        var names = new NameFinder(held, name, isAsked);
         return FindAll<Component>().Exists(names.IsKnownTo);
+    }
+
+    /// <summary>Whether anything outside of an object refers to it, or to something below it.</summary>
+    internal bool LeadsTo(Transform thing)
+    {
+        HeldValues values = held;
+        return FindAll<Component>().Exists(from => values.Of(from).Exists(IsLink) && !from.Transform.IsAtOrBelow(thing));
+
+        bool IsLink(object? value) => value switch
+        {
+            EventListener wire => IsLink(wire.Target) || IsLink(wire.Argument),
+            Message message => IsLink(message.Target),
+            SceneObject to => to.IsAlive() && to.Transform.IsAtOrBelow(thing),
+            Component to => to.IsAlive() && to.Transform.IsAtOrBelow(thing),
+            _ => false,
+        };
     }
 }

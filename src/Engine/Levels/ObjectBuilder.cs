@@ -113,10 +113,9 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
             }
         }
 
-        var links = new LinkFinder(all);
         foreach ((SceneObject thing, int line) in lines)
         {
-            if (!file.LacksParts && thing.IsAlive() && !thing.IsActiveSelf && !links.LeadTo(thing.Transform))
+            if (!file.LacksParts && thing.IsAlive() && !thing.IsActiveSelf && !level.LeadsTo(thing.Transform))
             {
                 Report(line, thing, "`active` is false, and nothing ever switches it on");
             }

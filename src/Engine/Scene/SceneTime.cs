@@ -23,12 +23,13 @@ public sealed class SceneTime
     /// <summary>Game seconds since the last frame; in a step, the length of the step.</summary>
     public float Delta => inStep ? StepLength : frameDelta;
 
+    /// <summary>The same in real seconds: what hands and eyes do is as quick in slow motion. 0 while the game stands still.</summary>
+    public float RealDelta => Delta * Slowness;
+
     /// <summary>How fast game time runs; 0 stands still.</summary>
     public float Scale { get; set => field = float.IsFinite(value) ? MathF.Max(0f, value) : field; } = 1f;
 
-    /// <summary>
-    /// How many times slower than real time the game runs; 1 while it stands still. Times <see cref="Delta"/>, these are real seconds.
-    /// </summary>
+    /// <summary>How many times slower than real time the game runs; 1 while it stands still.</summary>
     public float Slowness => (inStep ? Scale : frameScale) is > 0f and var scale ? 1f / scale : 1f;
 
     /// <summary>
@@ -60,6 +61,9 @@ public sealed class SceneTime
 
     /// <summary>Game seconds since that moment.</summary>
     public float Since(double moment) => (float)(Now - moment);
+
+    /// <summary>Game seconds until that moment; 0 once it is over.</summary>
+    public float Until(double moment) => (float)Math.Max(0.0, moment - Now);
 
     /// <summary>Swings between -1 and 1 for ever, as smoothly after hours as at first.</summary>
     /// <param name="pace">Radians a second.</param>

@@ -187,6 +187,9 @@ public sealed partial class Transform : Component
     /// <summary>Turns about an axis of the object's own frame.</summary>
     public void Turn(Vector3 ownAxis, float degrees) => LocalRotation *= Engine.Rotation.AngleAxis(degrees, ownAxis);
 
+    /// <summary>Turns on the spot about an axis of the world.</summary>
+    public void TurnInWorld(Vector3 worldAxis, float degrees) => Rotation = Engine.Rotation.AngleAxis(degrees, worldAxis) * Rotation;
+
     /// <summary>Turns about an axis through a point of the world, as if fixed to it.</summary>
     public void TurnAround(Vector3 point, Vector3 worldAxis, float degrees)
     {

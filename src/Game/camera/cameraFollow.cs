@@ -36,7 +36,7 @@ public sealed class cameraFollow : ComponentPart<playerCamera>
 
     /// <summary>The time step in seconds; in slow motion the real one, if the rig keeps its pace.</summary>
     public float getCurrentDeltaTime() =>
-        Owner.regularMovementOnBulletTime ? Time.Delta * Time.Slowness : Time.Delta;
+        Owner.regularMovementOnBulletTime ? Time.RealDelta : Time.Delta;
 
     /// <summary>Goes over to the hips of somebody who lies on the ground, or back to the character.</summary>
     internal void watchHips(bool state)

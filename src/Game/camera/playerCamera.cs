@@ -98,6 +98,7 @@ public sealed partial class playerCamera : Component, ISavedProgress, IAnswersKe
     [Part] internal readonly topDownAim topDownAim = new();
     [Part] internal readonly cursorAim cursorAim = new();
     [Part] internal readonly viewAim aiming = new();
+    [Part] internal readonly steadyCross cross = new();
 
     public enum typeOfCamera
     {
@@ -161,6 +162,7 @@ public sealed partial class playerCamera : Component, ISavedProgress, IAnswersKe
             cameraType = typeOfCamera.free;
         }
 
+        mainCamera!.LooksPastThings = true;
         if (!usedByAI && mainCamera is { Enabled: true } eye)
         {
             Scene.Find<gameManager>()?.meetCamera(eye);
@@ -181,7 +183,7 @@ public sealed partial class playerCamera : Component, ISavedProgress, IAnswersKe
         look.setLookAngleValue(new Vector2(0f, reset.signedPitch()));
         follow.setOriginalTargetToFollow();
         follow.followTarget(0f);
-        if (mainCamera!.Enabled && mainGameManager.IsAlive())
+        if (mainCamera.Enabled && mainGameManager.IsAlive())
         {
             mainGameManager.setMainCamera(mainCamera);
         }

@@ -28,6 +28,20 @@ public readonly struct localPlayers
         return nearest;
     }
 
+    /// <summary>By the number that saved games know him by; null if he isn't here today.</summary>
+    public playerController? find(int saveID)
+    {
+        foreach (playerController player in this)
+        {
+            if (player.getPlayerSaveID() == saveID)
+            {
+                return player;
+            }
+        }
+
+        return null;
+    }
+
     public struct Enumerator
     {
         private readonly List<playerCharactersManager.playerInfo>? players;

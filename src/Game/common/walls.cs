@@ -17,7 +17,7 @@ public static class walls
     public static bool hide(Collider thing, Vector3 from)
     {
         Vector3 up = thing.Scene.Physics.UpOf(thing.Object), middle = thing.Bounds.Centre;
-        float height = Vector3.Dot(thing.Bounds.Extents, Vector3.Abs(up)) * Top;
+        float height = thing.Bounds.ReachAlong(up) * Top;
         return stand(thing, from, middle) && stand(thing, from, middle + (up * height));
     }
 

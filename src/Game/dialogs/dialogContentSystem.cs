@@ -128,13 +128,10 @@ public sealed class dialogContentSystem : Component, ISavedProgress, IServesOneP
     /// <summary>A friend had saved while they talked.</summary>
     private void beginAnew(int player)
     {
-        foreach (playerController listening in localPlayers.In(Scene))
+        if (!dialogActive && localPlayers.In(Scene).find(player) is { } listening)
         {
-            if (listening.getPlayerSaveID() == player && !dialogActive)
-            {
-                setCurrentPlayer(listening.Object);
-                activateDialog();
-            }
+            setCurrentPlayer(listening.Object);
+            activateDialog();
         }
     }
 

@@ -38,8 +38,7 @@ public sealed class manners : Component
 
     private bool isIdle => animator is { } body && body.IsInState("Grounded") && !body.IsInTransition()
         && body.IsInState("None", Gestures) && !body.IsInTransition(Gestures)
-        && (isCheering || character?.isFree(claims.hands | claims.legs) != false) && Get<talkingBody>() == null
-        && Get<livingBody>()?.isStartled != true;
+        && (isCheering || character?.isFree(claims.hands | claims.legs) != false) && !isTalking && Get<livingBody>()?.isStartled != true;
 
     [ActsOnce] public void wave() => animator?.CrossFade("Wave", Blend, Gestures);
 
@@ -87,8 +86,8 @@ public sealed class manners : Component
         if (ease > 0f && animator is { } body && body.Bone(HumanBone.Spine) is { } spine && body.Bone(HumanBone.Head) is { } head)
         {
             float side = Maths.Clamp(MathF.Sin(((float)Time.Now + phase) * 0.9f) * 1.8f, -1f, 1f), angle = side * Maths.Ease(ease) * Lean;
-            spine.Rotation = Rotation.AngleAxis(angle, Transform.Forward) * spine.Rotation;
-            head.Rotation = Rotation.AngleAxis(angle * -1.6f, Transform.Forward) * head.Rotation;
+            spine.TurnInWorld(Transform.Forward, angle);
+            head.TurnInWorld(Transform.Forward, angle * -1.6f);
         }
     }
 }

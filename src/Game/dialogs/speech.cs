@@ -34,7 +34,7 @@ public sealed class speech : Component
     internal bool isSpeaking => next < words.Length || Time.Now < saidAt + Syllable;
 
     /// <summary>Of the lips, from 0 to 1.</summary>
-    internal float openness => MathF.Sin(MathF.PI * Maths.Clamp01((float)(Time.Now - saidAt) / (Syllable * 1.4f)));
+    internal float openness => MathF.Sin(MathF.PI * Maths.Clamp01(Time.Since(saidAt) / (Syllable * 1.4f)));
 
     internal string speaker => Object.GetInChildren<dialogContentSystem>()?.speakerName ?? Object.Name;
 

@@ -94,7 +94,7 @@ public sealed class talkingBody : Component
     {
         if (degrees != 0f && animator!.Bone(bone) is { } limb)
         {
-            limb.Rotation = Rotation.AngleAxis(degrees, Transform.Right) * limb.Rotation;
+            limb.TurnInWorld(Transform.Right, degrees);
         }
     }
 }

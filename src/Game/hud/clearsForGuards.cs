@@ -36,7 +36,7 @@ public sealed class clearsForGuards : Component
         }
 
         float wanted = Time.Now < lastCovered + Patience ? 0f : 1f;
-        element.Opacity = Maths.MoveTowards(element.Opacity, wanted, Time.Delta * Time.Slowness / FadeSeconds);
+        element.Opacity = Maths.MoveTowards(element.Opacity, wanted, Time.RealDelta / FadeSeconds);
     }
 
     private static bool covers(in Rectangle area, Transform guard, Camera eye, Vector2 canvas)

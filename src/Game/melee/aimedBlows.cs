@@ -137,8 +137,8 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
     internal bool needsBoots(SceneObject? enemy) => enemy.OrNull()?.Get<Collider>() is { } low && heightOf(low) < LowestForFists * size;
 
     /// <summary>Metres from the ground of whoever strikes to the upper edge of what he strikes.</summary>
-    private float heightOf(Collider struck) => Vector3.Dot(struck.Bounds.Centre - Transform.Position, Transform.Up)
-        + (0.5f * Vector3.Dot(struck.Bounds.Size, Vector3.Abs(Transform.Up)));
+    private float heightOf(Collider struck) =>
+        Vector3.Dot(struck.Bounds.Centre - Transform.Position, Transform.Up) + struck.Bounds.ReachAlong(Transform.Up);
 
     /// <summary>Another player who only stands in the way.</summary>
     internal bool passes(SceneObject who) => isFriend(who) && opponent != who.Transform;

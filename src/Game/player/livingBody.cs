@@ -141,9 +141,11 @@ public sealed class livingBody : Component
         float down = Maths.Ease(duck) * ease, shift = MathF.Sin(side * MathF.PI * 0.5f) * ease * (1f - down);
         Vector3 up = Transform.Up, right = Transform.Right, ahead = Transform.Forward;
         hips.Position += (right * (shift * Aside)) - (up * ((down * Depth) + (MathF.Abs(shift) * 0.012f)));
-        hips.Rotation = Rotation.AngleAxis(shift * Tilt, ahead) * hips.Rotation;
-        spine.Rotation = Rotation.AngleAxis(shift * -1.6f * Tilt, ahead) * Rotation.AngleAxis(down * Bend, right) * spine.Rotation;
-        head.Rotation = Rotation.AngleAxis(shift * 0.6f * Tilt, ahead) * Rotation.AngleAxis(down * -0.5f * Bend, right) * head.Rotation;
+        hips.TurnInWorld(ahead, shift * Tilt);
+        spine.TurnInWorld(right, down * Bend);
+        spine.TurnInWorld(ahead, shift * -1.6f * Tilt);
+        head.TurnInWorld(right, down * -0.5f * Bend);
+        head.TurnInWorld(ahead, shift * 0.6f * Tilt);
         foreach (IkGoal foot in (ReadOnlySpan<IkGoal>)[IkGoal.LeftFoot, IkGoal.RightFoot])
         {
             posed.SetGoal(foot, posed.GoalPosition(foot), posed.GoalRotation(foot), 1f);
@@ -167,7 +169,7 @@ public sealed class livingBody : Component
     {
         foreach ((HumanBone bone, float degrees) in Raised)
         {
-            posed.Bone(bone)?.Rotation = Rotation.AngleAxis(degrees * part, Transform.Right) * posed.Bone(bone)!.Rotation;
+            posed.Bone(bone)?.TurnInWorld(Transform.Right, degrees * part);
         }
     }
 
@@ -185,7 +187,7 @@ public sealed class livingBody : Component
         float wanted = isBusy ? 0f : since is < Stares or (> LooksAgain and < LooksAway)
             ? Maths.Clamp(MathF.Atan2(way.X, way.Z) * Maths.RadiansToDegrees, -LongestLook, LongestLook) : glance;
         look = Maths.Lerp(look, wanted, Maths.Clamp01(Time.Delta * (since < 1f ? 12f : 4f)));
-        spine.Rotation = Rotation.AngleAxis(look * 0.3f * ease, Transform.Up) * spine.Rotation;
-        head.Rotation = Rotation.AngleAxis(look * 0.7f * ease, Transform.Up) * head.Rotation;
+        spine.TurnInWorld(Transform.Up, look * 0.3f * ease);
+        head.TurnInWorld(Transform.Up, look * 0.7f * ease);
     }
 }

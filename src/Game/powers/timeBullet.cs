@@ -179,7 +179,7 @@ public sealed class timeBullet : Component, IAnswersKeys
     private IEnumerator<Wait> slowFor(float seconds, float timeScale)
     {
         slow(nameof(slowFor), timeScale);
-        for (float left = seconds; left > 0f; left -= Time.Delta * Time.Slowness)
+        for (float left = seconds; left > 0f; left -= Time.RealDelta)
         {
             yield return Wait.NextFrame;
         }

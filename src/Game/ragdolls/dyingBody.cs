@@ -132,7 +132,7 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
         }
 
         // Somebody else may slow the world meanwhile.
-        if (Owner.waitFor(Time.Delta * Time.Slowness))
+        if (Owner.waitFor(Time.RealDelta))
         {
             Owner.pauseManager?.death();
         }

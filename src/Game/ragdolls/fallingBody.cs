@@ -104,7 +104,7 @@ public sealed class fallingBody : ComponentPart<ragdollActivator>
 
     /// <summary>Of a sleep that ends by itself.</summary>
     internal float secondsAsleep => !isAsleep ? 0f : !sedateActive ? currentSedateDuration
-        : MathF.Max(0f, (float)(lastTimeSedated + currentSedateDuration - Time.Now));
+        : Time.Until(lastTimeSedated + currentSedateDuration);
 
     internal bool isSlow() => !Owner.body.hipsRigidbody.IsAlive() || Owner.body.hipsRigidbody.OwnVelocity.Length() < maxVelocityToGetUp;
 

@@ -197,7 +197,7 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
         Transform model = Owner.body.characterBody.Transform;
         Vector3 up = Physics.UpOf(Object);
         float turn = Maths.SignedAngleOnPlane(headPlace() - feetPlace(), ragdolledHeadPosition - ragdolledFeetPosition, up);
-        model.Rotation = Rotation.AngleAxis(turn, up) * model.Rotation;
+        model.TurnInWorld(up, turn);
         Vector3 place = model.Position + ragdolledHipPosition - Owner.body.rootMotion.Position;
         if (findGround(place + (ragdolledHipPosition - place).Along(up), up, out RayHit hit))
         {

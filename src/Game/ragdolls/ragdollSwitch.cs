@@ -75,7 +75,7 @@ public sealed class ragdollSwitch : ComponentPart<ragdollActivator>
             foreach (Collider limb in Owner.body.colliderBodyParts)
             {
                 below = limb.IsAlive()
-                    ? MathF.Max(below, Vector3.Dot(hips - limb.Bounds.Centre, up) + Vector3.Dot(limb.Bounds.Extents, Vector3.Abs(up)))
+                    ? MathF.Max(below, Vector3.Dot(hips - limb.Bounds.Centre, up) + limb.Bounds.ReachAlong(up))
                     : below;
             }
 

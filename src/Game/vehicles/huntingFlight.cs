@@ -32,7 +32,7 @@ public sealed class huntingFlight : ComponentPart<nearestDriver>
 
     public bool isAttacking => Time.Now < attackEnds;
 
-    internal float secondsOfAttack => (float)Math.Max(0, attackEnds - Time.Now);
+    internal float secondsOfAttack => Time.Until(attackEnds);
 
     internal void attack(float seconds = LongestAttack) => (attackEnds, course) = (Time.Now + seconds, null);
 

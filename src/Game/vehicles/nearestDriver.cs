@@ -47,7 +47,7 @@ public sealed partial class nearestDriver : Component, ISavedProgress
     {
         if (isHunting)
         {
-            kept.put("waits for", (float)(nextAttack - Time.Now));
+            kept.put("waits for", Time.Until(nextAttack));
             kept.put("attacks for", flight.secondsOfAttack);
         }
     }

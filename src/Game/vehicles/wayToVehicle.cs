@@ -31,12 +31,9 @@ public sealed class wayToVehicle : ComponentPart<spareVehicles>
     /// <summary>Whoever was on his way to it when the game was saved still is.</summary>
     internal void leadAgain(vehicleHUDManager spare, int saveID)
     {
-        foreach (playerController player in localPlayers.In(Scene))
+        if (localPlayers.In(Scene).find(saveID) is { } player)
         {
-            if (player.getPlayerSaveID() == saveID)
-            {
-                lead(player, spare);
-            }
+            lead(player, spare);
         }
     }
 

@@ -51,9 +51,8 @@ internal static class Deeds
     /// </summary>
     private static Act Sit() => new Act("sit", 4, loop: true)
         .Key(0, k => k
-            .Hips(0, -0.85f, 0.02f).HipsTurn(-16).Chest(0).Head(2).Shoulders(1, 4).Grip(58)
-            .Hand(Side.Left, 1, 0.17f, 0.40f, 0.46f).Hand(Side.Right, 1, 0.17f, 0.40f, 0.46f)
-            .Palm(Side.Left, 20, -8, 62, 34).Palm(Side.Right, 20, -8, 62, 34)
+            .Hips(0, -0.85f, 0.02f).HipsTurn(-16).Chest(0).Head(2).Shoulders(1, 4).Grip(58).Hands(1, 0.17f, 0.40f, 0.46f)
+            .Palms(20, -8, 62, 34)
             .Foot(Side.Left, 0.13f, -0.17f, 0.80f, 38, 6).Foot(Side.Right, 0.13f, -0.17f, 0.80f, 38, 6))
         .Key(2, k => k.Hips(0, -0.848f, 0.02f).HipsTurn(-16).Chest(-1).Head(2.5f).Shoulders(2.2f, 4));
 

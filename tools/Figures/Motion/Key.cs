@@ -48,11 +48,17 @@ internal sealed class Key
     /// <summary>Leads the hand to a point, or lets the arm swing free with hold 0.</summary>
     public Key Hand(Side side, float hold, float x, float y, float z) => Set(side, Limb.HandHold, hold, x, y, z);
 
+    public Key Hands(float hold, float x, float y, float z) => Hand(Side.Left, hold, x, y, z).Hand(Side.Right, hold, x, y, z);
+
     public Key Hold(Side side, float hold) => Set(side, Limb.HandHold, hold);
 
     /// <summary>Rolled palm-in by <paramref name="roll"/>; all zero is palm down and fingers ahead.</summary>
     public Key Palm(Side side, float pitch, float yaw, float roll, float elbowOut) =>
         Set(side, Limb.HandPitch, pitch, yaw, roll, elbowOut);
+
+    /// <inheritdoc cref="Palm"/>
+    public Key Palms(float pitch, float yaw, float roll, float elbowOut) =>
+        Palm(Side.Left, pitch, yaw, roll, elbowOut).Palm(Side.Right, pitch, yaw, roll, elbowOut);
 
     /// <summary>Ball of the foot; x outward, y above the ground, a negative pitch lifts the heel.</summary>
     public Key Foot(Side side, float x, float y, float z, float pitch = 0, float yaw = 8) =>

@@ -30,31 +30,28 @@ internal static class Manners
     private static Act WarmHands()
     {
         Act act = Standing("warm-hands", 4)
-            .Key(0, k => k.Stand().Hand(Side.Left, 0, 0.16f, 1.15f, 0.26f).Hand(Side.Right, 0, 0.16f, 1.15f, 0.26f)
-                .Palm(Side.Left, 30, -40, 90, 40).Palm(Side.Right, 30, -40, 90, 40));
+            .Key(0, k => k.Stand().Hands(0, 0.16f, 1.15f, 0.26f).Palms(30, -40, 90, 40));
         for (int i = 0; i < 8; i++)
         {
             float way = i % 2 == 0 ? 0.03f : -0.03f;
             act.Key(0.6f + (i * 0.17f), k => k.Shoulders(7, 6).Grip(6).Chest(7).Head(14)
                 .Hand(Side.Left, 1, 0.052f, 1.27f + way, 0.27f).Hand(Side.Right, 1, 0.052f, 1.27f - way, 0.27f)
-                .Palm(Side.Left, 46, -34, 90, 44).Palm(Side.Right, 46, -34, 90, 44));
+                .Palms(46, -34, 90, 44));
         }
 
         // And breathes into them.
         return act
-            .Key(2.3f, k => k.Head(18).Chest(10).Shoulders(11, 8).Grip(38)
-                .Hand(Side.Left, 1, 0.060f, 1.40f, 0.25f).Hand(Side.Right, 1, 0.060f, 1.40f, 0.25f))
-            .Key(2.9f, k => k.Head(20).Chest(7).Hand(Side.Left, 1, 0.060f, 1.40f, 0.25f).Hand(Side.Right, 1, 0.060f, 1.40f, 0.25f))
+            .Key(2.3f, k => k.Head(18).Chest(10).Shoulders(11, 8).Grip(38).Hands(1, 0.060f, 1.40f, 0.25f))
+            .Key(2.9f, k => k.Head(20).Chest(7).Hands(1, 0.060f, 1.40f, 0.25f))
             .Key(3.4f, k => k.Hold(Side.Left, 0.4f).Hold(Side.Right, 0.4f))
-            .Key(4, k => k.Stand().Hand(Side.Left, 0, 0.18f, 1.1f, 0.24f).Hand(Side.Right, 0, 0.18f, 1.1f, 0.24f));
+            .Key(4, k => k.Stand().Hands(0, 0.18f, 1.1f, 0.24f));
     }
 
     /// <summary>A piano that only she sees.</summary>
     private static Act PlayAir()
     {
         Act act = Standing("play-air", 4.6f)
-            .Key(0, k => k.Stand().Hand(Side.Left, 0, 0.2f, 1.05f, 0.25f).Hand(Side.Right, 0, 0.2f, 1.05f, 0.25f)
-                .Palm(Side.Left, 0, -8, 0, 40).Palm(Side.Right, 0, -8, 0, 40));
+            .Key(0, k => k.Stand().Hands(0, 0.2f, 1.05f, 0.25f).Palms(0, -8, 0, 40));
         for (int i = 0; i < 12; i++)
         {
             float left = i % 3 == 0 ? -0.035f : 0.012f, right = i % 2 == 0 ? -0.035f : 0.015f, run = 0.05f * MathF.Sin(i * 0.55f);
@@ -64,7 +61,7 @@ internal static class Manners
                 .Palm(Side.Left, -4 + (left * 300), -8, 0, 46).Palm(Side.Right, -4 + (right * 300), -8, 0, 46));
         }
 
-        return act.Key(4.6f, k => k.Stand().Hand(Side.Left, 0, 0.2f, 1.05f, 0.25f).Hand(Side.Right, 0, 0.2f, 1.05f, 0.25f));
+        return act.Key(4.6f, k => k.Stand().Hands(0, 0.2f, 1.05f, 0.25f));
     }
 
     /// <summary>With his fists on his hips, until his belly shakes.</summary>
@@ -81,9 +78,7 @@ internal static class Manners
         return act.Key(2.9f, k => k.Fists(1).Chest(-2).Head(4)).Key(3.8f, k => k.Stand().Fists(0));
     }
 
-    private static Key Fists(this Key key, float hold) => key
-        .Hand(Side.Left, hold, 0.245f, 1.035f, 0.02f).Hand(Side.Right, hold, 0.245f, 1.035f, 0.02f)
-        .Palm(Side.Left, -24, -72, 40, 96).Palm(Side.Right, -24, -72, 40, 96);
+    private static Key Fists(this Key key, float hold) => key.Hands(hold, 0.245f, 1.035f, 0.02f).Palms(-24, -72, 40, 96);
 
     /// <summary>One hand over the eyes.</summary>
     private static Act LookOut() => Standing("look-out", 4.8f)

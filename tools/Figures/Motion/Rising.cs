@@ -26,7 +26,7 @@ internal static class Rising
         .Key(0.4f, k => k
             .Root(0, 0, 0).Hips(0, -0.825f, 0.45f).HipsTurn(84, 2).Chest(-10).Head(52, 4).Shoulders(10)
             .Hand(Side.Left, 1, 0.27f, 0.05f, 0.92f).Hand(Side.Right, 1, 0.28f, 0.05f, 0.88f)
-            .Palm(Side.Left, 0, -6, 0, 70).Palm(Side.Right, 0, -6, 0, 70).Grip(6))
+            .Palms(0, -6, 0, 70).Grip(6))
         .Key(0.95f, k => k
             .Hips(0, -0.50f, 0.20f).HipsTurn(62, 0).Chest(4).Head(34)
             .Hand(Side.Left, 1, 0.27f, 0.05f, 0.86f).Hand(Side.Right, 1, 0.28f, 0.05f, 0.84f)

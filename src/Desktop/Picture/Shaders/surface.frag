@@ -153,7 +153,8 @@ vec3 lightOf(int lamp, vec3 normal)
 float coneOf(int lamp)
 {
     vec3 way = uLamps[lamp * 2].xyz - vFromEye;
-    return clamp(uCones[lamp].w - dot(way, uCones[lamp].xyz) * inversesqrt(dot(way, way) + 0.000001), 0.0, 1.0);
+    float inside = clamp(uCones[lamp].w - dot(way, uCones[lamp].xyz) * inversesqrt(dot(way, way) + 0.000001), 0.0, 1.0);
+    return inside * inside;
 }
 #endif
 
@@ -225,9 +226,9 @@ void main()
 
     // No grass grows below: mud.
     colour = mix(colour, dot(colour, vec3(0.4)) * vec3(1.1, 0.95, 0.66), clamp(-3.0 * above, 0.0, 0.8));
-    above /= shelving;
-    float rim = min(tilt * 8.0, 1.0) * clamp(above * 50.0, 0.0, 1.0) * clamp(2.5 - above * 45.0, 0.0, 1.0);
-    colour = mix(colour, vec3(0.75), 0.45 * rim);
+    float rim = max(1.0 - abs(above / shelving * 32.0 - 0.6), 0.0);
+    rim *= rim * min(tilt * 8.0, 1.0);
+    colour = mix(colour, vec3(0.75), 0.18 * rim);
 #endif
 #ifdef LIT
     vec3 normal = normalize(vNormal);
@@ -258,7 +259,12 @@ void main()
     vec2 indoors = leftIn(0, normal) * leftIn(1, normal);
     light *= indoors.x;
 #endif
+#ifdef WATER
+    // Most of what water shows is the sky, which no shadow darkens.
+    light += uSunLight * mix(max(facing, 0.0), sun, 0.3);
+#else
     light += uSunLight * sun;
+#endif
 #ifdef LAMPS
     light += LIGHT_OF_LAMPS;
 #endif
@@ -275,7 +281,7 @@ void main()
     // Clear where it is shallow; where it ends there is neither colour nor sky.
     float depth = abs(uEye.y + vFromEye.y - texture(uTexture, vTexture).r);
     alpha *= 1.0 - exp2(-1.5 * depth);
-    mirror *= min(5.0 * depth, 1.0);
+    mirror *= min(12.0 * depth, 1.0);
 #endif
     vec3 sky = mix(uHazeColour, uSkyColour, 1.0 - exp2(-max(mirrored.y, 0.0) * 4.0));
 

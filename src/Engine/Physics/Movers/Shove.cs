@@ -165,7 +165,7 @@ internal sealed class Shove(Mover mover)
     }
 
     private static float DistanceToEdge(in Bounds bounds, Vector3 place, Vector3 side) =>
-        Vector3.Dot(bounds.Centre - place, side) + Vector3.Dot(bounds.Extents, Vector3.Abs(side));
+        Vector3.Dot(bounds.Centre - place, side) + bounds.ReachAlong(side);
 
     private Bounds MeasureMover()
     {

@@ -43,7 +43,7 @@ public sealed class aiAcquaintances : acquaintances<findObjectivesSystem>
     internal override void write(savedValues kept)
     {
         base.write(kept);
-        Scene.Find<gameManager>()?.names.put(kept, "offender", offenders);
+        kept.put("offender", offenders);
     }
 
     internal void read(savedValues kept) => loaded = savedProgress.isOfLevel(Owner) ? kept : null;
@@ -51,9 +51,9 @@ public sealed class aiAcquaintances : acquaintances<findObjectivesSystem>
     /// <summary>Before he meets them again.</summary>
     internal void remember()
     {
-        if (loaded != null && Scene.Find<gameManager>() is { names: var names })
+        if (loaded != null)
         {
-            offenders.AddRange(names.findAll(loaded, "offender"));
+            offenders.AddRange(loaded.things("offender", Scene));
             fullEnemyList.AddRange(offenders);
         }
 

@@ -30,17 +30,17 @@ public sealed class aiPatience : ComponentPart<findObjectivesSystem>
 
     internal void write(savedValues kept)
     {
-        Scene.Find<gameManager>()?.names.put(kept, "left alone", leftAlone);
+        kept.put("left alone", leftAlone);
         if (isInCover)
         {
-            kept.put("in cover for", (float)(coveredUntil - Time.Now));
+            kept.put("in cover for", Time.Until(coveredUntil));
         }
     }
 
     /// <summary>In the moment in which the game was saved.</summary>
     internal void goOn(savedValues kept)
     {
-        leftAlone.AddRange(Scene.Find<gameManager>()?.names.findAll(kept, "left alone") ?? []);
+        leftAlone.AddRange(kept.things("left alone", Scene));
         coveredUntil = kept.has("in cover for") ? Time.Now + kept.number("in cover for") : coveredUntil;
     }
 

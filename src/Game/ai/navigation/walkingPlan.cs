@@ -22,6 +22,9 @@ public sealed class walkingPlan : ComponentPart<AINavMesh>
     private const float DegreesRound = 40f;
     private const float PaceRound = 0.5f;
 
+    /// <summary>Round a friend in his line he goes on to one side for longer, or he would never get past him.</summary>
+    private const float SwaysRoundFriend = 0.35f;
+
     /// <summary>The same for whoever shoots: he stands longer, and goes so many metres.</summary>
     private const float RestToShoot = 0.7f;
     private const float StepToShoot = 1.4f;
@@ -188,7 +191,7 @@ public sealed class walkingPlan : ComponentPart<AINavMesh>
         }
 
         // Not all who stand around one go the same way at the same time. Straight steps on a circle would lead ever nearer.
-        float sway = MathF.Sin((float)(Time.Now * SwaysASecond) + Transform.SiblingIndex);
+        float sway = MathF.Sin((float)(Time.Now * (isLineTaken ? SwaysRoundFriend : SwaysASecond)) + Transform.SiblingIndex);
         float degrees = boxes ? DegreesRound : StepToShoot / currentDistanceToTarget * Maths.RadiansToDegrees;
         return MathF.Abs(sway) < (boxes ? Rest : isLineTaken ? 0f : RestToShoot) ? null
             : Vector3.Transform(away, Rotation.AngleAxis(degrees * MathF.Sign(sway), Transform.Up))

@@ -191,29 +191,21 @@ public abstract class acquaintances<TOwner> : ComponentPart<TOwner>
     /// <summary>Whom it has before it, and what it is wary of.</summary>
     internal virtual void write(savedValues kept)
     {
-        if (Scene.Find<gameManager>() is { names: var names })
-        {
-            names.put(kept, "enemy", enemies);
-            names.put(kept, "foe", fullEnemyList);
-        }
-
+        kept.put("enemy", enemies);
+        kept.put("foe", fullEnemyList);
         if (hasBeenAttacked || enemyAlertActive)
         {
             kept.put("struck", hasBeenAttacked);
             kept.put("alerted", enemyAlertActive);
-            kept.put("wary for", (float)(warnedAt + WarySeconds - Time.Now));
+            kept.put("wary for", Time.Until(warnedAt + WarySeconds));
         }
     }
 
     /// <summary>In the moment in which the game was saved.</summary>
     internal void goOn(savedValues kept)
     {
-        if (Scene.Find<gameManager>() is { names: var names })
-        {
-            fullEnemyList.AddRange(names.findAll(kept, "foe").Except(fullEnemyList));
-            enemies.AddRange(names.findAll(kept, "enemy").Except(enemies));
-        }
-
+        fullEnemyList.AddRange(kept.things("foe", Scene).Except(fullEnemyList));
+        enemies.AddRange(kept.things("enemy", Scene).Except(enemies));
         if (kept.has("wary for"))
         {
             (hasBeenAttacked, enemyAlertActive) = (kept.isTrue("struck"), kept.isTrue("alerted"));

@@ -60,9 +60,8 @@ public abstract class suspicion<TOwner> : ComponentPart<TOwner>
 
     internal void write(savedValues kept)
     {
-        if (checkingThreat && Scene.Find<gameManager>()?.names.nameOf(posibleThreat!) is { } suspect)
+        if (kept.put("suspect", posibleThreat))
         {
-            kept.put("suspect", suspect);
             kept.put("looked", timeToCheck);
             kept.put("missed", timeWithoutThreatFound);
         }
@@ -71,7 +70,7 @@ public abstract class suspicion<TOwner> : ComponentPart<TOwner>
     /// <summary>In the moment in which the game was saved.</summary>
     internal void goOn(savedValues kept)
     {
-        posibleThreat = kept.has("suspect") ? Scene.Find<gameManager>()?.names.find(kept.text("suspect")) : null;
+        posibleThreat = kept.thing("suspect", Scene);
         (timeToCheck, timeWithoutThreatFound) = (kept.number("looked"), kept.number("missed"));
     }
 

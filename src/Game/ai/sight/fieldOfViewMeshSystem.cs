@@ -34,7 +34,9 @@ public sealed class fieldOfViewMeshSystem : Component
     /// <summary>Shows the fan; that of the same object unless set.</summary>
     public MeshRenderer? mainMeshRenderer;
 
-    /// <summary>Who looks there: the fan takes the alert colour with him, and is gone while he lies dead or asleep.</summary>
+    /// <summary>
+    /// Who looks there: the fan takes the alert colour when he sees somebody, and is gone while he attacks, or lies dead or asleep.
+    /// </summary>
     [Partner] public findObjectivesSystem? watcher { get; set; }
 
     /// <summary>Above the ground, so that its small bumps don't show through.</summary>
@@ -52,8 +54,11 @@ public sealed class fieldOfViewMeshSystem : Component
     /// <summary>How often it bends upwards on its way out, as at the foot of a hill.</summary>
     private const int MostBends = 3;
 
-    /// <summary>The part of the way out at which it begins to fade.</summary>
-    private const float FadesFrom = 0.35f;
+    /// <summary>On the ground it is bright at this part of the way out, and faint before and behind that.</summary>
+    private const float Rim = 0.9f, Faint = 0.3f;
+
+    /// <summary>Seconds for which it tells that he saw somebody. Then he comes, and it would only cover the ground of the fight.</summary>
+    private const float AlarmLasts = 1.5f;
 
     /// <summary>Metres, and about as much of a turn, by which he stirs and still stands.</summary>
     private const float Quiver = 0.001f;
@@ -73,7 +78,7 @@ public sealed class fieldOfViewMeshSystem : Component
     private Colour[] colours = [];
     private int[] triangles = [];
     private int vertexCount;
-    private bool isAlert;
+    private double? alarmedAt;
     private (double Time, Vector3 Place, Vector3 Ahead) lastLook;
 
     public void setActiveState(bool state)
@@ -164,11 +169,17 @@ public sealed class fieldOfViewMeshSystem : Component
             return;
         }
 
-        mainMeshRenderer.Enabled = watcher.IsRunning && !watcher.paused;
-        if (isAlert != watcher.onSpotted)
+        if (!watcher.onSpotted && alarmedAt != null)
         {
-            isAlert = watcher.onSpotted;
-            setMaterialColor(isAlert ? alertColor : originalColor);
+            setRegularColor();
+        }
+
+        alarmedAt = watcher.onSpotted ? alarmedAt ?? Time.Now : null;
+        float left = alarmedAt is { } start ? 1f - ((float)(Time.Now - start) / AlarmLasts) : 1f;
+        mainMeshRenderer.Enabled = watcher.IsRunning && !watcher.paused && left > 0f;
+        if (watcher.onSpotted)
+        {
+            setMaterialColor(alertColor with { A = alertColor.A * MathF.Max(left, 0f) });
         }
     }
 
@@ -202,6 +213,13 @@ public sealed class fieldOfViewMeshSystem : Component
 
             add(seen.point);
             old = seen;
+        }
+
+        if (liesOnGround)
+        {
+            // Towards both sides it fades, too.
+            colours.AsSpan(1, cornersInLine).Fill(Colour.Clear);
+            colours.AsSpan(vertexCount - cornersInLine, cornersInLine).Fill(Colour.Clear);
         }
 
         show();
@@ -281,8 +299,9 @@ public sealed class fieldOfViewMeshSystem : Component
             (corner, normal) = (below.Point + (up * Lift), below.Normal);
         }
 
-        float faded = liesOnGround ? Math.Clamp(((distance / viewRadius) - FadesFrom) / (1f - FadesFrom), 0f, 1f) : 0f;
-        colours[vertexCount] = Colour.White with { A = 1f - faded };
+        float share = distance / viewRadius;
+        float strength = !liesOnGround ? 1f : share > Rim ? (1f - share) / (1f - Rim) : Faint + ((1f - Faint) * MathF.Pow(share / Rim, 4f));
+        colours[vertexCount] = Colour.White with { A = strength };
         normals[vertexCount] = Transform.ToLocalDirection(normal);
         vertices[vertexCount++] = Transform.ToLocalPoint(corner);
     }

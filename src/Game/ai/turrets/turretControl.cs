@@ -116,7 +116,7 @@ public sealed class turretControl : ComponentPart<AITurret>
         currentLookAngle = new Vector2(currentLookAngle.X + push.X, Maths.Clamp(currentLookAngle.Y - push.Y, rangeAngleX.X, rangeAngleX.Y));
         eye.Rotation = Rotation.Slerp(
             eye.Rotation, Transform.Rotation * Rotation.Euler(currentLookAngle.Y, currentLookAngle.X, 0f),
-            Time.Delta * Time.Slowness * raycastPositionRotationSpeed);
+            Time.RealDelta * raycastPositionRotationSpeed);
         Owner.aim.lootAtTurretTarget(overridePositionToLook);
     }
 

@@ -17,9 +17,8 @@ public sealed class ownFigure : ComponentPart<playerCamera>
     private const float SkullHeight = 0.1f;
     private const float SkullRadius = 0.22f;
 
-    /// <summary>So much of him is left to see while the camera goes past his head, and the seconds that this may take.</summary>
+    /// <summary>So much of him is left to see while the camera goes past his head.</summary>
     private const float Shade = 0.35f;
-    private const float SecondsToPass = 0.5f;
     private const float SecondsToFade = 0.15f;
 
     /// <summary>Parts of the way from the middle of the picture to its side, and down. Farther out, he is a sleeve without head.</summary>
@@ -31,8 +30,6 @@ public sealed class ownFigure : ComponentPart<playerCamera>
 
     /// <summary>Whoever crouches holds his head before him, wherever the player looks.</summary>
     private Vector3 lean;
-
-    private double lastWhole = double.NegativeInfinity;
 
     /// <summary>The camera is too near, or he is at the picture's border: if he is seen at all, then as a shade.</summary>
     internal bool isShade { get; private set; }
@@ -61,10 +58,9 @@ public sealed class ownFigure : ComponentPart<playerCamera>
             Vector3.Distance(camera.Position, neck) - NearestToNeck, Vector3.Distance(camera.Position, head) - NearestToHead);
         isShade = !Owner.firstPersonActive
             && (room < (isShade ? ComesBack : 0f) || (isCutOff(camera.ToLocalPoint(head)) && !Owner.modes.dead));
-        lastWhole = isShade ? lastWhole : Time.Now;
         float wanted = isShade ? Shade * wholenessFrom(camera.Position) : Maths.Lerp(Shade, 1f, Maths.Clamp01(room / ComesBack));
         opacity = Owner.firstPersonActive ? 1f : Maths.MoveTowards(opacity, wanted, Owner.follow.getCurrentDeltaTime() / SecondsToFade);
-        show(!isShade || (Owner.orbit.hasPlace && Time.Since(lastWhole) < SecondsToPass));
+        show(!isShade || Owner.orbit.hasPlace);
     }
 
     /// <summary>The picture comes from elsewhere.</summary>

@@ -57,7 +57,7 @@ public sealed class audioClipBip : Component, ISavedProgress
         {
             kept.put("told to beep", bipActivated);
             kept.put("seconds", playTime);
-            kept.put("beeped for", (float)(Time.Now - totalTimePlayed));
+            kept.put("beeped for", Time.Since(totalTimePlayed));
             kept.put("gap", playRate);
             kept.put("pitch", mainAudioSource.Pitch);
         }

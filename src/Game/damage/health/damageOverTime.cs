@@ -41,11 +41,11 @@ public sealed class damageOverTime : ComponentPart<Component>
     {
         if (damageOverTimeCoroutine is { IsRunning: true })
         {
-            kept.put(Poison, MathF.Max(0f, (float)(harm.Begin - Time.Now)));
+            kept.put(Poison, Time.Until(harm.Begin));
             kept.put($"{Poison} lasts", (float)(harm.End - Math.Max(harm.Begin, Time.Now)));
             kept.put($"{Poison} takes", harm.Amount);
             kept.put($"{Poison} each", harm.Rate);
-            kept.put($"{Poison} since", MathF.Max(0f, (float)(Time.Now - hurtAt)));
+            kept.put($"{Poison} since", MathF.Max(0f, Time.Since(hurtAt)));
             kept.put($"{Poison} kills", harm.ToDeath);
         }
     }

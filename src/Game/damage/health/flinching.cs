@@ -111,10 +111,7 @@ public sealed class flinching : Component, IFeelsHits
         Vector3 around = Transform.ToWorldDirection(axis);
         foreach ((HumanBone bone, float share) in struck)
         {
-            if (animator.Bone(bone) is { } place)
-            {
-                place.Rotation = Rotation.AngleAxis(angle * share, around) * place.Rotation;
-            }
+            animator.Bone(bone)?.TurnInWorld(around, angle * share);
         }
     }
 

@@ -140,7 +140,7 @@ public sealed class securityCamera : Component, ISavedProgress
     }
 
     private void follow(Transform? part, Quaternion target) =>
-        part?.LocalRotation = Rotation.Slerp(part.LocalRotation, target, Time.Delta * Time.Slowness * overrideRotationSpeed);
+        part?.LocalRotation = Rotation.Slerp(part.LocalRotation, target, Time.RealDelta * overrideRotationSpeed);
 
     private Vector2 clamp(Vector2 angle) =>
         new(Maths.Clamp(angle.X, -clampTiltY.X, clampTiltY.Y), Maths.Clamp(angle.Y, -clampTiltX.X, clampTiltX.Y));

@@ -65,7 +65,7 @@ public sealed class oneWayPlatformSystem : Zone<playerController>
         Vector3 up = Physics.UpOf(who.Object), place = (platformTransform.OrNull() ?? Transform).Position;
         if (platformCollider.OrNull()?.Bounds is { } bounds)
         {
-            place = bounds.Centre + (up * (Vector3.Dot(Vector3.Abs(up), bounds.Size) * 0.5f));
+            place = bounds.Centre + (up * bounds.ReachAlong(up));
         }
 
         return Vector3.Dot(who.Transform.Position - place, up);

@@ -47,7 +47,7 @@ public sealed class putGear : Component, ISavedProgress
 
     void ISavedProgress.tellAgain(savedValues kept)
     {
-        if (Scene.Find<gameManager>()?.names.find(kept.text("gear")) is { } found && parent.IsAlive() && finalPos.IsAlive())
+        if (kept.thing("gear", Scene) is { } found && parent.IsAlive() && finalPos.IsAlive())
         {
             take(found, parent);
             found.Transform.SetPose(finalPos.Position, finalPos.Rotation);

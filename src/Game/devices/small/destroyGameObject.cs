@@ -12,7 +12,7 @@ public sealed class destroyGameObject : Component, IUsedUp
     private float? loaded;
 
     /// <summary>Until it ends; below 0 it was called off, and null before anybody asks for it.</summary>
-    internal float? secondsLeft => countdown == null ? null : countdown.IsRunning ? (float)(endsAt - Time.Now) : -1f;
+    internal float? secondsLeft => countdown == null ? null : countdown.IsRunning ? Time.Until(endsAt) : -1f;
 
     bool IUsedUp.isUsedUp => secondsLeft >= 0f && applyDamage.checkIfDead(Object);
 

@@ -14,7 +14,10 @@ public sealed class water : Zone<Rigidbody>
     /// <summary>Seconds until a ring is gone.</summary>
     private const float RingLasts = 1.8f;
 
-    /// <summary>Metres a second along the surface; what is slower leaves it calm.</summary>
+    /// <summary>So many of those later, whoever stays where he is sends out another ring: nobody stands or swims quite still.</summary>
+    private const int Breath = 12;
+
+    /// <summary>Metres a second along the surface; what is slower leaves no wake.</summary>
     private const float LeastSpeed = 0.6f;
 
     /// <summary>Metres a second downwards from which on something splashes, and at which it is as loud as it gets.</summary>
@@ -32,6 +35,7 @@ public sealed class water : Zone<Rigidbody>
 
     private MeshRenderer? surface;
     private float sinceWakes;
+    private int wakes;
     private float turn;
 
     /// <summary>A template with <see cref="Marks"/>.</summary>
@@ -120,11 +124,16 @@ public sealed class water : Zone<Rigidbody>
         }
 
         sinceWakes = 0f;
+        wakes++;
         foreach (Rigidbody who in Inside)
         {
             if (who.IsAlive() && who.Velocity with { Y = 0f } is var way && way.Length() > LeastSpeed)
             {
                 spread(wake, who.Transform.Position, Rotation.Look(way), widthOf(who));
+            }
+            else if (wakes % Breath == 0 && who.IsAlive() && who.Get<playerController>() != null)
+            {
+                stir(who.Transform.Position, widthOf(who) * 1.3f);
             }
         }
     }

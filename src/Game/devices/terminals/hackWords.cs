@@ -22,7 +22,7 @@ public sealed class hackWords : ComponentPart<hackTerminal>
     public float typeTime;
 
     /// <summary>Seconds until somebody has read what it says.</summary>
-    internal float secondsLeft => (float)Math.Max(0.0, readAt - Time.Now);
+    internal float secondsLeft => Time.Until(readAt);
 
     public void setHackText(string text)
     {

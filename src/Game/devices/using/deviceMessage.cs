@@ -167,7 +167,7 @@ public sealed class deviceMessage : ComponentPart<usingDevicesSystem>
         for (float left = seconds; left > 0f;)
         {
             yield return Wait.NextFrame;
-            left -= Owner.playerControllerManager?.isFree(claims.blur) == false ? 0f : Time.Delta * Time.Slowness;
+            left -= Owner.playerControllerManager?.isFree(claims.blur) == false ? 0f : Time.RealDelta;
         }
 
         show(lasting);

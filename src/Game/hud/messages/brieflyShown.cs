@@ -10,7 +10,7 @@ internal static class brieflyShown
         for (float left = seconds; left > 0f && panel.IsAlive();)
         {
             yield return Wait.NextFrame;
-            left -= panel.OrNull()?.Get<Element>() is { IsSeen: false } ? 0f : panel.Scene.Time.Delta * panel.Scene.Time.Slowness;
+            left -= panel.OrNull()?.Get<Element>() is { IsSeen: false } ? 0f : panel.Scene.Time.RealDelta;
         }
 
         panel.OrNull()?.SetActive(false);

@@ -56,7 +56,7 @@ public sealed class wheelTouch : ComponentPart<wheelMenu>
         else if (touch.FingerId == finger)
         {
             fingerPosition = touch.Position;
-            restingSeconds += Time.Delta * Time.Slowness;
+            restingSeconds += Time.RealDelta;
             if (!Owner.isOpen && restingSeconds > secondsToOpen)
             {
                 Owner.turn(true);

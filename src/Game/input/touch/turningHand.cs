@@ -11,7 +11,7 @@ internal sealed class turningHand
     public void letGo() => finger = null;
 
     /// <summary>For a stick or keys that are held. In slow motion it turns as quickly as a mouse does.</summary>
-    public static Vector2 steadily(Scene scene, Vector2 axes) => axes * (scene.Time.Delta * scene.Time.Slowness / pace.UsualFrame);
+    public static Vector2 steadily(Scene scene, Vector2 axes) => axes * (scene.Time.RealDelta / pace.UsualFrame);
 
     /// <summary>How far the player looked round in this frame: a stick that is held counts by the time, a mouse by its way.</summary>
     public static Vector2 lookRound(Scene scene, playerInputManager input) =>

@@ -119,7 +119,7 @@ public sealed class inventoryBankSystem : Component, IServesOnePlayer, ISavedPro
     private IEnumerator<Wait> open()
     {
         // Also while the world stands still behind a window that he opens meanwhile.
-        for (float left = openBankDelay; left > 0f; left -= Time.Delta * Time.Slowness)
+        for (float left = openBankDelay; left > 0f; left -= Time.RealDelta)
         {
             yield return Wait.NextFrame;
         }

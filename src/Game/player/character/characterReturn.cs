@@ -22,12 +22,11 @@ public sealed class characterReturn : characterPart
     private const float Rounding = 0.0001f;
 
     private double peaceUntil = double.NegativeInfinity;
-    private bool wasHunted;
     private bool isLoaded;
     private bool isFloatingDue;
-    private float damage;
-    private float peaceLeft;
-    private bool goesRound;
+
+    /// <summary>What the loaded game says of a player; nothing in one that begins.</summary>
+    private savedValues saved = new();
 
     /// <summary>From where he leapt or fell on, and how fast.</summary>
     private savedValues leap = new();
@@ -45,25 +44,27 @@ public sealed class characterReturn : characterPart
     internal bool isCrouchDue { get; private set; }
 
     /// <summary>He sat in a vehicle.</summary>
-    internal bool rode { get; private set; }
+    internal bool rode => saved.isTrue("rides");
 
     /// <summary>He stood on his feet, however narrow the thing below them.</summary>
-    internal bool stood { get; private set; }
+    internal bool stood => saved.isTrue("stands");
 
     /// <summary>A seat or a cable is there for him again, or he flies on: he needs no ground.</summary>
-    internal bool isHeld { get; private set; }
+    internal bool isHeld => saved.isTrue("held");
 
     /// <summary>Where he was himself, whoever saved.</summary>
-    internal (Vector3 place, Quaternion turn)? place { get; private set; }
+    internal (Vector3 place, Quaternion turn)? place =>
+        saved.hasPlace("place") ? (saved.vector("place"), Rotation.Euler(saved.vector("turn"))) : null;
 
     /// <summary>Where his camera looked: the way of its rig, and how far down. Null where an older game doesn't tell.</summary>
-    internal (Quaternion turn, float pitch)? gaze { get; private set; }
+    internal (Quaternion turn, float pitch)? gaze =>
+        saved.has("pitch") ? (saved.turn("view"), saved.number("pitch")) : null;
 
     /// <summary>The game was saved while nothing pulled him: he needs no ground where he goes on.</summary>
-    internal bool floated { get; private set; }
+    internal bool floated => saved.isTrue("floats");
 
     /// <summary>And he had done so by himself. Null where an older game doesn't tell.</summary>
-    internal bool? floatedFreely { get; private set; }
+    internal bool? floatedFreely => saved.has("floats freely") ? saved.isTrue("floats freely") : null;
 
     /// <summary>
     /// How he is to stand in a loaded game. In a car on a slope, in a dive, on the floor or up a wall at a run he leans: that isn't how it
@@ -118,11 +119,25 @@ public sealed class characterReturn : characterPart
         Owner.leaps.goOn(leap.isTrue("jump"));
         Owner.pushes.flyOn(leap.isTrue("thrown"), leap.isTrue("aimed"));
         Owner.fall.goOn(leap.number("seconds") - Time.StepLength - Rounding);
-        if (Owner.animator is { } figure && figure.GetStates().Contains(leap.text("pose")))
+        goOnInPose(leap);
+    }
+
+    private void goOnInPose(savedValues then)
+    {
+        if (Owner.animator is { } figure && figure.GetStates().Contains(then.text("pose")))
         {
-            figure.GoOn(leap.text("pose"), leap.number("pose time"));
-            figure.SetFloat("JumpLeg", leap.number("leg"));
+            figure.GoOn(then.text("pose"), then.number("pose time"));
+            figure.SetFloat("JumpLeg", then.number("leg"));
         }
+    }
+
+    private void writePose(savedValues now)
+    {
+        now.put("from", Transform.Position);
+        now.put("turn", Transform.Rotation);
+        now.put("pose", Owner.animator?.State() ?? "");
+        now.put("pose time", Owner.animator?.NormalizedTime() ?? 0f);
+        now.put("leg", Owner.animator?.GetFloat("JumpLeg") ?? 0f);
     }
 
     private void writeLeap(savedValues kept)
@@ -131,17 +146,13 @@ public sealed class characterReturn : characterPart
             && Owner.Get<climbLedgeSystem>()?.standAbove == null)
         {
             var now = new savedValues();
-            now.put("from", Transform.Position);
-            now.put("turn", Transform.Rotation);
+            writePose(now);
             now.put("speed", body.Velocity);
             now.put("pull", Transform.Up * -(Owner.pushes.isOnTrajectory ? Physics.Gravity.Length() : Owner.fall.acceleration));
             now.put("jump", Owner.leaps.jump);
             now.put("thrown", Owner.pushes.isThrown);
             now.put("aimed", Owner.pushes.isOnTrajectory);
             now.put("seconds", Time.Since(Owner.fall.lastTimeFalling));
-            now.put("pose", Owner.animator?.State() ?? "");
-            now.put("pose time", Owner.animator?.NormalizedTime() ?? 0f);
-            now.put("leg", Owner.animator?.GetFloat("JumpLeg") ?? 0f);
             kept.put("leap ", now);
         }
     }
@@ -156,7 +167,8 @@ public sealed class characterReturn : characterPart
     }
 
     /// <summary>Whoever saved by himself knows who is before him.</summary>
-    internal void beginAfterLoading() => peaceUntil = Time.Now + (savedProgress.isSameMoment(Scene) ? peaceLeft : SecondsOfPeace);
+    internal void beginAfterLoading() =>
+        peaceUntil = Time.Now + (savedProgress.isSameMoment(Scene) ? saved.number("peace") : SecondsOfPeace);
 
     /// <summary>A loaded game puts him here, or he comes back from the dead or out of the depth.</summary>
     internal void beginInPeace() => peaceUntil = Time.Now + SecondsOfPeace;
@@ -171,12 +183,15 @@ public sealed class characterReturn : characterPart
         if (Owner.gravityManager?.turn.lastingGoal is { } up)
         {
             kept.put("turns to", up);
+            var now = new savedValues();
+            writePose(now);
+            kept.put("turning ", now);
         }
 
         if (!Owner.requests.usedByAI && Owner.healthManager?.life is { } life)
         {
             kept.put("damage", life.limit - life.amount);
-            kept.put("peace", isLeftInPeace ? (float)(peaceUntil - Time.Now) : 0f);
+            kept.put("peace", Time.Until(peaceUntil));
             kept.put("crouches", Owner.posture.crouching);
             kept.put("hunted", fightWatch.Of(Scene).isAnybodyInDanger());
             if (Object.IsActive)
@@ -203,32 +218,29 @@ public sealed class characterReturn : characterPart
     internal void read(savedValues kept)
     {
         leap = kept.below("leap ");
-        if (Owner.requests.usedByAI)
+        if (!Owner.requests.usedByAI)
         {
-            return;
+            (saved, isLoaded) = (kept, true);
+            (isCrouchDue, isFloatingDue, giver) = (kept.isTrue("crouches"), floated, kept.text("brought by"));
         }
-
-        isLoaded = true;
-        damage = kept.number("damage");
-        peaceLeft = kept.number("peace");
-        isCrouchDue = kept.isTrue("crouches");
-        wasHunted = kept.isTrue("hunted");
-        place = kept.hasPlace("place") ? (kept.vector("place"), Rotation.Euler(kept.vector("turn"))) : null;
-        gaze = kept.has("pitch") ? (kept.turn("view"), kept.number("pitch")) : null;
-        rode = kept.isTrue("rides");
-        isHeld = kept.isTrue("held");
-        stood = kept.isTrue("stands");
-        goesRound = kept.isTrue("goes round planets");
-        giver = kept.text("brought by");
-        floated = isFloatingDue = kept.isTrue("floats");
-        floatedFreely = kept.has("floats freely") ? kept.isTrue("floats freely") : null;
     }
 
-    /// <summary>What turned him then has done so, and lets him go on.</summary>
+    /// <summary>What turned him then has done so, and lets him go on from where he was on his way.</summary>
     internal void tellAgain(savedValues kept)
     {
         if (kept.hasPlace("turns to") && Owner.gravityManager is { } gravity)
         {
+            savedValues then = kept.below("turning ");
+            if (savedProgress.isSameMoment(Scene) && then.hasPlace("from"))
+            {
+                Transform.SetPose(then.vector("from"), then.turn("turn"));
+                goOnInPose(then);
+                if (gaze is { } look && Owner.playerCameraManager is { } camera)
+                {
+                    savedPlace.turnView(camera, look);
+                }
+            }
+
             gravity.turn.checkRotateToSurface(kept.vector("turns to"), gravity.turn.rotateToSurfaceSpeed);
         }
     }
@@ -268,13 +280,14 @@ public sealed class characterReturn : characterPart
         }
 
         // The dead rise with all their strength, as after any death.
+        float damage = saved.number("damage");
         if (damage > 0f && Owner.healthManager?.life is { } life && damage < life.limit)
         {
-            float least = savedProgress.isSameMoment(Scene) ? 0f : wasHunted ? LeastHealthAfterFight : LeastHealth;
+            float least = savedProgress.isSameMoment(Scene) ? 0f : saved.isTrue("hunted") ? LeastHealthAfterFight : LeastHealth;
             life.goOnWithout(MathF.Min(damage, life.limit * (1f - least)));
         }
 
-        if (goesRound)
+        if (saved.isTrue("goes round planets"))
         {
             // The zone that says so may lie behind him.
             Owner.gravityManager?.circumnavigateCurrentSurfaceActive = true;

@@ -100,7 +100,7 @@ public sealed class boardingBody : ComponentPart<IKSystem>
 
         hurry();
         hide(Owner.seat.looksOut);
-        float part = 1f - ((float)(until - Time.Now) * (hurries ? Haste : 1f) / Seconds);
+        float part = 1f - (Time.Until(until) * (hurries ? Haste : 1f) / Seconds);
         Span<Vector3> goals = stackalloc Vector3[limbs.Length];
         for (int i = 0; i < limbs.Length; i++)
         {
@@ -171,7 +171,7 @@ public sealed class boardingBody : ComponentPart<IKSystem>
             hands.findPressed(pressed);
             if (pressed.Count > 0)
             {
-                (hurries, until) = (true, Time.Now + ((until - Time.Now) / Haste));
+                (hurries, until) = (true, Time.Now + (Time.Until(until) / Haste));
             }
         }
     }

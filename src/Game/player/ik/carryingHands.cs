@@ -88,7 +88,7 @@ public sealed class carryingHands : ComponentPart<IKSystem>
         }
 
         bend = Maths.MoveTowards(bend, Maths.Clamp(wanted, 0f, DeepestBend), Time.Delta * BendingSpeed);
-        spine.Rotation = Rotation.AngleAxis(bend, Transform.Right) * spine.Rotation;
+        spine.TurnInWorld(Transform.Right, bend);
     }
 
     /// <summary>A thing that is thrown takes the arms along, and one that is put down leads them to the ground.</summary>

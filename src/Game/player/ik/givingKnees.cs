@@ -53,7 +53,7 @@ public sealed class givingKnees : ComponentPart<IKFootSystem>
         if (drop > 0f)
         {
             hips.Position -= Transform.Up * drop;
-            spine.OrNull()?.Rotation = Rotation.AngleAxis(lean * part, Transform.Right) * spine!.Rotation;
+            spine.OrNull()?.TurnInWorld(Transform.Right, lean * part);
         }
     }
 

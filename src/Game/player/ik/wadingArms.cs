@@ -83,7 +83,7 @@ public sealed class wadingArms : ComponentPart<IKSystem>
         Owner.floating.lean(Rotation.Euler(Lying * part, 0f, 0f), 1f, (depth - HipsBelow - HipsOnLegs) * part);
         if (Owner.animator?.Bone(HumanBone.Head) is { } head)
         {
-            head.Rotation = Rotation.AngleAxis(-HeadUp * part, Transform.Right) * head.Rotation;
+            head.TurnInWorld(Transform.Right, -HeadUp * part);
         }
 
         stretch(HumanBone.LeftUpperLeg, HumanBone.LeftLowerLeg, HumanBone.LeftFoot, part);

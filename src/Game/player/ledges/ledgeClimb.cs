@@ -105,7 +105,7 @@ public sealed class ledgeClimb : ComponentPart<climbLedgeSystem>
     private void climb()
     {
         Transform top = Owner.probe.climbLedgZone!;
-        float left = (float)(end - Time.Now);
+        float left = Time.Until(end);
         if (left <= 0f)
         {
             Transform.Position = top.Position;

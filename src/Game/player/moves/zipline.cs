@@ -148,16 +148,12 @@ public sealed partial class zipline : Component, ISavedProgress
         }
 
         loaded = null;
-        foreach (playerController player in localPlayers.In(Scene))
+        if (localPlayers.In(Scene).find(kept.whole("rider")) is { } player)
         {
-            if (player.getPlayerSaveID() == kept.whole("rider"))
-            {
-                rider.setCurrentPlayer(player.Object);
-                changeZiplineState(true);
-                movingTransform!.Position = kept.vector("carriage");
-                speed = kept.number("speed");
-                return;
-            }
+            rider.setCurrentPlayer(player.Object);
+            changeZiplineState(true);
+            movingTransform!.Position = kept.vector("carriage");
+            speed = kept.number("speed");
         }
     }
 

@@ -117,7 +117,7 @@ public sealed class overrideCameraController : Component
         }
 
         // Hands and eyes are as quick in slow motion.
-        float seconds = Time.Delta * Time.Slowness;
+        float seconds = Time.RealDelta;
         Vector2 look = (overrideInput?.getLook() ?? Vector2.Zero) * rotationSpeed;
         lookAngle = new Vector2(lookAngle.X + look.X, Maths.Clamp(lookAngle.Y - look.Y, xLimits.X, xLimits.Y));
         yaw = Maths.Lerp(yaw, lookAngle.X, cameraRotationSpeedHorizontal * seconds);

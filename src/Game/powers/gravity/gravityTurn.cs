@@ -181,7 +181,8 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
             return;
         }
 
-        passed = MathF.Min(1f, passed + (Time.Delta * speed));
+        // The first picture of a loaded game shows him where he was on his way.
+        passed = MathF.Min(1f, passed + (Scene.Animation.IsSettling ? 0f : Time.Delta * speed));
         float before = eased;
         eased = Maths.Ease(passed);
         turnAboutMiddle(Rotation.AngleAxis(bodyAngle * eased, bodyAxis) * bodyStart);
@@ -300,7 +301,7 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
             return;
         }
 
-        rig.Rotation = Rotation.AngleAxis(viewAngle * part, viewAxis) * rig.Rotation;
+        rig.TurnInWorld(viewAxis, viewAngle * part);
         if (Owner.playerCameraManager is { } camera)
         {
             camera.setLookAngleValue(camera.lookAngle - new Vector2(0f, pitch * part));

@@ -210,7 +210,7 @@ public sealed class dragObjectSystem : Component
         }
 
         float left = Maths.SignedAngleOnPlane(rig.Transform.Forward, facing, up), most = FacingSpeed * Time.Delta;
-        rig.Transform.Rotation = Rotation.AngleAxis(Maths.Clamp(left, -most, most), up) * rig.Transform.Rotation;
+        rig.Transform.TurnInWorld(up, Maths.Clamp(left, -most, most));
         return false;
     }
 

@@ -172,9 +172,9 @@ public sealed class changeObjectsPositionPower : aimedPower
         }
 
         Bounds bounds = whole ?? new Bounds(who.Transform.Position, who.Transform.Position);
-        float height = Vector3.Dot(bounds.Size, Vector3.Abs(up));
-        room.measure(MathF.Max(bounds.Size.OnPlane(up).Length() * 0.5f, 0.05f), height);
-        return Vector3.Dot(who.Transform.Position - bounds.Centre, up) + (height * 0.5f);
+        float reach = bounds.ReachAlong(up);
+        room.measure(MathF.Max(bounds.Size.OnPlane(up).Length() * 0.5f, 0.05f), reach * 2f);
+        return Vector3.Dot(who.Transform.Position - bounds.Centre, up) + reach;
     }
 
     private void shine(Vector3 place)

@@ -40,7 +40,7 @@ internal sealed class joinEnd
     /// <summary>Null where what was marked is gone.</summary>
     internal static joinEnd? read(savedValues kept, Scene scene, SceneObject? particles)
     {
-        if (scene.Find<gameManager>()?.names.find(kept.text(Part)) is not { IsActive: true } part || part.Get<Collider>() is not { } hull)
+        if (kept.thing(Part, scene) is not { IsActive: true } part || part.Get<Collider>() is not { } hull)
         {
             return null;
         }
@@ -51,9 +51,8 @@ internal sealed class joinEnd
 
     internal void write(savedValues kept)
     {
-        if (part.IsAlive() && part.Scene.Find<gameManager>()?.names.nameOf(part) is { } name)
+        if (kept.put(Part, part))
         {
-            kept.put(Part, name);
             kept.put(Spot, spot);
             kept.put(Face, face);
         }

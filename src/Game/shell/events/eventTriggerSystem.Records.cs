@@ -70,7 +70,7 @@ public sealed partial class eventTriggerSystem
         kept.put("called", called);
         kept.put("called at start", calledAtStart);
         kept.put("broken off", called < activeList.Count && !coroutineActive);
-        kept.put("waited", coroutineActive ? (float)(Time.Now - waitsSince) : 0f);
+        kept.put("waited", coroutineActive ? Time.Since(waitsSince) : 0f);
     }
 
     private void readCalls(savedValues kept)

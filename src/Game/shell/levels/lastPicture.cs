@@ -6,7 +6,9 @@ public sealed class lastPicture : ComponentPart<levelEnd>
     /// <summary>Metres from the border of <see cref="opened"/> to whoever stood on it.</summary>
     private const float Beside = 1f;
 
-    /// <summary>In the middle of the last picture. Left out, all stay where they are.</summary>
+    /// <summary>
+    /// In the middle of the last picture, which looks about along its z axis or against it. Left out, all stay where they are.
+    /// </summary>
     public Transform? pictured;
 
     /// <summary>Metres around it that the picture shows.</summary>
@@ -53,7 +55,7 @@ public sealed class lastPicture : ComponentPart<levelEnd>
             if (player != first && (player.isDown || Vector3.Distance(player.Transform.Position, pictured.Position) > picturedReach))
             {
                 rise(player);
-                wayToFriend.follow(player, first);
+                wayToFriend.follow(player, first, sides: pictured.Rotation);
             }
         }
 

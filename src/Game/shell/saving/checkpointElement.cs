@@ -81,7 +81,7 @@ public sealed class checkpointElement : Component
     /// <summary>Also who has run on meanwhile: it is the place where he comes back.</summary>
     private IEnumerator<Wait> noticeLater(Collider other)
     {
-        yield return Wait.Seconds((float)(wakesAt - Time.Now));
+        yield return Wait.Seconds(Time.Until(wakesAt));
         if (other.IsAlive() && !applyDamage.checkIfDead(other.Object))
         {
             notice(other, isAtStart: true);

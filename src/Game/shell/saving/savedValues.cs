@@ -29,6 +29,28 @@ public sealed class savedValues
 
     public void put(string name, Quaternion value) => put(name, value.ToEuler());
 
+    /// <summary>Somebody or something. False for what no loaded game would find again, such as a bullet.</summary>
+    internal bool put(string name, SceneObject? thing)
+    {
+        string? known = thing.IsAlive() ? thing.Scene.Find<gameManager>()?.names.nameOf(thing) : null;
+        if (known != null)
+        {
+            put(name, known);
+        }
+
+        return known != null;
+    }
+
+    /// <summary>Each below its own number.</summary>
+    internal void put(string list, List<SceneObject> things)
+    {
+        int count = 0;
+        foreach (SceneObject thing in things)
+        {
+            count += put($"{list} {count}", thing) ? 1 : 0;
+        }
+    }
+
     /// <summary>All values of another one, their names behind a prefix, see <see cref="below"/>.</summary>
     public void put(string prefix, savedValues others)
     {
@@ -79,6 +101,21 @@ public sealed class savedValues
     /// <inheritdoc cref="whole"/>
     public float number(string name) =>
         float.TryParse(text(name), NumberStyles.Float, CultureInfo.InvariantCulture, out float value) && float.IsFinite(value) ? value : 0f;
+
+    /// <summary>Null for what isn't there in the loaded game.</summary>
+    internal SceneObject? thing(string name, Scene scene) => has(name) ? scene.Find<gameManager>()?.names.find(text(name)) : null;
+
+    /// <summary>Those of a list that are there in the loaded game, too.</summary>
+    internal IEnumerable<SceneObject> things(string list, Scene scene)
+    {
+        for (int i = 0; has($"{list} {i}"); i++)
+        {
+            if (thing($"{list} {i}", scene) is { } found)
+            {
+                yield return found;
+            }
+        }
+    }
 
     /// <summary>False for one that is missing or outside any world.</summary>
     public bool hasPlace(string name) => text($"{name} x").Length > 0 && vector(name).Length() < EndOfWorld;

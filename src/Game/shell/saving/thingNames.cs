@@ -77,31 +77,6 @@ public sealed class thingNames : ComponentPart<gameManager>
         return Scene.FindPath(name);
     }
 
-    /// <summary>A list of things by their names, each below its own number.</summary>
-    internal void put(savedValues kept, string list, List<SceneObject> things)
-    {
-        int count = 0;
-        foreach (SceneObject thing in things)
-        {
-            if (thing.IsAlive() && nameOf(thing) is { } name)
-            {
-                kept.put($"{list} {count++}", name);
-            }
-        }
-    }
-
-    /// <summary>Those of the list that are there in the loaded game, too.</summary>
-    internal IEnumerable<SceneObject> findAll(savedValues kept, string list)
-    {
-        for (int i = 0; kept.has($"{list} {i}"); i++)
-        {
-            if (find(kept.text($"{list} {i}")) is { } thing)
-            {
-                yield return thing;
-            }
-        }
-    }
-
     private void number(IReadOnlyList<Transform> siblings)
     {
         if (siblings.Count > 1)

@@ -30,29 +30,22 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
 
     /// <summary>The players' numbers, the driver's first, and where they sat.</summary>
     private readonly List<(int Player, int Seat)> riders = [];
-    private readonly List<(string Path, int Seat)> companions = [];
-    private savedValues? rounds;
+
+    /// <summary>What the loaded game says of it; nothing in one that begins.</summary>
+    private savedValues saved = new();
+
+    /// <summary>It is where it was; its riders, and what else that game says, are still to come.</summary>
+    private bool isDue;
 
     /// <summary>Until its riders sit in it: it would run over them.</summary>
-    private Vector3 leap, spin;
-    private float secondsInAir;
-    private bool? runs;
-
-    /// <summary>Where its power led it, if it flew to a wall.</summary>
-    private Vector3? launch;
-
-    /// <summary>Somebody had driven it, and nobody sat in it.</summary>
-    private bool wasLeft;
-
-    /// <summary>Seconds until it bursts by itself.</summary>
-    private float? endsIn;
-    private bool wasDriven;
-
+    private Vector3 leap;
     private double seated = double.NegativeInfinity;
     private bool isOfLevel;
 
     /// <summary>Players sit in it, or will in a moment.</summary>
     internal bool isRidden => riders.Count > 0 || Owner.boarding.passengersOnVehicle;
+
+    private bool isSameMoment => savedProgress.isSameMoment(Scene);
 
     /// <summary>Whoever gets on now sat there when the game was saved.</summary>
     internal bool isGoingOn => Time.Now < seated + TimeToSit;
@@ -194,17 +187,11 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
             return;
         }
 
+        (saved, isDue) = (kept, true);
         movedThings.readRest(kept, "car", Owner.mainRigidbody);
         Transform.SetPose(kept.vector("place"), Rotation.Euler(kept.vector("turn")));
-        bool isSameMoment = savedProgress.isSameMoment(Scene) && kept.hasPlace("speed");
-        leap = kept.vector(isSameMoment ? "speed" : "leap");
-        spin = isSameMoment ? kept.vector("spin") : Vector3.Zero;
-        secondsInAir = isSameMoment ? kept.number("in air") : 0f;
-        launch = kept.hasPlace("launched") ? kept.vector("launched") : null;
+        leap = kept.vector(isSameMoment && kept.hasPlace("speed") ? "speed" : "leap");
         Owner.boarding.wasTaken = kept.isTrue("taken");
-        wasDriven = kept.isTrue("driven");
-        runs = kept.has("runs") ? kept.isTrue("runs") : null;
-
         Owner.mainRigidbody?.OwnGravity = kept.hasPlace("gravity") ? kept.vector("gravity") : null;
 
         // What its level begins with lies behind it.
@@ -221,83 +208,53 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         }
 
         Owner.spots.read(kept);
-        rounds = kept;
         for (int seat = 0; seat <= 1 + (Owner.IKDrivingManager?.IKVehiclePassengersList.Count ?? 0); seat++)
         {
             if (kept.whole($"rider {seat}") is > 0 and int rider)
             {
-                riders.Add((rider, seatOf(kept, $"rider {seat}")));
+                riders.Add((rider, seatOf($"rider {seat}")));
             }
-        }
-
-        if (kept.isTrue("ends itself"))
-        {
-            // A game that spares whoever sits in it would else end with his death each time. Those around it can get away.
-            endsIn = savedProgress.isSameMoment(Scene) && kept.has("ends in") ? kept.number("ends in")
-                : riders.Count == 0 ? Owner.countdown.selfDestructDelay : null;
         }
 
         if (riders.Count == 0)
         {
             setGoing();
-            wasLeft = Owner.boarding.wasTaken;
-        }
-
-        for (int seat = 0; kept.has($"companion {seat}"); seat++)
-        {
-            companions.Add((kept.text($"companion {seat}"), seatOf(kept, $"companion {seat}")));
         }
     }
 
     /// <summary>-1 where an older game doesn't tell.</summary>
-    private static int seatOf(savedValues kept, string who) => kept.has(Seat + who) ? kept.whole(Seat + who) : -1;
+    private int seatOf(string who) => saved.has(Seat + who) ? saved.whole(Seat + who) : -1;
 
     /// <summary>What a player saw of it who gets on now; nothing if he comes by himself.</summary>
     internal savedValues lookOf(passengerComponents passenger) =>
-        isGoingOn && rounds != null && passenger.playerControllerManager.IsAlive()
-            ? rounds.below($"{Look}{passenger.playerControllerManager.getPlayerSaveID()} ") : new savedValues();
+        isGoingOn && passenger.playerControllerManager.IsAlive()
+            ? saved.below($"{Look}{passenger.playerControllerManager.getPlayerSaveID()} ") : new savedValues();
 
     /// <summary>Its wheels roll along: standing ones would brake it.</summary>
     private void setGoing()
     {
         Owner.mainRigidbody?.Velocity = leap;
-        Owner.mainRigidbody?.AngularVelocity = spin;
-        Owner.Get<wheeledVehicle>()?.leap.secondsInAir = secondsInAir;
+        Owner.mainRigidbody?.AngularVelocity = isSameMoment ? saved.vector("spin") : Vector3.Zero;
+        Owner.Get<wheeledVehicle>()?.leap.secondsInAir = isSameMoment ? saved.number("in air") : 0f;
         wheels.ForEach(one => one.Spin = Vector3.Dot(leap, one.Transform.Forward) / one.WorldRadius);
     }
 
     /// <summary>Where somebody is missing today, the others may need the wheel.</summary>
     private void seat((int Player, int Seat) rider)
     {
-        if (riders.Exists(one => !isHere(one.Player)))
+        if (riders.Exists(one => localPlayers.In(Scene).find(one.Player) == null))
         {
             rider.Seat = -1;
         }
 
-        foreach (playerController player in localPlayers.In(Scene))
+        if (localPlayers.In(Scene).find(rider.Player) is { } player)
         {
-            if (player.getPlayerSaveID() == rider.Player)
+            putOn(rider.Seat, () => Owner.IKDrivingManager?.setDriverExternally(player.Object));
+            if (leap.Length() > Rolling)
             {
-                putOn(rider.Seat, () => Owner.IKDrivingManager?.setDriverExternally(player.Object));
-                if (leap.Length() > Rolling)
-                {
-                    player.playerInput?.pauseManager?.shade.lift();
-                }
+                player.playerInput?.pauseManager?.shade.lift();
             }
         }
-    }
-
-    private bool isHere(int rider)
-    {
-        foreach (playerController player in localPlayers.In(Scene))
-        {
-            if (player.getPlayerSaveID() == rider)
-            {
-                return true;
-            }
-        }
-
-        return false;
     }
 
     private void putOn(int seat, Action getOn)
@@ -308,15 +265,14 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
     }
 
     /// <summary>That its driver had at hand.</summary>
-    internal int? weapon => rounds?.has("weapon") == true ? rounds.whole("weapon") : null;
+    internal int? weapon => saved.has("weapon") ? saved.whole("weapon") : null;
 
     /// <summary>The weapons are ready, and get what was left in them.</summary>
     internal void load(List<vehicleWeaponSystem.vehicleWeapons> weapons)
     {
-        for (int i = 0; rounds?.has($"clip {i}") == true && i < weapons.Count; i++)
+        for (int i = 0; saved.has($"clip {i}") && i < weapons.Count; i++)
         {
-            weapons[i].ammunition.goOnWith(
-                Math.Min(rounds.whole($"clip {i}"), weapons[i].ammoPerClip), rounds.whole($"reserve {i}"));
+            weapons[i].ammunition.goOnWith(Math.Min(saved.whole($"clip {i}"), weapons[i].ammoPerClip), saved.whole($"reserve {i}"));
         }
     }
 
@@ -372,75 +328,74 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
     /// <summary>When everybody has started.</summary>
     internal void takeSeats()
     {
-        if (endsIn is { } seconds)
+        if (!isDue)
         {
-            endsIn = null;
-            Owner.countdown.begin(seconds);
+            return;
         }
 
-        if (wasLeft)
+        isDue = false;
+        bool goesOnCounting = isSameMoment && saved.has("ends in");
+        if (saved.isTrue("ends itself") && (goesOnCounting || riders.Count == 0))
         {
-            wasLeft = false;
-            if (flies)
-            {
-                // Whoever had leapt out of it stands below now.
-                foreach (playerController player in localPlayers.In(Scene))
-                {
-                    Owner.ejection.driveOver(player.Object);
-                }
-            }
+            // A game that spares whoever sits in it would else end with his death each time. Those around it can get away.
+            Owner.countdown.begin(goesOnCounting ? saved.number("ends in") : Owner.countdown.selfDestructDelay);
         }
 
         if (riders.Count > 0)
         {
             seatAll();
         }
+        else if (saved.isTrue("taken") && flies)
+        {
+            // Whoever had leapt out of it stands below now.
+            foreach (playerController player in localPlayers.In(Scene))
+            {
+                Owner.ejection.driveOver(player.Object);
+            }
+        }
 
-        if (wasDriven && !Owner.boarding.isVehicleBeingDriven())
+        if (saved.isTrue("driven") && !Owner.boarding.isVehicleBeingDriven())
         {
             // Whoever drove it from afar stands where he is, or isn't here today: that is new.
             seated = double.NegativeInfinity;
             Owner.boarding.tellChange();
         }
-
-        wasDriven = false;
     }
 
     private void seatAll()
     {
         seated = Time.Now;
-        leap = !Owner.usedByAI && !savedProgress.isSameMoment(Scene) && canStand() ? Vector3.Zero : leap;
+        leap = !Owner.usedByAI && !isSameMoment && canStand() ? Vector3.Zero : leap;
         riders.ForEach(seat);
 
         // They needn't find their way to the door: the car may hang in the air, and nobody knows a way yet when a level has just begun. If
         // the player they were with isn't here today, nobody takes them along.
-        foreach ((string companion, int seat) in Owner.boarding.passengersOnVehicle ? companions : [])
+        for (int i = 0; Owner.boarding.passengersOnVehicle && saved.has($"companion {i}"); i++)
         {
-            if (Scene.FindPath(companion) is { } friend)
+            if (Scene.FindPath(saved.text($"companion {i}")) is { } friend)
             {
-                putOn(seat, () => Owner.boarding.manualStartOrStopVehicle(true, friend));
+                putOn(seatOf($"companion {i}"), () => Owner.boarding.manualStartOrStopVehicle(true, friend));
             }
         }
 
         riders.Clear();
-        companions.Clear();
-        if (launch is { } way)
+        if (saved.hasPlace("launched"))
         {
-            Owner.vehicleGravitymanager?.activateGravityPower(way, Transform.Right);
-            launch = null;
+            Owner.vehicleGravitymanager?.activateGravityPower(saved.vector("launched"), Transform.Right);
         }
 
         setGoing();
         Owner.boarding.refreshDriven();
-        if (rounds?.isTrue("weapons taken") == true)
+        if (saved.isTrue("weapons taken"))
         {
             Owner.bars.setWeaponState(false);
         }
 
-        if (runs is { } state && Owner.boarding.isVehicleBeingDriven()
-            && Owner.Get<motorVehicle>() is { } motor && motor.ignition.isTurnedOn != state)
+        bool runs = saved.isTrue("runs");
+        if (saved.has("runs") && Owner.boarding.isVehicleBeingDriven()
+            && Owner.Get<motorVehicle>() is { } motor && motor.ignition.isTurnedOn != runs)
         {
-            motor.ignition.turnOnOrOff(state, previouslyTurnedOn: !state);
+            motor.ignition.turnOnOrOff(runs, previouslyTurnedOn: !runs);
         }
     }
 }

@@ -16,7 +16,7 @@ public sealed class selfDestruction : ComponentPart<vehicleHUDManager>
 
     public bool selfDestructionActivated { get; private set; }
 
-    internal float secondsLeft => MathF.Max(0f, (float)(end - Time.Now));
+    internal float secondsLeft => Time.Until(end);
 
     public void inputSelfDestruct()
     {

@@ -10,7 +10,7 @@ public sealed class vehicleTrigger : ComponentPart<vehicleWeaponSystem>
 
     /// <summary>Seconds since he fired, reloaded to fire on, or looked for somebody to fire at.</summary>
     internal float sinceShot =>
-        usingLaser || Owner.magazine.reloading || Owner.locking.aimingHomingProjectile ? 0f : (float)(Time.Now - lastShot);
+        usingLaser || Owner.magazine.reloading || Owner.locking.aimingHomingProjectile ? 0f : Time.Since(lastShot);
 
     public bool usingLaser => beam.IsAlive();
 

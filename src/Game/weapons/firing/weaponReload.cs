@@ -11,7 +11,7 @@ public sealed class weaponReload : ComponentPart<playerWeaponSystem>
 
     public bool reloading { get; private set; }
 
-    internal float secondsLeft => MathF.Max(0f, (float)(endsAt - Time.Now));
+    internal float secondsLeft => Time.Until(endsAt);
 
     /// <summary>More rounds fit into the clip.</summary>
     internal bool isClipOpen => settings.weaponUsesAmmo && settings.clipSize < settings.ammoPerClip;

@@ -23,9 +23,8 @@ public sealed class savedShot : ComponentPart<projectileSystem>
 
         kept.put(Rests, Owner.body.isHeld);
         kept.put(Motion, Owner.body.velocity);
-        if (Owner.hold.projectileAttachedToSurface && Transform.Parent is { } parent && names.nameOf(parent.Object) is { } name)
+        if (Owner.hold.projectileAttachedToSurface && kept.put(Hold, Transform.Parent?.Object))
         {
-            kept.put(Hold, name);
             kept.put(Place, Transform.LocalPosition);
             kept.put(Turn, Transform.LocalRotation);
         }
@@ -43,7 +42,7 @@ public sealed class savedShot : ComponentPart<projectileSystem>
         }
 
         Owner.launch.stay();
-        if (kept.has(Hold) && names.find(kept.text(Hold)) is { } hold)
+        if (kept.thing(Hold, Scene) is { } hold)
         {
             Transform.SetParent(hold.Transform, keepPose: true);
             (Transform.LocalPosition, Transform.LocalRotation) = (kept.vector(Place), kept.turn(Turn));

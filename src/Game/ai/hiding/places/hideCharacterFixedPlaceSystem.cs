@@ -109,9 +109,9 @@ public sealed partial class hideCharacterFixedPlaceSystem : Component, ISavedPro
     {
         kept.put("look rests", look.rest.isArmed);
         kept.put("shift rests", shift.rest.isArmed);
-        if (hidingCharacter && who.currentPlayer is { } user && Scene.Find<gameManager>()?.names.nameOf(user) is { } name)
+        if (hidingCharacter)
         {
-            kept.put("hides", name);
+            kept.put("hides", who.currentPlayer);
         }
     }
 
@@ -120,7 +120,7 @@ public sealed partial class hideCharacterFixedPlaceSystem : Component, ISavedPro
 
     /// <summary>In the loaded game he stands before it, perhaps before whoever he hid from, and gets in again at once.</summary>
     void ISavedProgress.tellAgain(savedValues kept) =>
-        savedDeeds.endAfterLoading(this, () => savedDeeds.endAfterLoading(this, () => hideAgain(kept.text("hides"))));
+        savedDeeds.endAfterLoading(this, () => savedDeeds.endAfterLoading(this, () => hideAgain(kept.thing("hides", Scene))));
 
     protected override void OnCreate() => savedProgress.restore(this);
 
@@ -173,8 +173,7 @@ public sealed partial class hideCharacterFixedPlaceSystem : Component, ISavedPro
     }
 
     /// <summary>The device has let go of him by now. Of two, one may not have come along.</summary>
-    private void hideAgain(string name) =>
-        Scene.Find<gameManager>()?.names.find(name)?.Get<usingDevicesSystem>()?.useCurrentDevice(Object);
+    private void hideAgain(SceneObject? user) => user?.Get<usingDevicesSystem>()?.useCurrentDevice(Object);
 
     private bool takeUser()
     {

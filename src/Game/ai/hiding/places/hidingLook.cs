@@ -47,7 +47,7 @@ public sealed class hidingLook : ComponentPart<hideCharacterFixedPlaceSystem>
 
     internal void turn(playerInputManager input)
     {
-        float seconds = Time.Delta * Time.Slowness;
+        float seconds = Time.RealDelta;
         Vector2 push = input.getMouseMovement() + (input.getHeldLook() * (seconds / pace.UsualStep));
         if (cameraCanRotate)
         {

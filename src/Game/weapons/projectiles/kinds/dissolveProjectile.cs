@@ -67,9 +67,8 @@ public sealed class dissolveProjectile : projectileKind, ISavedProgress
 
     void ISavedProgress.write(savedValues kept)
     {
-        if (objectToDissolve.IsAlive() && Scene.Find<gameManager>()!.names.nameOf(objectToDissolve) is { } name)
+        if (kept.put("dissolves", objectToDissolve))
         {
-            kept.put("dissolves", name);
             kept.put("kind", (int)currentTypeObjectFound);
             kept.put("fade", currentFadeValue);
         }
@@ -77,7 +76,7 @@ public sealed class dissolveProjectile : projectileKind, ISavedProgress
 
     void ISavedProgress.tellAgain(savedValues kept)
     {
-        if (Scene.Find<gameManager>()!.names.find(kept.text("dissolves")) is { } target)
+        if (kept.thing("dissolves", Scene) is { } target)
         {
             currentTypeObjectFound = (typeObjectFound)kept.whole("kind");
             currentFadeValue = kept.number("fade");

@@ -45,7 +45,7 @@ public sealed class laserMine : projectileKind, ISavedProgress, IUsedUp
     void ISavedProgress.write(savedValues kept)
     {
         kept.put("contacts", currentNumberOfContacts);
-        kept.put("armed for", wasArmedFor + (float)(Time.Now - armedSince));
+        kept.put("armed for", wasArmedFor + Time.Since(armedSince));
     }
 
     void ISavedProgress.read(savedValues kept)
