@@ -45,7 +45,8 @@ public sealed class SavedPartyTests
         using (game)
         {
             game.Get<saveGameSystem>("Game/Players/Player 1").saveCurrentGame(0, false, false, -1, -1);
-            foreach ((bool isAlone, bool isAtHome) in ((bool, bool)[])[(true, false), (true, true), (false, false), (true, false), (false, true)])
+            (bool, bool)[] loads = [(true, false), (true, true), (false, false), (true, false), (false, true)];
+            foreach ((bool isAlone, bool isAtHome) in loads)
             {
                 if (isAtHome)
                 {
