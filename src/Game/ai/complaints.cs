@@ -36,7 +36,8 @@ public sealed partial class complaints : Component, IFeelsHits
     [ActsOnce]
     public void speak() => say(words);
 
-    internal void say(List<string> lines)
+    /// <param name="waits">Until others have finished; else he interrupts them.</param>
+    internal void say(List<string> lines, bool waits = false)
     {
         if (lines.Count == 0 || Time.Now < saidAt + Patience || applyDamage.checkIfDead(Object))
         {
@@ -49,7 +50,16 @@ public sealed partial class complaints : Component, IFeelsHits
         voice.say(complaint);
         foreach (playerController player in localPlayers.In(Scene))
         {
-            if (Vector3.Distance(player.Transform.Position, Transform.Position) < Earshot)
+            if (Vector3.Distance(player.Transform.Position, Transform.Position) > Earshot)
+            {
+                continue;
+            }
+
+            if (waits)
+            {
+                player.Get<usingDevicesSystem>()?.messages.hear(line, seconds);
+            }
+            else
             {
                 player.Get<usingDevicesSystem>()?.checkShowObjectMessage(line, seconds);
             }

@@ -30,7 +30,7 @@ public sealed class passengerWords : ComponentPart<complaints>
             && body.getCurrentVehicle().OrNull()?.Get<wheeledVehicle>() is { leap.secondsInAir: > Leap, driving: true })
         {
             leaptAt = Time.Now;
-            Owner.say(wordsInLeap);
+            Owner.say(wordsInLeap, waits: true);
         }
         else if (!rides && Time.Now < leftAt + Fall && body.isDown)
         {
