@@ -42,6 +42,24 @@ public sealed class CompanyTests : IDisposable
         game.RunUntil(() => !ada.characterOnVehicle, atMost: 3);
     }
 
+    /// <summary>In the air, and when he leaps out of a fast car and she falls out, too.</summary>
+    [Fact]
+    public void WhoRidesAlongHasAWordForHisDriver()
+    {
+        game["Bo"].DestroyNow();
+        car.manualStartOrStopVehicle(true, player);
+        game.RunUntil(() => ada.characterOnVehicle, atMost: 8);
+        complaints ride = ada.Get<complaints>()!;
+        Text said = player.Get<usingDevicesSystem>()!.interactionMessageText!;
+        car.mainRigidbody!.Velocity = new Vector3(0f, 7f, 12f);
+        game.RunUntil(() => said.Value.Contains(ride.wordsInLeap[0], StringComparison.Ordinal), atMost: 2);
+        game.Run(6);
+        car.mainRigidbody!.Velocity = car.Transform.Forward * 18f;
+        game.Frames(2);
+        car.manualStartOrStopVehicle(false, player);
+        game.RunUntil(() => ride.wordsWhenThrownOut.Exists(word => said.Value.Contains(word, StringComparison.Ordinal)), atMost: 2);
+    }
+
     /// <summary>Though the other one is nearer: she comes out of a machine, or waits there until somebody pays.</summary>
     [Theory]
     [InlineData("""["Inn", "getObject"]""", """{ "name": "Inn", "position": [0, 0, 4], "vendingMachine": { "objectToSpawn": "template:ally" } }""")]

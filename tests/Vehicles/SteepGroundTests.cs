@@ -49,6 +49,40 @@ public sealed class SteepGroundTests
         Assert.True(getsUp ? highest > 12f : highest < 6f && body.Transform.Position.Y < 5f, $"{highest}, at last {body.Transform.Position}");
     }
 
+    /// <summary>Neither engine nor tyres hold a car there for ever that brushed the bank: it comes down to where it can drive.</summary>
+    [Theory]
+    [InlineData(46f, 20f)]
+    [InlineData(46f, 45f)]
+    [InlineData(43f, 20f)]
+    [InlineData(43f, 45f)]
+    public void UnderFullGasNobodyHangsOnABank(float slope, float heading)
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "name": "Floor", "position": [0, -0.5, 0], "solid": { "size": [200, 1, 100], "material": "concrete" } },
+            { "name": "Bank", "solid": { "size": [200, 1, 60], "material": "concrete" } },
+            { "template": "car", "name": "It", "position": [0, 0.6, -20] },
+            { "template": "game", "inside": { "Players/Player": { "position": [-10, 0, 0] } } }
+            """);
+        Transform bank = game["Bank"].Transform;
+        bank.Rotation = Rotation.Euler(-slope, 0f, 0f);
+        bank.Position = (bank.Forward * 25f) - (bank.Up * 0.5f);
+        game.Run(0.3);
+        game.Get<IKDrivingSystem>("It/Seats").setDriverExternally(game["Game/Players/Player 1/Character"]);
+        Transform car = game["It"].Transform;
+        car.SetPose((bank.Forward * 6f) + (bank.Up * 0.1f), bank.Rotation * Rotation.Euler(0f, heading, 0f));
+        game.Get<Rigidbody>("It").Velocity = Vector3.Zero;
+        game.Scene.Input.Press(KeyCode.W);
+        float still = 0f, longest = 0f;
+        for (int i = 0; i < 250; i++)
+        {
+            game.Frames(1);
+            still = game.Get<Rigidbody>("It").Velocity.Length() < 0.5f ? still + 0.02f : 0f;
+            longest = MathF.Max(longest, still);
+        }
+
+        Assert.InRange(longest, 0f, 1.2f);
+    }
+
     /// <summary>And doesn't look straight down on its roof.</summary>
     [Theory]
     [InlineData("car", 34f)]

@@ -375,4 +375,20 @@ public sealed class VehicleDamageTests : IDisposable
         game.Run(2);
         Assert.Equal(0f, Maths.Angle(game["Car/Seats/Driver"].Transform.Up, car.Transform.Up), 1f);
     }
+
+    /// <summary>Whatever his vehicle can bear: one rock may throw him off.</summary>
+    [Fact]
+    public void ADriverSeesHowHeIsHimself()
+    {
+        using TestGame game = TestGame.Load("motorbike");
+        game.Run(0.5);
+        health body = game.Get<health>("Game/Players/Player 1/Character");
+        body.takeConstantDamage(75f);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        vehicleHUDInfo display = game.Get<vehicleHUDInfo>("Game/Players/Player 1/HUD");
+        Assert.True(display.driverHealth!.Object.IsActive);
+        Assert.Equal(25f, display.driverHealth.Value, 1f);
+        Assert.Equal(display.vehicleHealth!.Max, display.vehicleHealth.Value);
+    }
 }

@@ -5,8 +5,9 @@ using Tarnwick.Sounds;
 if (args is ["--songs", var songs])
 {
     Directory.CreateDirectory(songs);
-    Songs.LongRoad().Save(Path.Combine(songs, "The long road.wav"), 0.8f);
-    Songs.LastFerry().Save(Path.Combine(songs, "Last ferry.wav"), 0.75f);
+    Songs.LongRoad().Halved().Save(Path.Combine(songs, "The long road.wav"), 0.8f);
+    Songs.LastFerry().Halved().Save(Path.Combine(songs, "Last ferry.wav"), 0.75f);
+    Songs.OrchardWind().Halved().Save(Path.Combine(songs, "Orchard wind.wav"), 0.75f);
     return 0;
 }
 

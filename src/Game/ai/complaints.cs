@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
-/// <summary>A friend whom a player shoots, strikes or throws about says what he thinks of it.</summary>
-public sealed class complaints : Component, IFeelsHits
+/// <summary>A friend whom a player shoots, strikes or throws about says what he thinks of it, and of how he drives.</summary>
+public sealed partial class complaints : Component, IFeelsHits
 {
     /// <summary>Metres from which one hears him.</summary>
     private const float Earshot = 18f;
@@ -15,6 +15,8 @@ public sealed class complaints : Component, IFeelsHits
     /// <summary>He says them in turn.</summary>
     public List<string> words = ["Hey! What was that for?", "Mind what you do!", "Not again! Leave me alone."];
     public float seconds = 3f;
+
+    [Part] internal readonly passengerWords ride = new();
 
     private int said;
     private double saidAt = double.NegativeInfinity;
@@ -32,20 +34,32 @@ public sealed class complaints : Component, IFeelsHits
 
     /// <summary>To all players who are near enough, unless he has just done so.</summary>
     [ActsOnce]
-    public void speak()
+    public void speak() => say(words);
+
+    /// <param name="waits">Until others have finished; else he interrupts them.</param>
+    internal void say(List<string> lines, bool waits = false)
     {
-        if (words.Count == 0 || Time.Now < saidAt + Patience || applyDamage.checkIfDead(Object))
+        if (lines.Count == 0 || Time.Now < saidAt + Patience || applyDamage.checkIfDead(Object))
         {
             return;
         }
 
         saidAt = Time.Now;
         speech voice = Object.GetOrAdd<speech>();
-        string complaint = words[said++ % words.Count], line = $"{voice.speaker}: {complaint}";
+        string complaint = lines[said++ % lines.Count], line = $"{voice.speaker}: {complaint}";
         voice.say(complaint);
         foreach (playerController player in localPlayers.In(Scene))
         {
-            if (Vector3.Distance(player.Transform.Position, Transform.Position) < Earshot)
+            if (Vector3.Distance(player.Transform.Position, Transform.Position) > Earshot)
+            {
+                continue;
+            }
+
+            if (waits)
+            {
+                player.Get<usingDevicesSystem>()?.messages.hear(line, seconds);
+            }
+            else
             {
                 player.Get<usingDevicesSystem>()?.checkShowObjectMessage(line, seconds);
             }
@@ -60,6 +74,11 @@ public sealed class complaints : Component, IFeelsHits
         if (Time.Now < saidAt + Patience && body is { isDown: true })
         {
             saidAt = Time.Now;
+        }
+
+        if (body.IsAlive())
+        {
+            ride.watch(body);
         }
     }
 

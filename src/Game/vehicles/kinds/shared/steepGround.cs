@@ -18,6 +18,20 @@ public sealed class steepGround : ComponentPart<motorVehicle>
     /// <summary>The part of the way to the side that may lead uphill for whoever only wants to get along a bank's foot.</summary>
     private const float AlongFoot = 0.3f;
 
+    /// <summary>
+    /// Metres a second below which it stands, and seconds after which it slides off: engine and tyres would else hold it there for ever.
+    /// </summary>
+    private const float Standing = 0.7f;
+    private const float Patience = 0.6f;
+    private const float LongestSlide = 1.5f;
+
+    /// <summary>Degrees: less, and it only stands with a wheel against the bank's foot.</summary>
+    private const float Leaning = 15f;
+
+    /// <summary>Metres a second squared, more than tyres hold across.</summary>
+    private const float Slide = 8f;
+
+    private float stood;
     private Vector3 steepest;
     private Vector3 uphill;
 
@@ -47,10 +61,24 @@ public sealed class steepGround : ComponentPart<motorVehicle>
         part = Maths.Clamp01((angle - Steep.X) / (Steep.Y - Steep.X));
         uphill = part > 0f ? up.OnPlane(steepest).Normalized() : Vector3.Zero;
         steepest = Vector3.Zero;
+        slideOff();
         float speed = Vector3.Dot(Owner.mainRigidbody!.Velocity, uphill);
         if (speed > 0f)
         {
             Owner.mainRigidbody.AddForce(uphill * (-speed * Strength * part), ForceMode.Acceleration);
+        }
+    }
+
+    /// <summary>Whoever hangs there under full gas comes down to ground on which he can drive.</summary>
+    private void slideOff()
+    {
+        bool leans = bank != Vector3.Zero && Maths.Angle(Transform.Up, Owner.normal) > Leaning && stood < Patience + LongestSlide;
+        bool stands = Owner.driving && Owner.axes.verticalAxis != 0f && Owner.mainRigidbody!.OwnVelocity.Length() < Standing;
+        stood = leans && (stands || stood > Patience) ? stood + Time.Delta : 0f;
+        if (stood > Patience)
+        {
+            (part, uphill) = (1f, bank);
+            Owner.mainRigidbody!.AddForce(bank * -Slide, ForceMode.Acceleration);
         }
     }
 
