@@ -227,7 +227,7 @@ void main()
     // No grass grows below: mud.
     colour = mix(colour, dot(colour, vec3(0.4)) * vec3(1.1, 0.95, 0.66), clamp(-3.0 * above, 0.0, 0.8));
     float rim = max(1.0 - abs(above / shelving * 32.0 - 0.6), 0.0);
-    rim *= rim * min(tilt * 8.0, 1.0);
+    rim *= rim * min(tilt * tilt, 1.0);
     colour = mix(colour, vec3(0.75), 0.18 * rim);
 #endif
 #ifdef LIT
