@@ -57,6 +57,34 @@ public sealed class LastPictureTests
         Assert.True(missed.Count == 0, string.Join("\n", missed));
     }
 
+    /// <summary>He put the parts in from the grass, pistol in hand, right before Una.</summary>
+    [Fact]
+    public void NobodyHidesAFriendOrHoldsAWeapon()
+    {
+        using var game = TestGame.Load("stolen-light");
+        var hero = new Adventurer(game);
+        Transform camera = game["Last look"].Transform, una = game["Friends/Una"].Transform, body = hero.Body.Transform;
+        body.Position = Vector3.Lerp(una.Position, camera.Position with { Y = una.Position.Y }, 0.27f);
+        playerWeaponsManager weapons = hero.Body.Get<playerWeaponsManager>()!;
+        weapons.weaponsList.Find(static one => one.getWeaponSystemName() == "Pistol")!.setWeaponEnabledState(true);
+        weapons.setFirstWeaponWithLowerKeyNumber();
+        weapons.checkIfDrawSingleOrDualWeapon();
+        game.Get<health>("Hill guard 1").killCharacter();
+        game.Run(1.5);
+        Assert.True(weapons.isUsingWeapons());
+        Assert.InRange(Aside(), 0f, 3f);
+        game["Friends"].SetActive(true);
+        game["Last look"].SetActive(true);
+        game.Get<levelEnd>("End").finish();
+        game.Run(1);
+        Assert.Equal((false, false), (weapons.isUsingWeapons(), game["Hill guard 1"].IsActive));
+        Assert.InRange(Aside(), 5f, 30f);
+        Assert.InRange(Vector3.Distance(body.Position, una.Position), 1f, 6f);
+
+        float Aside() => Maths.Angle(
+            (body.Position - camera.Position).OnPlane(Vector3.UnitY), (una.Position - camera.Position).OnPlane(Vector3.UnitY));
+    }
+
     /// <summary>Whoever stands on it comes down while it rises.</summary>
     [Theory]
     [InlineData(0f, 0f)]

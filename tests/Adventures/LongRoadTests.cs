@@ -149,7 +149,8 @@ public sealed class LongRoadTests : IDisposable
         objectiveEventSystem mission = both.Get<objectiveEventSystem>("To the lake");
         Vector3 before = new(-66f, 11f, 240f);
         foreach ((int who, Vector3 place, bool isPast) in ((int, Vector3, bool)[])
-            [(1, new(-76f, 18.6f, 293f), true), (2, before, true), (1, before, false), (2, new(-76f, 18.6f, 293f), true)])
+            [(1, new(-76f, 18.6f, 293f), true), (2, before, true), (1, before, false), (2, new(-76f, 18.6f, 293f), true),
+             (2, new(-35f, 6.1f, 228f), false)])
         {
             both[$"Game/Players/Player {who}/Character"].Transform.Position = place;
             both.Run(0.5);

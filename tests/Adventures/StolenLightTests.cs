@@ -136,6 +136,29 @@ public sealed class StolenLightTests : IDisposable
         Assert.False(player.Body.usingDevice);
     }
 
+    /// <summary>A film would show a yard without anybody in it, and nobody dreams.</summary>
+    [Theory]
+    [InlineData(false, "while they dream!")]
+    [InlineData(true, "The yard is quiet already: take the cable!")]
+    public void ASongForNobodyHasNoFilm(bool areAllDead, string thanks)
+    {
+        game["Game/Players/Player 1/Character"].Transform.Position = new(32f, 6.6f, -4f);
+        game.Run(0.5);
+        game.Get<health>("Yard guard 1").killCharacter();
+        game.Get<health>("Den guard").killCharacter();
+        if (areAllDead)
+        {
+            game["Yard guard 2"].DestroyNow();
+        }
+
+        game.Get<eventTriggerSystem>("Lullaby").activateEvent();
+        game.Run(3);
+        Assert.Equal(!areAllDead, game["Yard film"].IsActive);
+        Text words = game.Get<Text>("Game/Players/Player 1/HUD/Device Message/Words");
+        game.RunUntil(() => words.Value.EndsWith(thanks, StringComparison.Ordinal), atMost: 12, what: "her thanks");
+        Assert.Equal(areAllDead ? 2 : 1, game.Get<dialogContentSystem>("Una/Talk").currentDialogIndex);
+    }
+
     /// <summary>One hears Una out while his friend plays the song.</summary>
     [Theory]
     [InlineData(false)]
@@ -175,6 +198,9 @@ public sealed class StolenLightTests : IDisposable
         Vector3 una = game["Una"].Transform.Position;
         Assert.All((int[])[120, 150, 180, 210], turn => Assert.Equal("Una/Talk", FindMeant(una, turn)));
         Assert.Equal("Piano", FindMeant(game["Piano"].Transform.Position, -90));
+
+        // Nor does he mean the cable, who stands at its end and turns a little.
+        Assert.All((int[])[-90, -70, -45], turn => Assert.NotEqual("Cable/Carriage/Use", FindMeant(new(30.8f, 6.58f, -2.6f), turn)));
 
         string? FindMeant(Vector3 thing, float turn)
         {

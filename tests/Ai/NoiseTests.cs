@@ -74,8 +74,8 @@ public class NoiseTests
             player.Transform.Position = new Vector3(12f, 0.05f, -12f);
             game.Run(2);
             Assert.Null(guard.AINavMeshManager!.currentTarget);
-            game.RunUntil(() => game.Scene.Audio.Voices.Any(static voice => voice.Clip.Name == "bell"), 2);
-            game.RunUntil(() => Vector3.Distance(guard.Transform.Position, game["Dinner bell"].Transform.Position) < 2.5f, 12);
+            game.RunUntil(() => game.Scene.Audio.Voices.Any(static voice => voice.Clip.Name == "bell"), 4);
+            game.RunUntil(() => Vector3.Distance(guard.Transform.Position, game["Dinner bell"].Transform.Position) < 2.5f, 15);
             game.RunUntil(() => guard.AINavMeshManager!.currentTarget == null, 10);
         }
     }

@@ -43,7 +43,9 @@ public sealed class SharedViewTests
         Assert.All(Figures(host), figure => Assert.Equal(1f, figure.OpacityIn(two)));
     }
 
-    /// <summary>Whoever goes round it would else see a ghost for as long as his friend has it right before the eye.</summary>
+    /// <summary>
+    /// Whoever goes round it would else see a ghost for as long as his friend has it right before the eye. Films show it whole.
+    /// </summary>
     [Fact]
     public void WhatStandsBeforeBothComesBackForWhoeverLeaves()
     {
@@ -57,6 +59,7 @@ public sealed class SharedViewTests
         box.Transform.Position = ((one.Transform.Position + two.Transform.Position) * 0.5f) + (one.Transform.Forward * 0.5f);
         game.Run(0.5);
         Assert.InRange(MathF.Max(box.OpacityIn(one), box.OpacityIn(two)), 0f, 0.2f);
+        Assert.Equal(1f, box.OpacityIn(game.Scene.Create("Film").Add<Camera>()));
         guest.Transform.Position += 5f * two.Transform.Right;
         game.Run(0.5);
         Assert.Equal(1f, box.OpacityIn(two));

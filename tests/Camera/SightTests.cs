@@ -62,6 +62,38 @@ public sealed class SightTests : IDisposable
         Assert.Equal(rest, cable.OpacityInTheWay);
     }
 
+    /// <summary>Of a gate, a notice's roof or a rafter: right before the eye it would paint the upper half of the picture.</summary>
+    [Theory]
+    [InlineData(0.16f, 0.12f, false)]
+    [InlineData(0.5f, 0.1f, false)]
+    [InlineData(0.2f, 0.2f, true)]
+    public void ABeamThatOneWalksBelowNeverFillsThePicture(float depth, float height, bool isSolid)
+    {
+        StandAt(-12f);
+        Transform eye = rig.mainCamera!.Transform;
+        MeshRenderer beam = game.Scene.Create("Beam").Add<MeshRenderer>();
+        (beam.Shape, beam.Size) = (Shape.Box, new Vector3(3.6f, height, depth));
+        if (isSolid)
+        {
+            beam.Object.Add<BoxCollider>().Size = beam.Size;
+        }
+
+        beam.Transform.Position = eye.Position + (Vector3.UnitY * 0.4f) + (Vector3.UnitZ * 4f);
+        game.Run(0.5);
+        Assert.Equal(1f, beam.OpacityInTheWay);
+        for (float ahead = 2.5f; ahead > -1f; ahead -= 0.05f)
+        {
+            beam.Transform.Position = eye.Position + (Vector3.UnitY * 0.4f) + (Vector3.UnitZ * ahead);
+            game.Frames(1);
+            Vector3 seen = eye.ToLocalPoint(beam.Transform.Position);
+            bool isInPicture = seen.Z > 0.1f && seen.Y - height < seen.Z * 0.577f;
+            Assert.True(!isInPicture || height / seen.Z < 0.25f || beam.OpacityInTheWay < 0.5f, $"{beam.OpacityInTheWay} from {ahead} m");
+        }
+
+        game.Run(0.5);
+        Assert.Equal(1f, beam.OpacityInTheWay);
+    }
+
     /// <summary>Whoever strikes from behind would else fill the picture. Beside the player, one must still see who it is.</summary>
     [Theory]
     [InlineData(1f, 0.15f)]
@@ -79,6 +111,25 @@ public sealed class SightTests : IDisposable
         stranger.Transform.Position += 2f * Vector3.UnitX;
         game.Run(0.5);
         Assert.All(Figures(stranger), static figure => Assert.Equal(1f, figure.OpacityInTheWay));
+    }
+
+    /// <summary>Faint as he is, one sees who strikes; the dead and friends strike nobody.</summary>
+    [Theory]
+    [InlineData("Enemy", true)]
+    [InlineData("Friend", false)]
+    public void AnEnemyBeforeTheEyeKeepsALineAroundHim(string faction, bool isLined)
+    {
+        StandAt(-12f);
+        Vector3 eye = rig.mainCamera!.Transform.Position;
+        SceneObject guard = game.Scene.Copy(game.Scene.Templates.Find("guard")!, new Vector3(eye.X, 0f, eye.Z + 1.6f), Quaternion.Identity);
+        game.Frames(1);
+        guard.Get<characterFactionManager>()!.changeCharacterToFaction(faction);
+        game.Run(0.3);
+        Assert.All(Figures(guard), static figure => Assert.InRange(figure.OpacityInTheWay, 0f, 0.6f));
+        Assert.Equal(isLined, guard.Get<outlineObjectSystem>()!.outlineActive);
+        guard.Get<health>()!.killCharacter();
+        game.Run(0.3);
+        Assert.False(guard.Get<outlineObjectSystem>()!.outlineActive);
     }
 
     /// <summary>Not whoever was there before him.</summary>

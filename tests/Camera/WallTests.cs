@@ -477,6 +477,49 @@ public sealed class WallTests
         }
     }
 
+    /// <summary>Whichever way the camera goes then, and back.</summary>
+    [Theory]
+    [InlineData(4f, false)]
+    [InlineData(0.65f, false)]
+    [InlineData(4f, true)]
+    public void WhatSomebodyAimsAtStaysUnderHisCross(float fromWall, bool wallComesLater)
+    {
+        using TestGame game = BeginInTheOpen(out playerCamera rig);
+        game.Scene.Wall(new Vector3(-2.5f + fromWall, 0f, -36f), new Vector3(1f, 4f, 16f));
+        game.Run(0.5);
+        Transform view = rig.mainCamera!.Transform;
+        Vector3 target = view.Position + (view.Forward * 9f);
+        game.Scene.Wall(target, new Vector3(3f, 3f, 0.1f));
+        for (int i = 0; i < 3; i++)
+        {
+            rig.activateAiming();
+            Hold(1);
+            if (wallComesLater && i == 0)
+            {
+                game.Scene.Wall(new Vector3(-2.1f, 2f, -36f), new Vector3(1f, 4f, 12f));
+                Hold(1);
+            }
+
+            rig.playerControllerManager!.crouch();
+            Hold(1);
+            rig.playerControllerManager.crouch();
+            Hold(1);
+            rig.deactivateAiming();
+            game.Run(1);
+        }
+
+        void Hold(double seconds)
+        {
+            for (int i = 0; i < seconds * 60; i++)
+            {
+                game.Frames(1);
+                Vector3 seen = view.ToLocalPoint(target);
+                float off = new Vector2(seen.X, seen.Y).Length();
+                Assert.True(off < 0.12f, $"the cross is {off} m beside it, the camera at {PlaceOfCamera(rig)}");
+            }
+        }
+    }
+
     /// <summary>Nothing in between, such as a sleeve with a pistol at the picture's edge.</summary>
     [Theory]
     [InlineData(0.35f)]

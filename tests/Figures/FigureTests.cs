@@ -83,15 +83,44 @@ public class FigureTests
     {
         using TestGame game = new();
         Engine.Mesh full = Engine.Model.Find(game.Scene, name)!.Nodes.Single(node => node.Mesh != null).Mesh!;
-        Assert.Equal(3, full.Simpler.Length);
+        Assert.Equal(4, full.Simpler.Length);
         Assert.InRange(full.Simpler[1].Triangles.Length, 3 * 1500, 3 * 2500);
-        Assert.InRange(full.Simpler[2].Triangles.Length, 3 * 300, 3 * 700);
+        Assert.InRange(full.Simpler[2].Triangles.Length, 3 * 500, 3 * 1000);
+        Assert.InRange(full.Simpler[3].Triangles.Length, 3 * 300, 3 * 700);
         Assert.All(full.Simpler, simpler =>
         {
             Assert.True(Vector3.Distance(full.Bounds.Min, simpler.Bounds.Min) < 0.05f);
             Assert.True(Vector3.Distance(full.Bounds.Max, simpler.Bounds.Max) < 0.05f);
             Assert.Equal(full.BindPoses, simpler.BindPoses);
         });
+    }
+
+    /// <summary>One knows people by their eyes and brows; the last form is for shadows and for who is as small as a finger.</summary>
+    [Theory]
+    [InlineData("explorer")]
+    [InlineData("courier")]
+    [InlineData("villager")]
+    public void FacesAreSeenFromAfar(string name)
+    {
+        using TestGame game = new();
+        Engine.Mesh full = Engine.Model.Find(game.Scene, name)!.Nodes.Single(node => node.Mesh != null).Mesh!;
+        (float width, float height) = Eyes(full);
+        Assert.All(full.Simpler[..^1], simpler =>
+        {
+            (float wide, float high) = Eyes(simpler);
+            Assert.InRange(wide, width * 0.85f, width * 1.15f);
+            Assert.InRange(high, height * 0.75f, height * 1.25f);
+        });
+
+        // What is nearly white in the front of the head, from one corner of the eyes to the other.
+        static (float Width, float Height) Eyes(Engine.Mesh mesh)
+        {
+            float top = mesh.Bounds.Max.Y;
+            Vector3[] whites = [.. mesh.Vertices.Where((point, i) => point.Y > top - 0.35f && point.Z > 0.05f
+                && mesh.Colours[i] is { R: > 0.9f, G: > 0.9f, B: > 0.85f })];
+            Assert.NotEmpty(whites);
+            return (whites.Max(static p => p.X) - whites.Min(static p => p.X), whites.Max(static p => p.Y) - whites.Min(static p => p.Y));
+        }
     }
 
     /// <summary>Corners have colours of their own, so that the many small triangles of a fight need no texture.</summary>

@@ -621,6 +621,46 @@ public sealed class LedgeTests : IDisposable
         Assert.Equal(2.5f, player.Transform.Position.Y, 0.02f);
     }
 
+    /// <summary>From each side of the roof, straight and aslant: nobody's picture is whipped round, and he hangs soon.</summary>
+    [Theory]
+    [InlineData(0f)]
+    [InlineData(90f)]
+    [InlineData(-90f)]
+    public void TheViewTurnsToTheWallAtAnEvenPace(float side)
+    {
+        playerCamera rig = player.getPlayerCameraManager()!;
+        Vector3 outwards = Rotation.Euler(0f, 180f + side, 0f).Rotate(Vector3.UnitZ);
+        foreach (float aslant in (float[])[0f, -40f, 40f, 60f])
+        {
+            player.Transform.Position = new Vector3(0f, 2.5f, 1.5f) + (outwards * (side == 0f ? 1.5f : 3f));
+            player.mainRigidbody!.Velocity = Vector3.Zero;
+            rig.Transform.Rotation = player.Transform.Rotation = Rotation.Look(outwards) * Rotation.Euler(0f, aslant, 0f);
+            game.Run(1.5);
+            game.Scene.Input.Press(KeyCode.W);
+            game.RunUntil(() => hands.surfaceToHangOnGroundFound);
+            game.Scene.Input.Release(KeyCode.W);
+            game.Run(0.7);
+            game.Hold(0.1, KeyCode.W);
+            Queue<Vector3> views = new();
+            float most = 0f;
+            double begun = game.Passed;
+            while (!hands.climbingLedge || game.Passed < begun + 2)
+            {
+                game.Frames(1);
+                views.Enqueue(rig.mainCamera!.Transform.Forward);
+                if (views.Count > 12)
+                {
+                    most = MathF.Max(most, Maths.Angle(views.Dequeue(), rig.mainCamera.Transform.Forward));
+                }
+
+                Assert.True(hands.climbingLedge || game.Passed < begun + 2, "hangs late");
+            }
+
+            Assert.True(most < 65f, $"the picture turns by {most} degrees in 0.2 s");
+            hands.grip.resumePlayer();
+        }
+    }
+
     /// <summary>His camera comes out from between him and the wall.</summary>
     [Fact]
     public void WhoeverBacksOffAnEdgeSeesHimselfHang()

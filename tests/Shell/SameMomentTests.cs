@@ -501,10 +501,27 @@ public sealed class SameMomentTests
         game.Scene.Input.Press(KeyCode.W);
         game.RunUntil(() => game.Get<gravitySystem>(Character).rotating);
         game.Scene.Input.Release(KeyCode.W);
-        game.SaveAndLoad(atCheckpoint);
+        game.Run(0.25);
+        (Quaternion turn, Quaternion view, string pose) = Look();
+        game.SaveAndLoad(atCheckpoint, frames: 4);
+        if (!atCheckpoint)
+        {
+            // The first picture shows him on his way.
+            (Quaternion turnAfter, Quaternion viewAfter, string poseAfter) = Look();
+            Assert.InRange(Rotation.Angle(turn, turnAfter), 0f, 3f);
+            Assert.InRange(Rotation.Angle(view, viewAfter), 0f, 3f);
+            Assert.Equal(pose, poseAfter);
+        }
+
         game.Run(2);
         Assert.Equal(Vector3.UnitY, game.Get<playerController>(Character).currentNormal);
         Assert.Equal(0f, game[Character].Transform.Position.Y, 0.1f);
+
+        (Quaternion Turn, Quaternion View, string Pose) Look()
+        {
+            playerController hero = game.Get<playerController>(Character);
+            return (hero.Transform.Rotation, hero.playerCameraManager!.Transform.Rotation, hero.animator!.State());
+        }
     }
 
     /// <summary>In the first picture his weapon is in his hands, and its magazine comes in as soon as it would have.</summary>

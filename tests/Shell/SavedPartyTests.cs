@@ -37,6 +37,38 @@ public sealed class SavedPartyTests
         }
     }
 
+    /// <summary>From whichever list, and whoever plays while he chooses.</summary>
+    [Fact]
+    public void WhoLoadsAGameOfTwoSaysWhetherHisFriendComes()
+    {
+        (TestGame game, Adventurer _, Adventurer _) = Party.OfFriends("stolen-light");
+        using (game)
+        {
+            game.Get<saveGameSystem>("Game/Players/Player 1").saveCurrentGame(0, false, false, -1, -1);
+            (bool, bool)[] loads = [(true, false), (true, true), (false, false), (true, false), (false, true)];
+            foreach ((bool isAlone, bool isAtHome) in loads)
+            {
+                if (isAtHome)
+                {
+                    game.Get<menuPause>("Game/Players/Player 1/HUD").confirmGoToHomeMenu();
+                    game.Run(0.5);
+                }
+
+                saveGameSystem list = game.Get<saveGameSystem>(isAtHome ? "Home Menu" : "Game/Players/Player 1");
+                list.openSaveGameMenu();
+                Button slot = list.saveGameList!.Find("Slot 1")!.Get<Button>()!;
+                list.getSaveButtonSelected(slot);
+                Assert.True(slot.Object.Find("Saved Game/Saved/Together")!.IsActiveSelf);
+                Assert.True(list.aloneSwitch!.Object.IsActiveSelf);
+                list.aloneSwitch.IsOn = isAlone;
+                list.loadGame();
+                game.Run(0.5);
+                Assert.Equal("stolen-light", game.Scene.ActiveLevel);
+                Assert.Equal(isAlone, game.Scene.FindPath("Game/Players/Player 2") == null);
+            }
+        }
+    }
+
     /// <summary>An event of the level had brought her.</summary>
     [Fact]
     public void WhoJoinedDuringPlayIsThereInALoadedGame()
@@ -152,6 +184,27 @@ public sealed class SavedPartyTests
             Assert.InRange(Vector3.Distance(new Vector3(-2f, 6f, 32f), body.Position), 0f, 0.3f);
             Assert.Equal(-1f, body.Up.Y, 0.05f);
             Assert.InRange(Vector3.Dot(game[$"{hero}/Camera Rig"].Transform.Forward, Vector3.UnitX), 0.98f, 1.01f);
+        }
+    }
+
+    /// <summary>Both stand there again, and one of them would stare at the grass below his feet.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void WhoeverWasSavedInAFallNoLongerLooksDown(int player)
+    {
+        (TestGame game, Adventurer _, Adventurer _) = Party.OfFriends("stolen-light");
+        using (game)
+        {
+            string hero = $"Game/Players/Player {player}";
+            playerCamera Camera() => game.Get<playerCamera>($"{hero}/Camera Rig");
+            Camera().setLookAngleValue(new Vector2(0f, 70f));
+            Camera().pivotCameraTransform!.LocalEulerAngles = new Vector3(70f, 0f, 0f);
+            game[$"{hero}/Character"].Transform.Position += 8f * Vector3.UnitY;
+            game.SaveAndLoad(atCheckpoint: true);
+            game.Run(0.5);
+            Assert.True(game.Get<playerController>($"{hero}/Character").playerOnGround);
+            Assert.InRange(Maths.Angle(Camera().mainCamera!.Transform.Forward, Camera().Transform.Forward), 0f, 15f);
         }
     }
 

@@ -70,7 +70,8 @@ public class SpeechTests
     [Fact]
     public void EachVoiceHasAllItsSounds()
     {
-        string[] sounds = [.. Directory.GetFiles(Path.Combine(ContentFiles.FindFolder(), "sounds"), "voice-*").Select(Path.GetFileNameWithoutExtension)!];
+        string folder = Path.Combine(ContentFiles.FindFolder(), "sounds");
+        string[] sounds = [.. Directory.GetFiles(folder, "voice-*").Select(Path.GetFileNameWithoutExtension)!];
         Assert.NotEmpty(sounds);
         Assert.All(sounds, sound => Assert.All("aeiou", vowel => Assert.Contains(sound[..^1] + vowel, sounds)));
     }

@@ -325,4 +325,32 @@ public sealed class TwoInACarTests : IDisposable
         Assert.True(Vector3.Distance(before, player.Transform.Position) > 0.8f, $"{player.Object.Path} can't walk.");
         Assert.InRange(Vector3.Distance(viewOf(player).Position, player.Transform.Position), 0.3f, 4.5f);
     }
+
+    /// <summary>Ada sits on the tail where two play, whoever is quicker: the place beside the driver is his friend's.</summary>
+    [Theory]
+    [InlineData("long-road")]
+    [InlineData("homeward")]
+    public void AdaRidesAlongWithTwo(string chapter)
+    {
+        (TestGame game, Adventurer host, Adventurer guest) = Party.OfFriends(chapter);
+        using TestGame played = game;
+        vehicleHUDManager car = game.Get<vehicleHUDManager>("Buggy");
+        host.Body.Transform.Position = game["Ada"].Transform.Position + (1.5f * Vector3.UnitX);
+        guest.Body.Transform.Position = car.Transform.Position - (3f * car.Transform.Forward);
+        game.Run(1);
+        car.IKDrivingManager!.setDriverExternally(host.Body.Object);
+        game.RunUntil(() => car.countFreeSeats() == 1, atMost: 12);
+        car.manualStartOrStopVehicle(true, guest.Body.Object);
+        for (int round = 0; round < 2; round++)
+        {
+            game.Run(0.5);
+            AssertSits("Ada", "Tail/Seat");
+            AssertSits("Game/Players/Player 1/Character", "Driver");
+            AssertSits("Game/Players/Player 2/Character", "Passenger");
+            game.SaveAndLoad();
+        }
+
+        void AssertSits(string who, string seat) => Assert.InRange(
+            Vector3.Distance(game[who].Transform.Position, game[$"Buggy/Seats/{seat}"].Transform.Position), 0f, 0.1f);
+    }
 }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Tarnwick.Engine;
 using Tarnwick.Game;
 
@@ -109,6 +110,41 @@ public sealed class CloseFightTests
         }
 
         Assert.True(enemy.Get<health>()!.healthAmount < 100f);
+    }
+
+    /// <summary>The slope leads down to the player, or up to him.</summary>
+    [Theory]
+    [InlineData(0f, true)]
+    [InlineData(2f, true)]
+    [InlineData(5f, true)]
+    [InlineData(12f, true)]
+    [InlineData(22f, true)]
+    [InlineData(22f, false)]
+    [InlineData(-22f, true)]
+    [InlineData(-22f, false)]
+    public void AGuardsBlowsReachWhoeverIsBeforeHim(float slope, bool isCrouching)
+    {
+        using var game = TestGame.FromObjects(string.Create(CultureInfo.InvariantCulture, $$"""
+            { "template": "daylight" },
+            { "name": "Hill", "rotation": [{{slope}}, 180, 0], "solid": { "size": [40, 0.2, 40] } },
+            { "template": "game", "inside": { "Players/Player": { "position": [0, 0.2, 0] } } },
+            { "template": "guard", "name": "Guard", "position": [0, {{MathF.Tan(slope * Maths.DegreesToRadians) * 3f + 0.2f}}, 3], "rotation": 180 }
+            """));
+        game.Run(0.1);
+        if (isCrouching)
+        {
+            game.Tap(KeyCode.C);
+        }
+
+        health mine = game["Game/Players/Player 1/Character"].Get<health>()!;
+        closeCombatSystem fists = game["Guard"].Get<closeCombatSystem>()!;
+        for (int blow = 0; blow < 4; blow++)
+        {
+            mine.healthAmount = 100f;
+            game.RunUntil(() => fists.isStriking, 4);
+            game.RunUntil(() => !fists.isStriking, 2);
+            Assert.True(mine.healthAmount < 100f);
+        }
     }
 
     /// <summary>However low it stands, and not the wall behind it.</summary>

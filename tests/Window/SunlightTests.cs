@@ -27,6 +27,13 @@ public sealed class SunlightTests
         Assert.Equal(day * 0.5f, Look(12f), 0.0001f);
         sun.Intensity = 1f;
         Assert.Equal(day, Look(0f));
+        Assert.Equal(day, Look(10f));
+
+        // Who looked away while it was loaded, however short, sees no other level's light in it.
+        game.Scene.ReloadLevel();
+        game.Frames(2);
+        game.Get<Light>("Day/Sun").Intensity = 0.5f;
+        Assert.Equal(day * 0.5f, Look(10.3f), 0.0001f);
     }
 
     [Fact]

@@ -19,6 +19,7 @@ switch (args)
             Pose stand = new Poser(figure.Skeleton).Apply(new Stance());
             File.WriteAllBytes(Path.Combine(folder, $"{figure.Name}-rest.png"), Strips.Around(figure, rest, 620, 0, 1.95f));
             File.WriteAllBytes(Path.Combine(folder, $"{figure.Name}-stand.png"), Strips.Around(figure, stand, 620, 0, 1.95f));
+            File.WriteAllBytes(Path.Combine(folder, $"{figure.Name}-afar.png"), Strips.FromAfar(figure, stand));
             File.WriteAllBytes(Path.Combine(folder, $"{figure.Name}-head.png"),
                 Strips.Around(figure, stand, 620, 1.35f, figure.Skeleton[Bone.Head].Y + 0.40f));
         });

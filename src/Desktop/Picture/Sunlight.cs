@@ -22,6 +22,9 @@ internal sealed class Sunlight
     private static readonly Light Ordinary = new();
     private static readonly Vector3 MildDirection = Vector3.Transform(-Vector3.UnitZ, Rotation.Euler(48f, -38f, 0f));
 
+    /// <summary>Of the level that was seen last.</summary>
+    private Component? source;
+
     /// <summary>From anywhere towards the sun.</summary>
     public Vector3 Direction { get; private set; }
 
@@ -52,9 +55,12 @@ internal sealed class Sunlight
     public void Refresh(RenderingWorld world, float time)
     {
         float passed = time - Time;
-        float part = time < Beginning || passed is < 0f or > Absence ? 1f : 1f - MathF.Exp(-passed / Twilight);
+        bool isNew = time < Beginning || passed is < 0f or > Absence || (source != null && !source.IsAlive());
+        float part = isNew ? 1f : 1f - MathF.Exp(-passed / Twilight);
         Time = time;
-        FollowSun(FindSun(world), part);
+        Light? sun = FindSun(world);
+        source = sun ?? (Component?)world.Atmosphere;
+        FollowSun(sun, part);
         FollowAir(world.Atmosphere ?? Mild, part);
     }
 

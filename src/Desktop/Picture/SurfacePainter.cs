@@ -19,12 +19,14 @@ internal sealed class SurfacePainter : IDisposable
     private readonly DrawQueue.UseItem useSurface;
     private readonly DrawQueue.UseItem useLine;
     private readonly DrawQueue.UseItem useDepthOfLine;
+    private readonly DrawQueue.UseItem useLineOfFaded;
     private readonly DrawQueue.UseItem useFaded;
     private readonly DrawQueue.UseItem useDepthOfFaded;
     private readonly DrawQueue opaque;
     private readonly DrawQueue transparent;
     private readonly DrawQueue outlined;
     private readonly DrawQueue faded;
+    private readonly DrawQueue fadedWithLine;
     private readonly ShadowPainter shadowPainter;
     private readonly SceneryPainter sceneryPainter;
     private readonly Lamps lamps = new();
@@ -52,12 +54,14 @@ internal sealed class SurfacePainter : IDisposable
         useSurface = pass.Use;
         useLine = pass.UseLine;
         useDepthOfLine = pass.UseDepthOfLine;
+        useLineOfFaded = pass.UseLineOfFaded;
         useFaded = pass.UseFaded;
         useDepthOfFaded = pass.UseDepthOfFaded;
         opaque = new DrawQueue(statistics);
         transparent = new DrawQueue(statistics);
         outlined = new DrawQueue(statistics);
         faded = new DrawQueue(statistics);
+        fadedWithLine = new DrawQueue(statistics);
         marks = new MarkPainter(lamps, statistics);
         grass = new GrassPainter(lamps, statistics);
         contacts = new ContactShadows(dot, lamps, statistics);
@@ -148,6 +152,7 @@ internal sealed class SurfacePainter : IDisposable
         transparent.Clear();
         outlined.Clear();
         faded.Clear();
+        fadedWithLine.Clear();
         waters.Clear();
         foreach (DrawnSurface surface in surfaces)
         {
@@ -193,6 +198,8 @@ internal sealed class SurfacePainter : IDisposable
             Rlgl.DisableColorBlend();
         }
 
+        fadedWithLine.Prepare();
+        DrawInsides(fadedWithLine, useLineOfFaded);
         Rlgl.EnableBackfaceCulling();
     }
 
@@ -225,6 +232,7 @@ internal sealed class SurfacePainter : IDisposable
         transparent.Dispose();
         outlined.Dispose();
         faded.Dispose();
+        fadedWithLine.Dispose();
         shadows.ForEach(static shadow => shadow.Dispose());
         shadowPainter.Dispose();
     }
@@ -238,21 +246,21 @@ internal sealed class SurfacePainter : IDisposable
         {
             outlined.Prepare();
             Rlgl.DisableDepthMask();
-            DrawInsides(useLine);
+            DrawInsides(outlined, useLine);
             Rlgl.EnableDepthMask();
             outlined.Draw(useSurface);
 
             // Sky and water come later, and would cover what has no depth.
             Rlgl.ColorMask(false, false, false, false);
-            DrawInsides(useDepthOfLine);
+            DrawInsides(outlined, useDepthOfLine);
             Rlgl.ColorMask(true, true, true, true);
         }
     }
 
-    private void DrawInsides(DrawQueue.UseItem use)
+    private void DrawInsides(DrawQueue things, DrawQueue.UseItem use)
     {
         Rlgl.SetCullFace(view.IsMirrored ? 0 : 1);
-        outlined.Draw(use);
+        things.Draw(use);
         Rlgl.SetCullFace(view.IsMirrored ? 1 : 0);
     }
 
@@ -271,6 +279,7 @@ internal sealed class SurfacePainter : IDisposable
             var look = MaterialLook.Of(materials[Math.Min(i, materials.Length - 1)]);
             Vector4 colour = place.Colour * look.Colour;
             Instance instance = place with { Colour = colour with { W = colour.W * opacity } };
+            bool hasLine = look.OutlineWidth > 0f && surface.Renderer.HasOutlineIn(view.Camera);
             var item = new DrawQueue.Item(gpu, part.Start, part.Count, look, surface.IsSkinned, reaching, instance);
             if (look.IsTransparent)
             {
@@ -284,10 +293,13 @@ internal sealed class SurfacePainter : IDisposable
             else if (opacity < 1f)
             {
                 faded.Add((ulong)((1f - opacity) * 255f), item with { IsOpening = surface.Renderer.OpensRoundSubject });
+                if (hasLine)
+                {
+                    fadedWithLine.Add(0, item);
+                }
             }
             else
             {
-                bool hasLine = look.OutlineWidth > 0f && surface.Renderer.HasOutlineIn(view.Camera);
                 (hasLine ? outlined : opaque).Add(KeyOf(look, gpu, i, Vector3.Distance(surface.Bounds.Centre, view.Eye)), item);
             }
         }

@@ -112,6 +112,9 @@ internal sealed class SurfacePass(
     /// <summary>Where the line is in truth.</summary>
     public void UseDepthOfLine(in DrawQueue.Item item) => UseLine(item, 0f);
 
+    /// <summary>So far behind what one looks through that only the line round the whole is left, and none across it.</summary>
+    public void UseLineOfFaded(in DrawQueue.Item item) => UseLine(item, -20f);
+
     private void UseLine(in DrawQueue.Item item, float nearer)
     {
         SetSides(both: false);

@@ -43,6 +43,13 @@ public sealed partial class Camera : Component
     [NotLevelData]
     [BeginsAnew("follows whoever is looked at")] public (Vector3 Middle, float Reach)? Subject { get; set; }
 
+    /// <summary>
+    /// Somebody plays by this picture: what hides him fades, see <see cref="Renderer.OpacityInTheWay"/>. Films, photos and maps show
+    /// everything as it is.
+    /// </summary>
+    [NotLevelData]
+    public bool LooksPastThings { get; set; }
+
     /// <summary>Draws into this texture instead of the screen.</summary>
     public Texture? Target { get; set; }
 

@@ -29,8 +29,8 @@ public abstract class Renderer : Component
     [BeginsAnew("the camera looks past what is before it")] public float OpacityInTheWay { get; set; } = 1f;
 
     /// <summary>
-    /// The only camera in whose picture <see cref="OpacityInTheWay"/> counts, or null for all: on a shared screen, one sees past what the
-    /// other looks at.
+    /// The only camera in whose picture <see cref="OpacityInTheWay"/> counts, or null for those of all players: on a shared screen, one
+    /// sees past what the other looks at.
     /// </summary>
     [NotLevelData]
     public Camera? FadedFor { get; set; }
@@ -105,7 +105,7 @@ public abstract class Renderer : Component
     internal object? Drawn { get; set; }
 
     internal float OpacityIn(Camera picture) => HiddenFrom == picture || (SeenOnlyBy != null && SeenOnlyBy != picture) ? 0f
-        : FadedFor == null || FadedFor == picture ? Opacity * OpacityInTheWay : Opacity;
+        : picture.LooksPastThings && (FadedFor == null || FadedFor == picture) ? Opacity * OpacityInTheWay : Opacity;
 
     internal bool ThrowsShadow => CastsShadow && SeenOnlyBy == null;
 

@@ -46,6 +46,14 @@ public sealed class cameraLook : ComponentPart<playerCamera>
 
     public void setLookAngleValue(Vector2 newValue) => lookAngle = newValue;
 
+    /// <summary>At once, by so many degrees to the right and down, whatever his hand does.</summary>
+    internal void turnBy(float right, float down)
+    {
+        Transform.Turn(Vector3.UnitY, right);
+        lookAngle += new Vector2(0f, down);
+        Owner.pivotCameraTransform!.LocalRotation *= Rotation.Euler(down, 0f, 0f);
+    }
+
     /// <summary>Landing lets a pitch beyond the limits walk back into them.</summary>
     public void onGroundOrOnAir(bool state)
     {

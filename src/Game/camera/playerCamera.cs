@@ -66,6 +66,7 @@ public sealed partial class playerCamera : Component, ISavedProgress, IAnswersKe
     [Part] internal readonly aimedShoulder aimedShoulder = new();
     [Part] internal readonly ownFigure figure = new();
     [Part] internal readonly cameraSight sight = new();
+    [Part] internal readonly hiddenFoes hiddenFoes = new();
     [Part] internal readonly wholeThing whole = new();
     [Part] internal readonly cameraLoan loan = new();
     [Part] internal readonly cameraZoom zoom = new();
@@ -97,6 +98,7 @@ public sealed partial class playerCamera : Component, ISavedProgress, IAnswersKe
     [Part] internal readonly topDownAim topDownAim = new();
     [Part] internal readonly cursorAim cursorAim = new();
     [Part] internal readonly viewAim aiming = new();
+    [Part] internal readonly steadyCross cross = new();
 
     public enum typeOfCamera
     {
@@ -160,6 +162,7 @@ public sealed partial class playerCamera : Component, ISavedProgress, IAnswersKe
             cameraType = typeOfCamera.free;
         }
 
+        mainCamera!.LooksPastThings = true;
         if (!usedByAI && mainCamera is { Enabled: true } eye)
         {
             Scene.Find<gameManager>()?.meetCamera(eye);
@@ -180,7 +183,7 @@ public sealed partial class playerCamera : Component, ISavedProgress, IAnswersKe
         look.setLookAngleValue(new Vector2(0f, reset.signedPitch()));
         follow.setOriginalTargetToFollow();
         follow.followTarget(0f);
-        if (mainCamera!.Enabled && mainGameManager.IsAlive())
+        if (mainCamera.Enabled && mainGameManager.IsAlive())
         {
             mainGameManager.setMainCamera(mainCamera);
         }

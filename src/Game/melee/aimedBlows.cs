@@ -33,6 +33,10 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
     /// <summary>Metres below the edge of what they strike.</summary>
     private const float Knuckles = 0.2f;
 
+    /// <summary>Metres over one's own ground: down to here reach fists, and boots.</summary>
+    private const float LowestForFists = 0.95f;
+    private const float OverGround = 0.15f;
+
     /// <summary>Metres from the middle of somebody to the wrist or ankle of whoever strikes him.</summary>
     private const float ToWrist = 0.3f;
     private const float ToAnkle = 0.4f;
@@ -90,9 +94,7 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
         body = enemy.OrNull()?.Get<Collider>();
     }
 
-    /// <summary>
-    /// Fists go down to whoever crouches, and to what is no higher than a table. Neither they nor boots go into somebody.
-    /// </summary>
+    /// <summary>Fists go down to whoever crouches, and boots to whoever does so on lower ground. Neither go into somebody.</summary>
     internal void placeLimbs(Animator posed)
     {
         if (!Owner.combo.isSeen || !body.IsAlive())
@@ -101,15 +103,14 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
         }
 
         Vector3 up = Transform.Up;
-        Bounds bounds = body.Bounds;
-        float top = Vector3.Dot(bounds.Centre - Transform.Position, up) + bounds.ReachAlong(up);
+        float top = heightOf(body);
         Vector3? foe = opponent.IsAlive() && isSomebody(opponent.Object) ? Transform.ToLocalPoint(opponent.Position) * size : null;
         foreach (IkGoal limb in (ReadOnlySpan<IkGoal>)[IkGoal.LeftHand, IkGoal.RightHand, IkGoal.LeftFoot, IkGoal.RightFoot])
         {
             Vector3 place = posed.GoalPosition(limb), local = Transform.ToLocalPoint(place) * size;
             bool isHand = limb is IkGoal.LeftHand or IkGoal.RightHand;
             float reach = Maths.Clamp01(((local.Z / size) - Chin) / (Stretched - Chin));
-            float down = isHand ? MathF.Max(0f, local.Y - top + Knuckles) * reach : 0f;
+            float down = Maths.Clamp(local.Y - top + Knuckles, 0f, MathF.Max(local.Y - OverGround, 0f)) * reach;
             float back = foe is { Z: > 0f } other && MathF.Abs(local.X - other.X) < Girth
                 ? MathF.Max(0f, local.Z - other.Z + (isHand ? ToWrist : ToAnkle)) : 0f;
             Owner.limbs.holdBack(limb, Transform.Forward * back);
@@ -131,6 +132,13 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
         secondsLeft -= Time.Delta;
         character.facing.hurryTo(opponent.IsAlive() ? opponent.Position - Transform.Position : direction);
     }
+
+    /// <summary>Whoever crouches on lower ground is out of reach for fists.</summary>
+    internal bool needsBoots(SceneObject? enemy) => enemy.OrNull()?.Get<Collider>() is { } low && heightOf(low) < LowestForFists * size;
+
+    /// <summary>Metres from the ground of whoever strikes to the upper edge of what he strikes.</summary>
+    private float heightOf(Collider struck) =>
+        Vector3.Dot(struck.Bounds.Centre - Transform.Position, Transform.Up) + struck.Bounds.ReachAlong(Transform.Up);
 
     /// <summary>Another player who only stands in the way.</summary>
     internal bool passes(SceneObject who) => isFriend(who) && opponent != who.Transform;

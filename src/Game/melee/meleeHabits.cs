@@ -30,8 +30,8 @@ public sealed class meleeHabits : ComponentPart<closeCombatSystem>
     /// <summary>One attack, if it is time. The first is a punch unless chance decides.</summary>
     public void AIMeleeAttack()
     {
-        bool kicks = randomAttack ? Scene.Random.Range(0, 2) == 1
-            : hasAttacked && (alternateKickAndPunchs ? !lastAttackKick : lastAttackKick);
+        bool kicks = Owner.aim.needsBoots(foe) || (randomAttack ? Scene.Random.Range(0, 2) == 1
+            : hasAttacked && (alternateKickAndPunchs ? !lastAttackKick : lastAttackKick));
 
         // Two who meet don't strike like one and his mirror.
         bool begins = Time.Now > lastTimeAttack + SecondsOfPeace;

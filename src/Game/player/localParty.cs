@@ -36,8 +36,6 @@ public sealed class localParty : Component
     /// <summary>With which one the first player plays or began to play; 0 for the keyboard.</summary>
     internal int hostGamepad { get; set; }
 
-    private bool hasGamepad => Scene.Input.GamepadNames.Any(static name => name.Length > 0);
-
     /// <summary>Whoever chooses it is the first player, and goes on with what he has in hand.</summary>
     public void setCount(int newCount)
     {
@@ -50,6 +48,18 @@ public sealed class localParty : Component
 
     public void setAlone(bool state) => isAlone = state;
 
+    /// <summary>With a game of two, whoever plays now.</summary>
+    internal void goOn(bool alone)
+    {
+        isAlone = alone;
+        if (alone)
+        {
+            setCount(1);
+        }
+    }
+
+    internal static bool findsGamepad(Scene scene) => scene.Input.GamepadNames.Any(static name => name.Length > 0);
+
     /// <summary>
     /// Two have saved the game: both go on, unless one wants to go alone or a gamepad is missing. Who are two already stay so.
     /// </summary>
@@ -60,7 +70,7 @@ public sealed class localParty : Component
             return;
         }
 
-        if (hasGamepad)
+        if (findsGamepad(Scene))
         {
             setCount(2);
         }
@@ -78,7 +88,7 @@ public sealed class localParty : Component
         {
             if (older != this)
             {
-                together.OrNull()?.IsOn |= older.count > 1 && hasGamepad;
+                together.OrNull()?.IsOn |= older.count > 1 && findsGamepad(Scene);
                 older.Object.Destroy();
             }
         }

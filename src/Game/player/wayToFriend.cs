@@ -105,7 +105,8 @@ public sealed class wayToFriend : Component
     }
 
     /// <summary>False where nobody could stand beside him.</summary>
-    internal static bool follow(playerController walker, playerController friend)
+    /// <param name="sides">What is left and right of him; null for as he stands himself.</param>
+    internal static bool follow(playerController walker, playerController friend, Quaternion? sides = null)
     {
         vehicleHUDManager? vehicle = friend.occupation.isInVehicle ? friend.getCurrentVehicle().OrNull()?.Get<vehicleHUDManager>() : null;
         if (vehicle?.countFreeSeats() > 0)
@@ -117,7 +118,7 @@ public sealed class wayToFriend : Component
         }
 
         Quaternion turn = upright.stand(friend.Transform.Rotation, friend.lastingNormal);
-        if (findPlace(friend, vehicle, turn) is not { } place)
+        if (findPlace(friend, vehicle, sides is { } seen ? upright.stand(seen, friend.lastingNormal) : turn) is not { } place)
         {
             return false;
         }

@@ -39,7 +39,7 @@ internal sealed record Face(
 
         yield return Pair("whites", 0.0034f, new(EyeAside, EyeHeight), new(0.0172f, 0.0200f), 0xFBF8F2, 150, Bone.Lids);
         yield return Pair("irises", 0.0046f, new(EyeAside - 0.0015f, EyeHeight), new(0.0132f, 0.0165f), Iris, 110, Bone.Gaze);
-        yield return Pair("pupils", 0.0056f, new(EyeAside - 0.0015f, EyeHeight), new(0.0082f, 0.0108f), 0x17141A, 80, Bone.Gaze, true);
+        yield return Pair("pupils", 0.0056f, new(EyeAside - 0.0015f, EyeHeight), new(0.0082f, 0.0108f), 0x17141A, 80, Bone.Gaze);
         yield return new("glints", build.Head(Form.Join(0,
             Form.Drawn(Skull, 0.0068f, new(EyeAside + 0.0030f, EyeHeight + 0.0060f), new(0.0038f, 0.0044f)),
             Form.Drawn(Skull, 0.0068f, new(-EyeAside + 0.0060f, EyeHeight + 0.0060f), new(0.0038f, 0.0044f)))),
@@ -49,18 +49,18 @@ internal sealed record Face(
         Field lashes = Form.Cut(
             Form.Drawn(Skull, 0.0078f, new(EyeAside + 0.001f, EyeHeight + 0.001f), new(0.0200f, 0.0225f)),
             Form.Drawn(Skull, 0.02f, new(EyeAside - 0.0005f, EyeHeight - 0.0060f), new(0.0215f, 0.0235f)), 0.0005f);
-        yield return new("lashes", build.Head(Form.Both(lashes)), 0x2B1D1A, 120, 0.0022f, Bone.Lids, Near: true);
+        yield return new("lashes", build.Head(Form.Both(lashes)), 0x2B1D1A, 120, 0.0022f, Bone.Lids);
         Field brows = Form.Join(0.002f,
             Form.Drawn(Skull, 0.0060f, new(0.0270f, BrowHeight), new(0.0125f, 0.0042f * Brow), 10),
             Form.Drawn(Skull, 0.0060f, new(0.0440f, BrowHeight - 0.0005f), new(0.0115f, 0.0036f * Brow), -22));
-        yield return new("brows", build.Head(Form.Both(brows)), Hair, 130, 0.0025f, Bone.Brows, Near: true, Dye: Dye.Hair);
+        yield return new("brows", build.Head(Form.Both(brows)), Hair, 130, 0.0025f, Bone.Brows, Dye: Dye.Hair);
 
         // A smile, from one cheek to the other.
         Field lips = beard == null ? Skull : Form.Join(0.01f, Skull, beard);
         Field smile = Form.Cut(
             Form.Drawn(lips, 0.0040f, new(0, MouthHeight + 0.004f), new(0.0290f, 0.0150f)),
             Form.Drawn(lips, 0.03f, new(0, MouthHeight + 0.0170f), new(0.0430f, 0.0200f)), 0.0005f);
-        yield return new("mouth", build.Head(smile), 0x7A3635, 100, 0.0022f, Bone.Mouth, Near: true);
+        yield return new("mouth", build.Head(smile), 0x7A3635, 100, 0.0022f, Bone.Mouth);
 
         // Between the lips it is dark: a line while they are shut.
         Field gap = Form.Cut(
@@ -68,7 +68,7 @@ internal sealed record Face(
             Form.Drawn(lips, 0.03f, new(0, MouthHeight + 0.0167f), new(0.0425f, 0.0202f)), 0.0005f);
         yield return new("gap", build.Head(gap), 0x351416, 70, 0.0018f, Bone.Mouth, Near: true);
 
-        Part Pair(string name, float thick, Vector2 centre, Vector2 radii, int colour, int triangles, Bone bone, bool near = false) =>
-            new(name, build.Head(Form.Both(Form.Drawn(Skull, thick, centre, radii))), colour, triangles, 0.0026f, bone, Near: near);
+        Part Pair(string name, float thick, Vector2 centre, Vector2 radii, int colour, int triangles, Bone bone) =>
+            new(name, build.Head(Form.Both(Form.Drawn(Skull, thick, centre, radii))), colour, triangles, 0.0026f, bone);
     }
 }

@@ -26,8 +26,14 @@ internal sealed class Figure
     private const float Buried = 0.014f;
     private const float BuriedInHead = 0.003f;
 
-    /// <summary>What each simpler form keeps of the triangles, and how long a part must be to be kept at all.</summary>
-    private static readonly (float Share, float Shortest)[] SimplerForms = [(0.5f, 0.02f), (0.24f, 0.06f), (0.052f, 0.25f)];
+    /// <summary>
+    /// What each simpler form keeps of the triangles: of the body, of straps and seams, and of eyes, brows and mouth. One knows people by these from afar, so only the last form, which is for shadows too, has none.
+    /// </summary>
+    private static readonly (float Body, float Detail, float Face)[] SimplerForms =
+        [(0.5f, 0.9f, 0.5f), (0.22f, 0.45f, 0.35f), (0.052f, 0.2f, 0.27f), (0.052f, 0.052f, 0f)];
+
+    /// <summary>Metres: straps and waistcoats made of few triangles would sink into what they lie on.</summary>
+    private const float ThickerFromAfar = 0.004f;
 
     /// <param name="size">Body height against the reference figure.</param>
     /// <param name="glow">The colour that glass shines in.</param>
@@ -74,23 +80,30 @@ internal sealed class Figure
 
     private void Add(Part part, IReadOnlyList<Part> all, Skinning skinning)
     {
-        (Vector3 min, Vector3 max) = Bounds(part.Shape);
         Field[] others = all.Where(p => p != part).Select(p => p.Shape).ToArray();
-        var simplifier = new Simplifier(
-            Surface.Of(part.Shape, min, max, new(part.Fine)), part.Shape, part.Bone == null ? EdgeAt : _ => 0.15f);
+        Simplifier simplifier = Simplify(part.Shape);
         simplifier.Reduce(part.Triangles);
         Mesh mesh = part.Glass ? Glass : Cloth;
         int before = mesh.Indices.Count;
         Add(simplifier.Result(), part, mesh, all, others, skinning);
         Console.WriteLine($"{Name} {part.Name}: {(mesh.Indices.Count - before) / 3} triangles");
+        bool isDetail = part is { Triangles: < 700, Fine: <= 0.005f };
         for (int i = 0; i < Simpler.Length; i++)
         {
-            (float share, float shortest) = SimplerForms[i];
-            if ((max - min).Length() > shortest && (i == 0 || !part.Near) && (i < 2 || part.Bone is null or <= Bone.RightToes))
+            (float body, float detail, float face) = SimplerForms[i];
+            float share = part.Bone > Bone.RightToes ? face : part.Name == "face" ? MathF.Max(body, face * 0.4f) : isDetail ? detail : body;
+            if (share > 0f && (i == 0 || !part.Near))
             {
+                simplifier = isDetail && part.Bone == null && i == 1 ? Simplify(Form.Grow(part.Shape, ThickerFromAfar)) : simplifier;
                 simplifier.Reduce((int)(part.Triangles * share));
                 Add(simplifier.Result(), part, Simpler[i], all, others, skinning);
             }
+        }
+
+        Simplifier Simplify(Field shape)
+        {
+            (Vector3 min, Vector3 max) = Bounds(shape);
+            return new(Surface.Of(shape, min, max, new(part.Fine)), shape, part.Bone == null ? EdgeAt : static _ => 0.15f);
         }
     }
 

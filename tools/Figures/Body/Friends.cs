@@ -216,7 +216,7 @@ internal static class Friends
         [
             new("shirt", shirt, Cream, 1400),
             new("waistcoat", Form.Common(torso.Raised(0.018f), Form.Both(Form.Behind(new(0.132f, 0, 0), Vector3.UnitX)), 0.006f), 0xF4F1EA,
-                620, 0.006f, Dye: Dye.Cloth),
+                620, 0.005f, Dye: Dye.Cloth),
             Buttons(torso, 0.020f, Brass), new("collar", Collar(0.022f), 0x9A4B33, 220),
             new("trousers", Inside(build.Trousers(), torso), 0x6B5A48, 900),
             new("boots", Form.Both(build.Boot(0.30f)), Leather, 560), new("soles", Form.Both(build.Sole()), Dark, 200, 0.006f),

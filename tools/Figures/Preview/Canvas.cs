@@ -27,7 +27,8 @@ internal sealed class Canvas(int width, int height)
     private readonly byte[] picture = new byte[width * height * 3];
 
     /// <summary>Draws one figure into a part of the picture.</summary>
-    public void Draw(Figure figure, Pose pose, View view, int left, int top, int wide, int high)
+    /// <param name="simpler">One of its forms for views from afar, instead of itself.</param>
+    public void Draw(Figure figure, Pose pose, View view, int left, int top, int wide, int high, Mesh? simpler = null)
     {
         int w = wide * Fine, h = high * Fine;
         var colour = new Vector3[w * h];
@@ -43,7 +44,7 @@ internal sealed class Canvas(int width, int height)
 
         bool[] shadow = new bool[w * h];
         (Mesh Mesh, (Vector3 Point, Vector3 Normal)[] Skin)[] meshes =
-            new[] { figure.Cloth, figure.Glass }.Select(m => (Mesh: m, Skin: Skin(figure, m, joints, turns))).ToArray();
+            (simpler == null ? [figure.Cloth, figure.Glass] : new[] { simpler }).Select(m => (Mesh: m, Skin: Skin(figure, m, joints, turns))).ToArray();
         foreach ((Mesh mesh, (Vector3 Point, Vector3 Normal)[] skin) in meshes)
         {
             Vector3[] flat = skin.Select(p => Project(p.Point - (Sun * (p.Point.Y / Sun.Y)))).ToArray();

@@ -25,6 +25,24 @@ internal static class Strips
         return canvas.ToPng();
     }
 
+    /// <summary>The forms for views from afar below each other, larger than anybody sees them.</summary>
+    public static byte[] FromAfar(Figure figure, Pose pose, int high = 620)
+    {
+        int wide = high / 2;
+        var canvas = new Canvas(wide * 6, high * figure.Simpler.Length);
+        for (int form = 0; form < figure.Simpler.Length; form++)
+        {
+            float head = figure.Skeleton[Bone.Head].Y + 0.1f;
+            for (int i = 0; i < 3; i++)
+            {
+                canvas.Draw(figure, pose, new View(i * 45, 6, new(0, 0.93f, 0), 2.1f), i * wide, form * high, wide, high, figure.Simpler[form]);
+                canvas.Draw(figure, pose, new View(i * 45, 6, new(0, head, 0), 0.6f), (i + 3) * wide, form * high, wide, high, figure.Simpler[form]);
+            }
+        }
+
+        return canvas.ToPng();
+    }
+
     public static byte[] Around(Figure figure, Pose pose, int high = 620, float from = 0, float to = 1.86f)
     {
         int wide = high * 3 / 4;

@@ -27,6 +27,8 @@ public sealed class aiReturn : ComponentPart<findObjectivesSystem>
     /// <summary>Where the level has it.</summary>
     private Vector3 home;
 
+    internal Vector3 postPlace => post.Position;
+
     /// <summary>Now or before: where it stands is where the chase led it. Whoever minds nobody chases nobody.</summary>
     private bool hasFought => Owner.Enabled
         && (foughtBefore || Owner.alarm.onSpotted || Owner.alarm.lastTimeSpotted > 0f || Owner.known.hasBeenAttacked);

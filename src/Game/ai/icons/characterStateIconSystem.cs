@@ -89,10 +89,14 @@ public sealed class characterStateIconSystem : Component, IViewFollower
         state.iconGameObjectFirstPerson.OrNull()?.SetActive(show && (isInside || !playerControllerManager.IsAlive()));
     }
 
-    /// <summary>From his own eyes, over his shoulder and with a wall behind him, a player reads it in the corner of his screen.</summary>
+    /// <summary>
+    /// From his own eyes, over his shoulder and with a wall behind him, a player reads it in the corner of his screen. In a film, nobody
+    /// does.
+    /// </summary>
     private bool isTooNear(characterStateInfo state) => playerControllerManager is { } body
         && (body.firstPersonActive || body.usingDevice
-            || (state.iconGameObjectFirstPerson.IsAlive() && (body.isPlayerAiming() || isCameraNear(body))));
+            || (state.iconGameObjectFirstPerson.IsAlive()
+                && (body.isPlayerAiming() || isCameraNear(body) || !body.isFree(claims.overlays))));
 
     /// <summary>Changes back only when the camera is clearly farther away.</summary>
     private bool isCameraNear(playerController body) => body.playerCameraManager?.mainCamera.OrNull() is { } camera

@@ -23,6 +23,7 @@ public sealed partial class AINavMesh : Component
     [Part] internal readonly targetSelection choice = new();
     [Part] internal readonly walkingPlan plan = new();
     [Part] internal readonly pathKeeping way = new();
+    [Part] internal readonly wayDown down = new();
     [Part] internal readonly liftRide lift = new();
     [Part] internal readonly navigationPause pause = new();
     [Part] internal readonly obstacleSteering steering = new();

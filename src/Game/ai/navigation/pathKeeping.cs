@@ -100,6 +100,14 @@ public sealed class pathKeeping : ComponentPart<AINavMesh>
             return;
         }
 
+        Vector3 stepDown = Owner.down.find(agent);
+        if (stepDown != Vector3.Zero)
+        {
+            isAtItsEnd = false;
+            Owner.request.moveNavMesh(stepDown, crouch: false, jump: false);
+            return;
+        }
+
         bool isNearEnough = (usingSamplePosition || agent.Path.Status == PathStatus.Partial) && agent.Path.Corners is [.., var end]
             && Vector3.Distance(Transform.Position, end) <= findRest(end);
         Vector3 move = isNearEnough ? Vector3.Zero : agent.WantedVelocity * Owner.plan.navSpeed;

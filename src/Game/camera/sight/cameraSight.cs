@@ -72,6 +72,19 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     private const float BesideTheEye = 0.35f;
     private const float CableWidth = 0.12f;
 
+    /// <summary>
+    /// Metres: beams, rails and branches up to this girth are, however long, bars across the picture from so many times their girth.
+    /// </summary>
+    private const float BeamWidth = 0.55f;
+    private const float FarthestBar = 8f;
+
+    /// <summary>Metres: solid ones up to here don't push the camera about, if they are so far above his neck.</summary>
+    private const float SlimBeam = 0.25f;
+    private const float OverHisHead = 0.3f;
+
+    /// <summary>Metres above the middle of the picture for each metre ahead: it is a little higher than that.</summary>
+    private const float SeenUpTo = 0.8f;
+
     /// <summary>Metres to whoever sits right before somebody else on one saddle.</summary>
     private const float BeforeTheEye = 0.9f;
 
@@ -115,6 +128,11 @@ public sealed class cameraSight : ComponentPart<playerCamera>
         return widest <= (isFromVehicle ? SlimFromVehicle : Slim) || (widest <= FurnitureWidth && height.Length() <= FurnitureHeight);
     }
 
+    /// <summary>Nor do gates, which he walks below, as long as their beam is over his head.</summary>
+    internal bool givesWay(Collider collider) => givesWay(collider, Transform.Up, Owner.loan.isAway)
+        || (!Owner.loan.isAway && collider.Object.Get<MeshRenderer>() is { } beam && measureGirth(beam).Girth <= SlimBeam
+            && Vector3.Dot(collider.Bounds.Centre - Owner.pivotCameraTransform!.Position, Transform.Up) > OverHisHead);
+
     /// <summary>Vehicles fade whole, however large they are, before whoever stands beside them.</summary>
     internal static SceneObject? vehicleOf(SceneObject part) =>
         part.GetInParents<Rigidbody>() is { Object: { Tag: "vehicle" } vehicle } ? vehicle : null;
@@ -140,6 +158,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
                     && isBetween(body, start, chest))
                 {
                     hide(body, fades, restOf(body, eye));
+                    Owner.hiddenFoes.show(body.Object, figure);
                 }
             }
 
@@ -174,6 +193,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
         }
 
         fades.advance(Time);
+        Owner.hiddenFoes.follow();
     }
 
     private void hideThings(sightFades fades, Vector3 eye, Vector3 chest, bool isHeSeen)
@@ -204,7 +224,8 @@ public sealed class cameraSight : ComponentPart<playerCamera>
 
             bool isInTheWay = isHeSeen && hides(thing.Transform, mesh.Bounds, eye, chest, mesh);
             bool fillsASide = isHeSeen && !isInTheWay && !Owner.loan.isAway && isBulky(thing) && isCloseBeside(thing, mesh);
-            if ((!isInTheWay && !fillsASide && !isRightBefore(thing.Transform, mesh.Bounds, wholeThing.Small)) || thing.IsClear)
+            bool isClose = isRightBefore(thing.Transform, mesh.Bounds, wholeThing.Small) || isBar(thing, mesh);
+            if ((!isInTheWay && !fillsASide && !isClose) || thing.IsClear)
             {
                 continue;
             }
@@ -396,17 +417,39 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     }
 
     /// <summary>One that is so near, though its middle may be far away.</summary>
-    private static bool isCable(MeshRenderer thing, Vector3 eye, float distance)
+    private static bool isCable(MeshRenderer thing, Vector3 eye, float distance) =>
+        thing.Mesh is { } mesh && measureGirth(thing) is var (girth, length) && girth < CableWidth && length >= CableWidth
+        && distanceTo(thing.Transform, mesh.Bounds, eye) < distance;
+
+    /// <summary>Whoever walks below a gate's beam has it before his eye, until that is past.</summary>
+    private bool isBar(MeshRenderer thing, Mesh mesh)
     {
-        Bounds box = thing.Mesh?.Bounds ?? default;
-        Vector3 size = box.Size * thing.Transform.Scale;
-        return (size.X < CableWidth ? 1 : 0) + (size.Y < CableWidth ? 1 : 0) + (size.Z < CableWidth ? 1 : 0) == 2
-            && distanceTo(thing.Transform, box, eye) < distance;
+        (float girth, float length) = measureGirth(thing);
+        if (girth > BeamWidth || length < girth * 4f)
+        {
+            return false;
+        }
+
+        float reach = MathF.Min(girth * FarthestBar, BroadVeilDistance);
+        Transform eye = Owner.mainCamera!.Transform;
+        Vector3 place = eye.Position + (eye.Forward * reach * 0.4f), nearest = nearestOf(thing.Transform, mesh.Bounds, place);
+        Vector3 seen = eye.ToLocalPoint(nearest);
+        return Vector3.Distance(nearest, place) < reach * 0.6f && MathF.Abs(seen.Y) < (MathF.Max(seen.Z, 0f) * SeenUpTo) + girth;
+    }
+
+    /// <summary>Metres across the thing's longest side, and along it.</summary>
+    private static (float Girth, float Length) measureGirth(MeshRenderer thing)
+    {
+        Vector3 size = (thing.Mesh?.Bounds.Size ?? Vector3.One) * thing.Transform.Scale;
+        float length = MathF.Max(size.X, MathF.Max(size.Y, size.Z)), least = MathF.Min(size.X, MathF.Min(size.Y, size.Z));
+        return (size.X + size.Y + size.Z - length - least, length);
     }
 
     /// <summary>Metres to a box that turns with its object.</summary>
-    private static float distanceTo(Transform thing, Bounds box, Vector3 place) =>
-        Vector3.Distance(thing.ToWorldPoint(Vector3.Clamp(thing.ToLocalPoint(place), box.Min, box.Max)), place);
+    private static float distanceTo(Transform thing, Bounds box, Vector3 place) => Vector3.Distance(nearestOf(thing, box, place), place);
+
+    private static Vector3 nearestOf(Transform thing, Bounds box, Vector3 place) =>
+        thing.ToWorldPoint(Vector3.Clamp(thing.ToLocalPoint(place), box.Min, box.Max));
 
     internal static bool isNear(Transform thing, Vector3 eye, float distance) =>
         Vector3.DistanceSquared(thing.Position, eye) < distance * distance;
@@ -496,6 +539,6 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     /// </summary>
     internal bool isPassable(SceneObject thing) =>
         (thing.Get<Collider>() is not { } collider || !Owner.settings.layer.Contains(thing.Layer)
-            || givesWay(collider, Transform.Up, Owner.loan.isAway))
+            || givesWay(collider))
         && thing.GetInParents<Family>() == null && !heldThing.isInHands(thing);
 }

@@ -48,7 +48,7 @@ public sealed class aimedShoulder : ComponentPart<playerCamera>
         }
 
         float view = looksAtWall(head, now) ? room - 1f : room, viewThen = looksAtWall(head, then) ? roomThen - 1f : roomThen;
-        if (viewThen > view + (isChoosing ? 0.05f : 0.2f))
+        if (viewThen > view + (isChoosing ? 0.05f : 0.2f) && (isChoosing || Owner.cross.isSeenFrom(eyeAt(head, then))))
         {
             isOther = !isOther;
             return then;
@@ -57,11 +57,14 @@ public sealed class aimedShoulder : ComponentPart<playerCamera>
         return now;
     }
 
+    private Vector3 eyeAt(Vector3 head, Vector3 overShoulder) =>
+        head + Owner.pivotCameraTransform!.ToWorldDirection(overShoulder * Owner.room.find(head, overShoulder, cameraRoom.Margin));
+
     /// <summary>Along a wall one sees from the shoulder that is away from it.</summary>
     private bool looksAtWall(Vector3 head, Vector3 overShoulder)
     {
         Transform view = Owner.pivotCameraTransform!;
-        Vector3 eye = head + view.ToWorldDirection(overShoulder * Owner.room.find(head, overShoulder, cameraRoom.Margin));
+        Vector3 eye = eyeAt(head, overShoulder);
         Vector3 outwards = Rotation.AngleAxis(MathF.Sign(overShoulder.X) * OutsideTheAim, Transform.Up).Rotate(view.Forward);
         float length = BeforeTheAim - overShoulder.Z;
         return Owner.room.findObstacle(eye, view.Forward, Owner.maxCheckDist, length) < length

@@ -117,5 +117,5 @@ public sealed class cameraRoom : ComponentPart<playerCamera>
 
     /// <summary>Zones are none, whatever layer they are on, and what gives way fades.</summary>
     private bool isWall(Collider collider) =>
-        !collider.IsTrigger && !cameraSight.givesWay(collider, Transform.Up) && cameraSight.vehicleOf(collider.Object) == null;
+        !collider.IsTrigger && !Owner.sight.givesWay(collider) && cameraSight.vehicleOf(collider.Object) == null;
 }

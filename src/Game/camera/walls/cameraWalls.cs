@@ -38,6 +38,7 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
             Owner.orbit.leadOn();
         }
 
+        Owner.cross.find();
         if (camera.LocalPosition != shownPlace)
         {
             // Somebody else has moved it.
@@ -67,6 +68,7 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
         camera.Position = stayAboveWater(head, free);
         shownPlace = camera.LocalPosition;
         Owner.orbit.turnView();
+        Owner.cross.keep();
         keepSwimmer(head, isLifted: camera.Position.Y > free.Y + 0.01f && !Owner.firstPersonActive && !looksAtSomething, deltaTime);
         Owner.figure.check();
     }

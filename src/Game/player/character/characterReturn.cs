@@ -119,11 +119,25 @@ public sealed class characterReturn : characterPart
         Owner.leaps.goOn(leap.isTrue("jump"));
         Owner.pushes.flyOn(leap.isTrue("thrown"), leap.isTrue("aimed"));
         Owner.fall.goOn(leap.number("seconds") - Time.StepLength - Rounding);
-        if (Owner.animator is { } figure && figure.GetStates().Contains(leap.text("pose")))
+        goOnInPose(leap);
+    }
+
+    private void goOnInPose(savedValues then)
+    {
+        if (Owner.animator is { } figure && figure.GetStates().Contains(then.text("pose")))
         {
-            figure.GoOn(leap.text("pose"), leap.number("pose time"));
-            figure.SetFloat("JumpLeg", leap.number("leg"));
+            figure.GoOn(then.text("pose"), then.number("pose time"));
+            figure.SetFloat("JumpLeg", then.number("leg"));
         }
+    }
+
+    private void writePose(savedValues now)
+    {
+        now.put("from", Transform.Position);
+        now.put("turn", Transform.Rotation);
+        now.put("pose", Owner.animator?.State() ?? "");
+        now.put("pose time", Owner.animator?.NormalizedTime() ?? 0f);
+        now.put("leg", Owner.animator?.GetFloat("JumpLeg") ?? 0f);
     }
 
     private void writeLeap(savedValues kept)
@@ -132,17 +146,13 @@ public sealed class characterReturn : characterPart
             && Owner.Get<climbLedgeSystem>()?.standAbove == null)
         {
             var now = new savedValues();
-            now.put("from", Transform.Position);
-            now.put("turn", Transform.Rotation);
+            writePose(now);
             now.put("speed", body.Velocity);
             now.put("pull", Transform.Up * -(Owner.pushes.isOnTrajectory ? Physics.Gravity.Length() : Owner.fall.acceleration));
             now.put("jump", Owner.leaps.jump);
             now.put("thrown", Owner.pushes.isThrown);
             now.put("aimed", Owner.pushes.isOnTrajectory);
             now.put("seconds", Time.Since(Owner.fall.lastTimeFalling));
-            now.put("pose", Owner.animator?.State() ?? "");
-            now.put("pose time", Owner.animator?.NormalizedTime() ?? 0f);
-            now.put("leg", Owner.animator?.GetFloat("JumpLeg") ?? 0f);
             kept.put("leap ", now);
         }
     }
@@ -173,6 +183,9 @@ public sealed class characterReturn : characterPart
         if (Owner.gravityManager?.turn.lastingGoal is { } up)
         {
             kept.put("turns to", up);
+            var now = new savedValues();
+            writePose(now);
+            kept.put("turning ", now);
         }
 
         if (!Owner.requests.usedByAI && Owner.healthManager?.life is { } life)
@@ -212,11 +225,22 @@ public sealed class characterReturn : characterPart
         }
     }
 
-    /// <summary>What turned him then has done so, and lets him go on.</summary>
+    /// <summary>What turned him then has done so, and lets him go on from where he was on his way.</summary>
     internal void tellAgain(savedValues kept)
     {
         if (kept.hasPlace("turns to") && Owner.gravityManager is { } gravity)
         {
+            savedValues then = kept.below("turning ");
+            if (savedProgress.isSameMoment(Scene) && then.hasPlace("from"))
+            {
+                Transform.SetPose(then.vector("from"), then.turn("turn"));
+                goOnInPose(then);
+                if (gaze is { } look && Owner.playerCameraManager is { } camera)
+                {
+                    savedPlace.turnView(camera, look);
+                }
+            }
+
             gravity.turn.checkRotateToSurface(kept.vector("turns to"), gravity.turn.rotateToSurfaceSpeed);
         }
     }

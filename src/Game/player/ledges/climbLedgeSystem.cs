@@ -142,6 +142,7 @@ public sealed partial class climbLedgeSystem : Component, IAnswersKeys, ISavedPr
 
         sign.showKeys(grip.climbingLedge && !climb.isActive && !low.isActive);
         sight.update();
+        drop.turnView();
         bool onGround = character.playerOnGround;
         if (onGround != wasOnGround)
         {

@@ -20,6 +20,11 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
     private const float Aside = 100f;
     private const float Straight = 10f;
 
+    /// <summary>Degrees a second on the way there, by which it gets faster in a second, and for each degree that is left.</summary>
+    private const float TurnSpeed = 240f;
+    private const float Gathering = 1500f;
+    private const float Slowing = 7f;
+
     public bool checkForHangFromLedgeOnGround;
 
     /// <summary>Looks for ground ahead of the feet: where there is none, there may be an edge.</summary>
@@ -41,7 +46,7 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
     private Transform? floorAtEdge;
     private Vector3 edgeOnFloor;
     private bool isTurned;
-    private bool wasTurning;
+    private float turnSpeed;
 
     public bool surfaceToHangOnGroundFound { get; private set; }
 
@@ -70,7 +75,8 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
         movingTowardSurfaceToHang = false;
         onAirWhileSearchingLedgeToHang = false;
         movementInputPressed = false;
-        isTurned = wasTurning = false;
+        isTurned = false;
+        turnSpeed = 0f;
         Owner.sign.hide();
     }
 
@@ -144,7 +150,7 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
         onAirWhileSearchingLedgeToHang |= !onGround;
 
         // Whoever holds his key meanwhile would go to and fro.
-        Vector2 way = turnView() ? Vector2.Zero : new Vector2(0f, onGround ? -1f : 1f);
+        Vector2 way = !isTurned ? Vector2.Zero : new Vector2(0f, onGround ? -1f : 1f);
         Owner.playerInput?.overrideInputValues(way, true);
     }
 
@@ -239,25 +245,28 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
 
     /// <summary>
     /// The view turns to the wall first: else he would see nothing of it in first person, and in third person his camera would be squeezed
-    /// in between him and the wall. True while it does.
+    /// in between him and the wall.
     /// </summary>
-    private bool turnView()
+    internal void turnView()
     {
-        if (isTurned || !Owner.playerCameraManager.IsAlive())
+        if (!movingTowardSurfaceToHang || isTurned)
         {
-            return false;
+            return;
         }
 
-        Transform view = Owner.playerCameraManager.Transform;
+        if (Owner.playerCameraManager?.Transform is not { } view)
+        {
+            isTurned = true;
+            return;
+        }
+
         Quaternion target = Rotation.Look(-surfaceToHangNormal, Transform.Up);
         float angle = Rotation.Angle(view.Rotation, target);
-        isTurned = angle < (Owner.character.firstPersonActive ? 1f : wasTurning ? Straight : Aside);
-        wasTurning = !isTurned;
-        if (wasTurning)
+        isTurned = angle < (Owner.character.firstPersonActive ? 1f : turnSpeed > 0f ? Straight : Aside);
+        if (!isTurned)
         {
-            view.Rotation = Rotation.Slerp(view.Rotation, target, Owner.grip.adjustToHoldOnLedgeRotationSpeed * Time.Delta);
+            turnSpeed = Maths.MoveTowards(turnSpeed, MathF.Min(TurnSpeed, angle * Slowing), Gathering * Time.Delta);
+            view.Rotation = Rotation.Slerp(view.Rotation, target, turnSpeed * Time.Delta / angle);
         }
-
-        return wasTurning;
     }
 }

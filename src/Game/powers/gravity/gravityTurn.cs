@@ -181,7 +181,8 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
             return;
         }
 
-        passed = MathF.Min(1f, passed + (Time.Delta * speed));
+        // The first picture of a loaded game shows him where he was on his way.
+        passed = MathF.Min(1f, passed + (Scene.Animation.IsSettling ? 0f : Time.Delta * speed));
         float before = eased;
         eased = Maths.Ease(passed);
         turnAboutMiddle(Rotation.AngleAxis(bodyAngle * eased, bodyAxis) * bodyStart);

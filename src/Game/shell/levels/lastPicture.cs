@@ -6,7 +6,9 @@ public sealed class lastPicture : ComponentPart<levelEnd>
     /// <summary>Metres from the border of <see cref="opened"/> to whoever stood on it.</summary>
     private const float Beside = 1f;
 
-    /// <summary>In the middle of the last picture. Left out, all stay where they are.</summary>
+    /// <summary>
+    /// In the middle of the last picture, which looks about along its z axis or against it. Left out, all stay where they are.
+    /// </summary>
     public Transform? pictured;
 
     /// <summary>Metres around it that the picture shows.</summary>
@@ -15,7 +17,12 @@ public sealed class lastPicture : ComponentPart<levelEnd>
     /// <summary>Opens or flies off in that picture: whoever stands on it is set down beside it.</summary>
     public Transform? opened;
 
+    /// <summary>Takes the last picture. Left out, it is the one that shows the level then.</summary>
+    public Camera? camera;
+
     private readonly standingRoom room = new();
+    private readonly pictureRoom places = new();
+    private readonly List<health> lives = [];
     private readonly List<findObjectivesSystem> companions = [];
     private readonly List<manners> friends = [];
 
@@ -48,7 +55,7 @@ public sealed class lastPicture : ComponentPart<levelEnd>
             if (player != first && (player.isDown || Vector3.Distance(player.Transform.Position, pictured.Position) > picturedReach))
             {
                 rise(player);
-                wayToFriend.follow(player, first);
+                wayToFriend.follow(player, first, sides: pictured.Rotation);
             }
         }
 
@@ -60,6 +67,58 @@ public sealed class lastPicture : ComponentPart<levelEnd>
                 companion.straying.joinPicture(first);
             }
         }
+
+        removeTheDead();
+        letAllBeSeen();
+    }
+
+    /// <summary>It is a picture of joy.</summary>
+    private void removeTheDead()
+    {
+        Scene.FindAll(lives);
+        foreach (health life in lives)
+        {
+            if (life.playerControllerManager is { usedByAI: true } && life.isDead())
+            {
+                life.Object.SetActive(false);
+            }
+        }
+    }
+
+    private void letAllBeSeen()
+    {
+        if ((camera.OrNull() ?? findCamera()) is not { } eye)
+        {
+            return;
+        }
+
+        places.clear();
+        Scene.FindAll(friends);
+        foreach (manners friend in friends)
+        {
+            if (friend.Object.Tag == "friend")
+            {
+                places.add(friend.Transform);
+            }
+        }
+
+        foreach (playerController player in localPlayers.In(Scene))
+        {
+            places.stepAside(player, eye);
+            places.add(player.Transform);
+        }
+    }
+
+    /// <summary>Those of the players lie below it.</summary>
+    private Camera? findCamera()
+    {
+        Camera? top = null;
+        foreach (Camera one in Scene.Rendering.Cameras)
+        {
+            top = one.Target == null && one.DrawOrder > (top?.DrawOrder ?? 0) ? one : top;
+        }
+
+        return top;
     }
 
     private void setDown(playerController player)

@@ -36,8 +36,9 @@ public sealed partial class levelEnd : Component, ISavedProgress
     [Part] internal readonly levelWitnesses witnesses = new();
     [Part] internal readonly lastPicture picture = new();
 
-    /// <summary>Nobody begins another talk behind the last picture, or looks into his bag before it.</summary>
-    private const claims Taken = claims.touchControls | claims.control | claims.devices | claims.menus | claims.pauseKey;
+    /// <summary>Nobody begins another talk behind the last picture, looks into his bag before it, or holds a weapon in it.</summary>
+    private const claims Taken =
+        claims.touchControls | claims.control | claims.devices | claims.menus | claims.pauseKey | claims.emptyHands;
 
     private static readonly string[] Ways = [nameof(finish), nameof(finishIfAllAreDead), nameof(goOn)];
 

@@ -14,6 +14,12 @@ public sealed class sharedMoment : Component
     /// </summary>
     public eventTriggerSystem? sequence;
 
+    /// <summary>Whom one would see. Where nobody of them lives there is no film: what is left of the sequence happens at once.</summary>
+    public List<SceneObject> cast = [];
+
+    /// <summary>Comes first then, for other words.</summary>
+    public SceneEvent eventWithoutCast = new();
+
     private readonly List<menuPause> viewers = [];
     private readonly List<cameraWaypointSystem> flights = [];
     private readonly truce peace = new();
@@ -24,6 +30,13 @@ public sealed class sharedMoment : Component
         if (Scene.IsReplay)
         {
             savedDeeds.endAfterLoading(this, finish);
+            return;
+        }
+
+        if (cast.Count > 0 && cast.TrueForAll(static one => !one.IsAlive() || applyDamage.checkIfDead(one)))
+        {
+            eventWithoutCast.Raise();
+            finish();
             return;
         }
 

@@ -232,6 +232,11 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
             return;
         }
 
+        if (inSameMoment)
+        {
+            Owner.choice.tellParty();
+        }
+
         List<saveStationInfo> entries = findSaveList() ?? [];
         int index = entries.FindLastIndex(entry => entry.saveNumber == Owner.choice.currentButtonIndex);
         if (index < 0)

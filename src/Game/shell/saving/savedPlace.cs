@@ -160,6 +160,7 @@ public sealed class savedPlace : ComponentPart<gameManager>
             return;
         }
 
+        Vector3 saved = position;
         (position, Quaternion rotation) = stand;
         if (Owner.mainPlayerGameObject.IsAlive())
         {
@@ -168,7 +169,7 @@ public sealed class savedPlace : ComponentPart<gameManager>
 
         (Quaternion, float)? view = isSavedByFriend ? own!.gaze
             : settings.ReadInt("usePlayerCameraOrientation") == 1 ? (Rotation.Euler(cameraAngles), pitch) : null;
-        turnView(Owner.mainPlayerCameraGameObjec, position, rotation, view);
+        turnView(Owner.mainPlayerCameraGameObjec, position, rotation, view, saved);
         bringOthers(position, rotation, isHisOwn: !isDropped);
     }
 
@@ -270,7 +271,7 @@ public sealed class savedPlace : ComponentPart<gameManager>
             if (players[i].playerControllerGameObject.OrNull() is { } character && character != Owner.mainPlayerGameObject)
             {
                 (Vector3 Place, Quaternion Turn)? own = isHisOwn ? findOwnStand(character) : null;
-                (Quaternion, float)? gaze = isHisOwn ? character.Get<playerController>()?.comeback.gaze : null;
+                characterReturn? comeback = isHisOwn ? character.Get<playerController>()?.comeback : null;
 
                 if (own == null && isHigh)
                 {
@@ -286,7 +287,7 @@ public sealed class savedPlace : ComponentPart<gameManager>
                 (Vector3 place, Quaternion turn) = own is { } stand && Vector3.Distance(stand.Place, position) > BodyRadius
                     ? stand : (findPlaceBeside(position, rotation), rotation);
                 put(character, place, turn);
-                turnView(players[i].playerCameraGameObject, place, turn, gaze);
+                turnView(players[i].playerCameraGameObject, place, turn, comeback?.gaze, comeback?.place?.place ?? place);
             }
         }
     }
@@ -302,8 +303,12 @@ public sealed class savedPlace : ComponentPart<gameManager>
         return !met.Exists(static hit => hit.Body is not { IsKinematic: false });
     }
 
-    /// <summary>As he looked when the game was saved, if he stands as he did then; else ahead.</summary>
-    private static void turnView(SceneObject? rig, Vector3 place, Quaternion stand, (Quaternion Turn, float Pitch)? saved)
+    /// <summary>
+    /// As he looked when the game was saved, if he stands as he did then; else ahead. Whoever fell looked down at the ground on which he
+    /// stands now.
+    /// </summary>
+    private static void turnView(
+        SceneObject? rig, Vector3 place, Quaternion stand, (Quaternion Turn, float Pitch)? saved, Vector3 savedAt)
     {
         if (!rig.IsAlive())
         {
@@ -314,10 +319,15 @@ public sealed class savedPlace : ComponentPart<gameManager>
         if (saved is { } view && Maths.Angle(view.Turn.Rotate(Vector3.UnitY), stand.Rotate(Vector3.UnitY)) < upright.Slope
             && rig.Get<playerCamera>() is { } camera)
         {
-            rig.Transform.Rotation = view.Turn;
-            camera.setLookAngleValue(new Vector2(0f, view.Pitch > 180f ? view.Pitch - 360f : view.Pitch));
-            camera.pivotCameraTransform.OrNull()?.LocalEulerAngles = new Vector3(view.Pitch, 0f, 0f);
+            turnView(camera, (view.Turn, Vector3.Distance(savedAt, place) > HarmlessFall ? 0f : view.Pitch));
         }
+    }
+
+    internal static void turnView(playerCamera camera, (Quaternion Turn, float Pitch) view)
+    {
+        camera.Transform.Rotation = view.Turn;
+        camera.setLookAngleValue(new Vector2(0f, view.Pitch > 180f ? view.Pitch - 360f : view.Pitch));
+        camera.pivotCameraTransform.OrNull()?.LocalEulerAngles = new Vector3(view.Pitch, 0f, 0f);
     }
 
     private (Vector3, Quaternion)? findOwnStand(SceneObject character) =>

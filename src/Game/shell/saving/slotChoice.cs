@@ -25,6 +25,12 @@ public sealed class slotChoice : ComponentPart<saveGameSystem>
     /// <summary>Its button loads the chosen game after all. Without a question nobody is asked.</summary>
     public SceneObject? loadQuestion;
 
+    /// <summary>
+    /// Shown where two have saved the chosen game and a gamepad lies there: on, one of them goes on alone. Without a gamepad he does so
+    /// anyway.
+    /// </summary>
+    public Toggle? aloneSwitch;
+
     public bool canSave { get; private set; }
 
     public bool canLoad { get; private set; }
@@ -35,6 +41,8 @@ public sealed class slotChoice : ComponentPart<saveGameSystem>
 
     /// <summary>The chosen slot; -1 is none.</summary>
     public int currentButtonIndex { get; private set; } = -1;
+
+    private bool isOfTwo => Owner.files.progress.countPlayers(currentButtonIndex) > 1;
 
     public void getSaveButtonSelected(Button button)
     {
@@ -72,6 +80,7 @@ public sealed class slotChoice : ComponentPart<saveGameSystem>
             loadQuestion.OrNull()?.SetActive(false);
         }
 
+        aloneSwitch.OrNull()?.Object.SetActive(load && isOfTwo && localParty.findsGamepad(Scene));
         for (int i = 0; i < Owner.slots.saveGameListElements.Count; i++)
         {
             Owner.slots.saveGameListElements[i].selectionMark.OrNull()?.Enabled = i == currentButtonIndex;
@@ -137,6 +146,15 @@ public sealed class slotChoice : ComponentPart<saveGameSystem>
             Button? chosen = currentButton;
             changeButtonsColor(false, false, false, false);
             returnTo(chosen);
+        }
+    }
+
+    /// <summary>Who loads a game of two says whether his friend comes along.</summary>
+    internal void tellParty()
+    {
+        if (aloneSwitch.IsAlive() && isOfTwo)
+        {
+            localParty.Of(Scene).goOn(aloneSwitch.IsOn && aloneSwitch.Object.IsActiveSelf);
         }
     }
 

@@ -9,6 +9,10 @@ public sealed partial class vehicleHUDInfo : Component, IHudPart
     public SceneObject? playerHUD;
     public SceneObject? vehicleHUD;
 
+    /// <summary>The driver's hit points on that display, and where he reads them now: he can be thrown out.</summary>
+    public Slider? ownHealth;
+    public Slider? driverHealth;
+
     public Slider? vehicleHealth;
     public Slider? vehicleBoost;
     public Slider? vehicleFuel;
@@ -125,6 +129,11 @@ public sealed partial class vehicleHUDInfo : Component, IHudPart
         if (pauseManager?.playerInput?.usingTouchControls == !hasFingers)
         {
             refresh();
+        }
+
+        if (ownHealth.IsAlive() && driverHealth.IsAlive())
+        {
+            (driverHealth.Max, driverHealth.Value) = (ownHealth.Max, ownHealth.Value);
         }
     }
 

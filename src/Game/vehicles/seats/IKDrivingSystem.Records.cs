@@ -66,6 +66,9 @@ public sealed partial class IKDrivingSystem
         public getOffSide getOffPlace;
         public bool isDriverSeat;
 
+        /// <summary>Players sit elsewhere as long as they can. Where several play, their companions take it first.</summary>
+        public bool isLastChoice;
+
         [NotLevelData] public SceneObject? currentPassenger;
 
         /// <summary>The passenger looks out of his own eyes.</summary>

@@ -6,6 +6,9 @@ public sealed class seatChoice : ComponentPart<IKDrivingSystem>
     /// <summary>A player takes the wheel if it is free, wherever he gets in.</summary>
     public bool playerIsAlwaysDriver = true;
 
+    /// <summary>Metres by which a seat seems farther away to whoever takes it only if there is no other.</summary>
+    private const float Unwanted = 1000f;
+
     /// <summary>A loaded game puts everybody where he sat, also where the wheel is free; -1 for who chooses by himself.</summary>
     internal int ownSeat = -1;
 
@@ -69,7 +72,9 @@ public sealed class seatChoice : ComponentPart<IKDrivingSystem>
     /// <summary>The place of the nearest free seat that the character may take; -1 without one.</summary>
     public int getClosestSeatToPassengerIndex(SceneObject passenger)
     {
-        bool canDrive = passenger.Get<playerController>() is not { } character || !character.usedByAI || character.canDrive;
+        playerController? character = passenger.Get<playerController>();
+        bool isCompanion = character is { usedByAI: true }, canDrive = !isCompanion || character!.canDrive;
+        bool leavesRoom = isCompanion && Scene.Find<playerCharactersManager>() is { isShared: true };
         int closest = -1;
         float least = float.PositiveInfinity;
         for (int i = 0; i < seats.Count; i++)
@@ -80,7 +85,8 @@ public sealed class seatChoice : ComponentPart<IKDrivingSystem>
                 continue;
             }
 
-            float distance = Vector3.Distance(seat.seatTransform.Position, passenger.Transform.Position);
+            float distance = Vector3.Distance(seat.seatTransform.Position, passenger.Transform.Position)
+                + (seat.isLastChoice == leavesRoom ? 0f : Unwanted);
             if (distance < least)
             {
                 (closest, least) = (i, distance);

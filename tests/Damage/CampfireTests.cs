@@ -1,0 +1,26 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+public sealed class CampfireTests
+{
+    [Theory]
+    [InlineData(0f)]
+    [InlineData(0.3f)]
+    public void NobodyWhoFallsThereLiesInIt(float aside)
+    {
+        using var game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game", "inside": { "Players/Player": { "position": [0, 0, -12] } } },
+            { "template": "campfire" }, { "template": "guard", "name": "Guard", "position": [0, 0, 1.1], "rotation": 180 }
+            """);
+        game.Run(0.3);
+        Transform guard = game["Guard"].Transform;
+        guard.Position = new Vector3(aside, 0f, 0.75f);
+        game.Run(0.1);
+        guard.Object.Get<health>()!.killCharacter(Vector3.UnitZ, guard.Position + new Vector3(0f, 1.2f, 0.2f), null, null, true);
+        game.Run(4);
+        Transform hips = guard.Object.Get<Animator>()!.Bone(HumanBone.Hips)!;
+        Assert.InRange(hips.Position.OnPlane(Vector3.UnitY).Length(), 0.6f, 3f);
+    }
+}
