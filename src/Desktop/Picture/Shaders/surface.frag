@@ -219,7 +219,8 @@ void main()
     float above = vFromEye.y - uWaterLevel;
 #ifdef WORLDTEXTURED
     vec2 along = uEye.xz + vFromEye.xz;
-    above += 0.015 * clamp(length(vNormal.xz) * 16.0, 0.1, 1.0) * (sin(along.x * 1.9 + sin(along.y * 0.8)) + sin(along.y * 2.3 + along.x * 0.7));
+    float height = 0.015 * clamp(length(vNormal.xz) * 16.0, 0.1, 1.0);
+    above += height * (sin(along.x * 1.9 + sin(along.y * 0.8)) + sin(along.y * 2.3 + along.x * 0.7));
 #endif
     colour *= 1.0 - 0.4 * clamp(1.0 - above * 4.0, 0.0, 1.0) * clamp(1.0 + above * 3.0, 0.0, 1.0);
 
