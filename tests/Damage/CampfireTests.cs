@@ -21,6 +21,6 @@ public sealed class CampfireTests
         guard.Object.Get<health>()!.killCharacter(Vector3.UnitZ, guard.Position + new Vector3(0f, 1.2f, 0.2f), null, null, true);
         game.Run(4);
         Transform hips = guard.Object.Get<Animator>()!.Bone(HumanBone.Hips)!;
-        Assert.InRange(hips.Position.OnPlane(Vector3.UnitY).Length(), 0.6f, 3f);
+        Assert.InRange(hips.Position.OnPlane(Vector3.UnitY).Length(), 1f, 3f);
     }
 }

@@ -301,6 +301,23 @@ public sealed class PickupTests : IDisposable
         Assert.Equal([3, 2, 1, 0], left);
     }
 
+    /// <summary>Whoever empties a counter of weapons has the last line before him for no longer than he needs to read them.</summary>
+    [Fact]
+    public void ManyLinesLeaveFaster()
+    {
+        pickUpsScreenInfo screen = game.Get<pickUpsScreenInfo>("Game/Players/Player 1/Character");
+        game.Frames(2);
+        Transform lines = screen.originalText!.Transform.Parent!;
+        int none = lines.ChildCount;
+        for (int i = 0; i < 10; i++)
+        {
+            screen.recieveInfo($"Line {i}");
+        }
+
+        game.Run(screen.durationTimerPerText * 5f);
+        Assert.Equal(none, lines.ChildCount);
+    }
+
     [Fact]
     public void MoreOfTheSameGetsNoLineOfItsOwn()
     {

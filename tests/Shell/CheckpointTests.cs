@@ -581,6 +581,34 @@ public sealed class CheckpointTests
         Assert.InRange(Maths.Angle(game[$"{Player}/Camera Rig"].Transform.Forward, Vector3.UnitX), 0f, 5f);
     }
 
+    /// <summary>A place before the gate is for whoever comes from there.</summary>
+    [Theory]
+    [InlineData(1f)]
+    [InlineData(-1f)]
+    public void WhoeverWalksBackThroughAGateGoesOnWhereHeIs(float side)
+    {
+        using var game = TestGame.LoadToSave("checkpoints");
+        game.Run(1);
+        checkpointElement gate = game.Get<checkpointElement>("Checkpoints/A");
+        Transform place = game.Scene.Create("Place").Transform, character = game[$"{Player}/Character"].Transform;
+        place.SetPose(gate.Transform.ToWorldPoint(new Vector3(0f, 1f, -4f)), gate.Transform.Rotation);
+        (gate.useCustomSaveTransform, gate.customSaveTransform) = (true, place);
+        Vector3 way = gate.Transform.Forward * -side;
+        character.SetPose(gate.Transform.Position - (way * 3f), Rotation.Look(way));
+        game.Get<playerCamera>($"{Player}/Camera Rig").Transform.Rotation = character.Rotation;
+        game.Run(0.3);
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => gate.checkpointAlreadyFound);
+        Vector3 there = character.Position;
+        game.Scene.Input.Release(KeyCode.W);
+        game.Run(0.5);
+        game.Get<saveGameSystem>(Player).reloadLastCheckpoint();
+        game.Run(0.5);
+        Transform now = game[$"{Player}/Character"].Transform;
+        Assert.InRange(Vector3.Distance(now.Position, side > 0f ? there : place.Position with { Y = 0f }), 0f, 0.5f);
+        Assert.InRange(Maths.Angle(now.Forward, way), 0f, 10f);
+    }
+
     /// <summary>But not when a loaded game begins in it.</summary>
     [Fact]
     public void ACheckpointCanSaveAtEachVisit()

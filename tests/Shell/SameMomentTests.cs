@@ -430,6 +430,55 @@ public sealed class SameMomentTests
             .Select(bone => Figure().ToLocalPoint(Body().Bone(bone)!.Position))];
     }
 
+    /// <summary>The camera neither drops nor swings when the first key is pressed.</summary>
+    [Theory]
+    [InlineData("crouches")]
+    [InlineData("hangs from a ledge")]
+    [InlineData("talks")]
+    [InlineData("hides")]
+    [InlineData("steers a turret")]
+    [InlineData("sits in the car")]
+    [InlineData("floats through a room")]
+    public void TheStillPictureIsSeenFromWhereHeGoesOn(string what)
+    {
+        Moment moment = Moments.Find(what);
+        using var game = TestGame.LoadToSave(moment.Room);
+        moment.Begin(game);
+        game.Run(2);
+        game.WaitsForFirstKey = true;
+        game.SaveAndLoad(frames: 30);
+        Assert.Equal(0f, game.Scene.Time.Scale);
+        (Vector3 place, Vector3 ahead) = Look();
+        game.Tap(KeyCode.LeftAlt);
+        game.Run(0.7);
+        Assert.InRange(Vector3.Distance(place, Look().Place), 0f, 0.1f);
+        Assert.InRange(Maths.Angle(ahead, Look().Ahead), 0f, 2f);
+
+        (Vector3 Place, Vector3 Ahead) Look()
+        {
+            Transform eye = game.Get<playerCamera>($"{Player}/Camera Rig").mainCamera!.Transform;
+            return (eye.Position, eye.Forward);
+        }
+    }
+
+    /// <summary>Whoever sits in a car may look round before anything moves.</summary>
+    [Fact]
+    public void InTheStillPictureNobodyLooksOutOfACrown()
+    {
+        using var game = TestGame.LoadToSave("car");
+        Moments.Find("sits in the car").Begin(game);
+        game.Run(1);
+        game.WaitsForFirstKey = true;
+        game.SaveAndLoad(frames: 30);
+        Transform eye = game.Get<playerCamera>($"{Player}/Camera Rig").mainCamera!.Transform;
+        MeshRenderer crown = game.Scene.Create("Crown").Add<MeshRenderer>();
+        (crown.Shape, crown.Size) = (Shape.Sphere, new Vector3(3f));
+        crown.Transform.Position = eye.Position + eye.Forward;
+        game.Frames(30);
+        Assert.Equal(0f, game.Scene.Time.Scale);
+        Assert.InRange(crown.OpacityInTheWay, 0f, 0.2f);
+    }
+
     /// <summary>He has neither climbed nor got up for nothing. A game that saved itself has done so for him.</summary>
     [Theory]
     [InlineData("hangs from a ledge", false)]

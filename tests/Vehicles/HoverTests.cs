@@ -182,6 +182,25 @@ public sealed class HoverTests
     }
 
     /// <summary>Keys steer all or nothing: held in a bend, they don't spin it until it stands.</summary>
+    /// <summary>Whoever looks for a place to land would else pass it again and again.</summary>
+    [Fact]
+    public void AHovercraftTurnsMoreSharplyWhereItIsSlow()
+    {
+        float fast = Turn(14f);
+        Assert.InRange(Turn(4f), fast * 1.2f, fast * 1.45f);
+
+        static float Turn(float speed)
+        {
+            using var game = TestGame.Load("hovercraft");
+            Rigidbody craft = game.GetIn<hoverVehicle>("Hovercraft").mainRigidbody!;
+            craft.Transform.SetPose(new Vector3(75f, craft.Transform.Position.Y, -15f), Rotation.Euler(0f, -90f, 0f));
+            craft.Velocity = craft.Transform.Forward * speed;
+            Vector3 before = craft.Transform.Forward;
+            game.Hold(0.8, KeyCode.D);
+            return Maths.SignedAngleOnPlane(before, craft.Transform.Forward, Vector3.UnitY);
+        }
+    }
+
     [Theory]
     [InlineData("hovercraft", "Hovercraft", 75f)]
     [InlineData("hoverboard", "Hoverboard", 45f)]

@@ -15,6 +15,9 @@ public sealed class cameraFollow : ComponentPart<playerCamera>
     /// <summary>Metres a second; what moves faster than people do has been put there.</summary>
     private const float FastestOnFoot = 30f;
 
+    /// <summary>After so long everything that glides is there.</summary>
+    private const float SecondsToSettle = 2f;
+
     private bool smoothFollow;
     private Vector3 lastPlace;
     private Vector3 calm;
@@ -37,6 +40,12 @@ public sealed class cameraFollow : ComponentPart<playerCamera>
     /// <summary>The time step in seconds; in slow motion the real one, if the rig keeps its pace.</summary>
     public float getCurrentDeltaTime() =>
         Owner.regularMovementOnBulletTime ? Time.RealDelta : Time.Delta;
+
+    /// <summary>
+    /// Of this picture, for ways that the camera goes by itself. The still one with which a loaded game begins shows their end: whoever
+    /// crouched is seen from as low.
+    /// </summary>
+    internal float glideTime => Scene.Animation.IsSettling ? SecondsToSettle : getCurrentDeltaTime();
 
     /// <summary>Goes over to the hips of somebody who lies on the ground, or back to the character.</summary>
     internal void watchHips(bool state)

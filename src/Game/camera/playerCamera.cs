@@ -213,14 +213,14 @@ public sealed partial class playerCamera : Component, ISavedProgress, IAnswersKe
         float deltaTime = follow.getCurrentDeltaTime();
         lockedLook.offerButtons();
         turning.checkCurrentRotationSpeed();
-        zoom.change(deltaTime);
+        zoom.change(follow.glideTime);
         look.gather(deltaTime);
         look.clampLookAngle(deltaTime);
         if (modes.cameraCanBeUsed)
         {
             turning.turnRig(deltaTime);
-            states.approach(deltaTime);
-            follow.movePivot(deltaTime);
+            states.approach(follow.glideTime);
+            follow.movePivot(follow.glideTime);
             shakes.ask();
         }
 
@@ -253,7 +253,7 @@ public sealed partial class playerCamera : Component, ISavedProgress, IAnswersKe
             figure.reveal();
         }
 
-        loan.show(follow.getCurrentDeltaTime());
+        loan.show(follow.glideTime);
         sight.keepFree();
     }
 

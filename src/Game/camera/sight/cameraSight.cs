@@ -192,7 +192,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
             seeOutOfCrowns(fades);
         }
 
-        fades.advance(Time);
+        fades.advance(Time, Scene.Animation.Delta);
         Owner.hiddenFoes.follow();
     }
 
@@ -337,7 +337,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     /// <summary>A level has thousands of things, and hardly any is near.</summary>
     private void lookAround(Vector3 eye)
     {
-        if (Math.Abs(Time.Now - lookedAt) < Glance && Vector3.Distance(eye, lookedFrom) < GlanceMargin)
+        if (!Scene.Animation.IsSettling && Math.Abs(Time.Now - lookedAt) < Glance && Vector3.Distance(eye, lookedFrom) < GlanceMargin)
         {
             return;
         }

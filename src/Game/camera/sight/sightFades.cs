@@ -44,7 +44,9 @@ internal sealed class sightFades
     }
 
     /// <summary>Once a frame, whoever asks first.</summary>
-    public void advance(SceneTime time)
+    /// <param name="time">Of the scene.</param>
+    /// <param name="deltaTime">For what fades: also where nothing else moves, nobody's eye may be in a crown.</param>
+    public void advance(SceneTime time, float deltaTime)
     {
         if (lastFrame == time.FrameCount)
         {
@@ -63,7 +65,7 @@ internal sealed class sightFades
 
             bool isBeforeBoth = time.Now < current.lastBeforeBoth + Patience;
             bool isInTheWay = isBeforeBoth || time.Now < current.lastInTheWay + Patience;
-            float opacity = Maths.MoveTowards(opacityOf(current.thing), isInTheWay ? current.least : current.usual, time.Delta / FadeTime);
+            float opacity = Maths.MoveTowards(opacityOf(current.thing), isInTheWay ? current.least : current.usual, deltaTime / FadeTime);
             setOpacity(current.thing, opacity, isBeforeBoth ? null : current.viewer);
             if (!isInTheWay && opacity == current.usual)
             {

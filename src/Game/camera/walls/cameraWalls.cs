@@ -30,7 +30,7 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     public void checkCameraPosition()
     {
         Transform camera = Owner.mainCameraTransform!, view = Owner.pivotCameraTransform!;
-        float deltaTime = Owner.follow.getCurrentDeltaTime();
+        float deltaTime = Owner.follow.glideTime;
         bool looksAtSomething = Owner.views.aimingInThirdPerson || Owner.targets.lookingAtTarget
             || Owner.powersManager?.teleport.getteleportCanBeExecutedState() == true;
         if (looksAtSomething && Owner.orbit.isTurned)

@@ -59,7 +59,7 @@ public sealed class ownFigure : ComponentPart<playerCamera>
         isShade = !Owner.firstPersonActive
             && (room < (isShade ? ComesBack : 0f) || (isCutOff(camera.ToLocalPoint(head)) && !Owner.modes.dead));
         float wanted = isShade ? Shade * wholenessFrom(camera.Position) : Maths.Lerp(Shade, 1f, Maths.Clamp01(room / ComesBack));
-        opacity = Owner.firstPersonActive ? 1f : Maths.MoveTowards(opacity, wanted, Owner.follow.getCurrentDeltaTime() / SecondsToFade);
+        opacity = Owner.firstPersonActive ? 1f : Maths.MoveTowards(opacity, wanted, Owner.follow.glideTime / SecondsToFade);
         show(!isShade || Owner.orbit.hasPlace);
     }
 

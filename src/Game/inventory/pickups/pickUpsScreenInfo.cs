@@ -13,6 +13,9 @@ public sealed class pickUpsScreenInfo : Component, IHudPart
     private const int UsualLength = 12;
     private const float WidthPerLetter = 20f;
 
+    /// <summary>So many and one more are read at leisure.</summary>
+    private const int UnhurriedLines = 2;
+
     /// <summary>From the left border of the screen to the end of a usual line.</summary>
     private const float RoomForLine = 268f;
 
@@ -27,7 +30,7 @@ public sealed class pickUpsScreenInfo : Component, IHudPart
     public Transform? lines =>
         originalText.OrNull()?.Transform.Parent;
 
-    /// <summary>Seconds until the oldest line leaves, counted from the last change.</summary>
+    /// <summary>Seconds until the oldest line leaves, counted from the last change. Many lines leave faster.</summary>
     public float durationTimerPerText;
     public float verticalDistance;
     public float horizontalOffset;
@@ -84,7 +87,7 @@ public sealed class pickUpsScreenInfo : Component, IHudPart
         {
             lastTexTime += Time.Delta;
         }
-        else if (textList.Count > 0 && Time.Now > lastTexTime + durationTimerPerText)
+        else if (textList.Count > 0 && Time.Now > lastTexTime + (durationTimerPerText / Math.Max(1, textList.Count - UnhurriedLines)))
         {
             removeOldest();
         }

@@ -29,8 +29,9 @@ public sealed class touchingHand : ComponentPart<IKSystem>
     /// <summary>Where the wrist is; null while it touches nothing.</summary>
     internal Transform? place { private get; set; }
 
-    /// <summary>What he reaches for, or null.</summary>
-    internal Vector3? reached => Time.Since(begun) < secondsThere ? handle.OrNull()?.Position ?? thing : null;
+    /// <summary>What he reaches for, or null. He lets go of a handle that moves out of his reach.</summary>
+    internal Vector3? reached => Time.Since(begun) >= secondsThere || (handle.IsAlive() && !canReach(handle.Position)) ? null
+        : handle.OrNull()?.Position ?? thing;
 
     internal bool isBeforeEyes => Time.Since(begun) < secondsThere + SecondsBack;
 

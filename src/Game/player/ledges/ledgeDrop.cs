@@ -46,6 +46,9 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
     private Transform? floorAtEdge;
     private Vector3 edgeOnFloor;
     private bool isTurned;
+
+    /// <summary>His camera is out from behind him.</summary>
+    private bool hasRoom;
     private float turnSpeed;
 
     public bool surfaceToHangOnGroundFound { get; private set; }
@@ -75,7 +78,7 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
         movingTowardSurfaceToHang = false;
         onAirWhileSearchingLedgeToHang = false;
         movementInputPressed = false;
-        isTurned = false;
+        isTurned = hasRoom = false;
         turnSpeed = 0f;
         Owner.sign.hide();
     }
@@ -150,7 +153,7 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
         onAirWhileSearchingLedgeToHang |= !onGround;
 
         // Whoever holds his key meanwhile would go to and fro.
-        Vector2 way = !isTurned ? Vector2.Zero : new Vector2(0f, onGround ? -1f : 1f);
+        Vector2 way = !hasRoom ? Vector2.Zero : new Vector2(0f, onGround ? -1f : 1f);
         Owner.playerInput?.overrideInputValues(way, true);
     }
 
@@ -256,13 +259,14 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
 
         if (Owner.playerCameraManager?.Transform is not { } view)
         {
-            isTurned = true;
+            isTurned = hasRoom = true;
             return;
         }
 
         Quaternion target = Rotation.Look(-surfaceToHangNormal, Transform.Up);
         float angle = Rotation.Angle(view.Rotation, target);
         isTurned = angle < (Owner.character.firstPersonActive ? 1f : turnSpeed > 0f ? Straight : Aside);
+        hasRoom |= isTurned || angle < Aside;
         if (!isTurned)
         {
             turnSpeed = Maths.MoveTowards(turnSpeed, MathF.Min(TurnSpeed, angle * Slowing), Gathering * Time.Delta);

@@ -6,6 +6,9 @@ public sealed class checkpointElement : Component
     /// <summary>Seconds until everything in a level has settled: who enters earlier is noticed then.</summary>
     private const float TimeToSettle = 1f;
 
+    /// <summary>Metres from its middle.</summary>
+    private const float BesideTheGate = 0.5f;
+
     public int checkpointID;
 
     /// <summary>Save even when the player has just started from this checkpoint.</summary>
@@ -118,7 +121,12 @@ public sealed class checkpointElement : Component
         checkpointAlreadyFound = true;
         checkpointManager.OrNull()?.setCurrentCheckpointElement(Transform);
         menu.saveGameCheckpoint(
-            useCustomSaveTransform ? customSaveTransform : null, checkpointID,
+            useCustomSaveTransform && !comesBack(other.Object.Transform) ? customSaveTransform : null, checkpointID,
             checkpointManager.OrNull()?.checkpointSceneID ?? 0, overwriteThisCheckpoint || saveInEveryTriggerEnter);
     }
+
+    /// <summary>Through the gate the other way: the place before it isn't where he has been, and he goes on where he is.</summary>
+    private bool comesBack(Transform visitor) => customSaveTransform.IsAlive()
+        && Transform.ToLocalPoint(customSaveTransform.Position).Z < -BesideTheGate
+        && Transform.ToLocalPoint(visitor.Position).Z > BesideTheGate;
 }

@@ -51,6 +51,11 @@ public sealed partial class hoverCraftController : hoverVehicle
     public OtherCarParts otherCarParts = new();
     public hoverCraftSettings settings = new();
 
+    /// <summary>How much more sharply it turns at a crawl, up to so many metres a second, and from where on it does so no more.</summary>
+    private const float CrawlSteering = 1.35f;
+    private const float Crawl = 4f;
+    private const float Brisk = 8.3f;
+
     [Part] internal readonly handlebars bars = new();
 
     internal override IReadOnlyList<hoverEngineSettings> Engines => hoverEngineList;
@@ -64,7 +69,7 @@ public sealed partial class hoverCraftController : hoverVehicle
     internal override hoverSettings Floats => new()
     {
         layer = settings.layer,
-        steeringTorque = maxSteeringTorque,
+        steeringTorque = maxSteeringTorque * Maths.Lerp(CrawlSteering, 1f, Maths.Clamp01((currentSpeed - Crawl) / (Brisk - Crawl))),
         brakingTorque = brakingTorque,
         rollOnTurns = rollOnTurns,
         rollOnTurnsTorque = rollOnTurnsTorque,
