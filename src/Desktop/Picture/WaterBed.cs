@@ -46,10 +46,10 @@ internal sealed unsafe class WaterBed : IDisposable
     {
         Dispose();
 
-        // Beyond the ground all water is deep: else the shore at its edge would go on as a bright line.
+        // Beyond the ground all is as deep as its deepest place: else a shore at its edge would go on as a bright line.
         int across = face.Columns + 1, width = across + 2, height = face.Rows + 3;
         float[] heights = new float[width * height];
-        Array.Fill(heights, -1000f);
+        Array.Fill(heights, face.Ground.Bounds.Min.Y + place.Y);
         for (int i = 0; i < face.Ground.Vertices.Length; i++)
         {
             heights[(((i / across) + 1) * width) + (i % across) + 1] = face.Ground.Vertices[i].Y + place.Y;

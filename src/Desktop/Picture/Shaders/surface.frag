@@ -215,20 +215,17 @@ void main()
     alpha *= texel.a;
 #endif
 #ifdef SUNKEN
-    // Waves keep a strip of the shore wet, and leave a pale rim where they end. On flats they are lower, or it would be metres wide, and what
-    // is level falls dry all at once: it has no rim.
-    float above = vFromEye.y - uWaterLevel, tilt = length(vNormal.xz) * 16.0, shelving = clamp(tilt, 0.1, 1.0);
+    // Waves keep a strip of the shore wet. On flats they are lower, or it would be metres wide.
+    float above = vFromEye.y - uWaterLevel;
 #ifdef WORLDTEXTURED
     vec2 along = uEye.xz + vFromEye.xz;
-    above += 0.015 * shelving * (sin(along.x * 1.9 + sin(along.y * 0.8)) + sin(along.y * 2.3 + along.x * 0.7));
+    float height = 0.015 * clamp(length(vNormal.xz) * 16.0, 0.1, 1.0);
+    above += height * (sin(along.x * 1.9 + sin(along.y * 0.8)) + sin(along.y * 2.3 + along.x * 0.7));
 #endif
     colour *= 1.0 - 0.4 * clamp(1.0 - above * 4.0, 0.0, 1.0) * clamp(1.0 + above * 3.0, 0.0, 1.0);
 
     // No grass grows below: mud.
     colour = mix(colour, dot(colour, vec3(0.4)) * vec3(1.1, 0.95, 0.66), clamp(-3.0 * above, 0.0, 0.8));
-    float rim = max(1.0 - abs(above / shelving * 32.0 - 0.6), 0.0);
-    rim *= rim * min(tilt * 8.0, 1.0);
-    colour = mix(colour, vec3(0.75), 0.18 * rim);
 #endif
 #ifdef LIT
     vec3 normal = normalize(vNormal);
