@@ -117,7 +117,7 @@ public class FigureTests
         {
             float top = mesh.Bounds.Max.Y;
             Vector3[] whites = [.. mesh.Vertices.Where((point, i) => point.Y > top - 0.35f && point.Z > 0.05f
-                && mesh.Colours[i] is { R: > 0.9f, G: > 0.9f, B: > 0.85f })];
+                && mesh.Colours[i] is { R: > 0.97f, G: > 0.97f, B: > 0.97f })];
             Assert.NotEmpty(whites);
             return (whites.Max(static p => p.X) - whites.Min(static p => p.X), whites.Max(static p => p.Y) - whites.Min(static p => p.Y));
         }

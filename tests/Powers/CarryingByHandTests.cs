@@ -45,6 +45,23 @@ public sealed class CarryingByHandTests
         Assert.InRange(Vector3.Distance(place, hero.Transform.Position), 0f, 0.05f);
     }
 
+    /// <summary>He has other worries than a crate, be he seen or not.</summary>
+    [Fact]
+    public void TheKeyToGrabIsntShownInAFight()
+    {
+        using TestGame game = TestGame.Load("carrying");
+        game.Run(0.5);
+        SceneObject key = game["Game/Players/Player 1/HUD/Grab Key"];
+        Assert.True(key.IsActive);
+        Transform hero = game[Hero].Transform;
+        SceneObject guard = game.Scene.Copy(game.Scene.Templates.Find("guard")!, hero.Position - (hero.Forward * 3f), hero.Rotation);
+        game.Run(0.5);
+        Assert.False(key.IsActive);
+        guard.Destroy();
+        game.Run(0.5);
+        Assert.True(key.IsActive);
+    }
+
     /// <summary>Nobody does any of this bolt upright, and nobody waits until he has bent down.</summary>
     [Theory]
     [InlineData("takes", 0.2f)]

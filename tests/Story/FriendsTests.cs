@@ -93,4 +93,29 @@ public class FriendsTests
                 + game[$"{name}/Figure"].Transform.LocalScale)];
         }
     }
+
+    /// <summary>Not four of them in the same jumper, who only sway.</summary>
+    [Fact]
+    public void NeighboursHaveClothesAndHabitsOfTheirOwn()
+    {
+        using TestGame game = TestGame.Load("neighbours");
+        string[] names = ["Mira", "Jon", "Sol", "Kit"];
+        Assert.True(names.Select(name => game[name].GetInChildren<SkinnedRenderer>()!.Mesh).Distinct().Count() > 1);
+        HashSet<string> seen = [], busy = [];
+        for (int frame = 0; frame < 600; frame++)
+        {
+            game.Frames(1);
+            foreach (string name in names)
+            {
+                if (game.Get<Animator>(name).IsInState(game.Get<manners>(name).habit, manners.Gestures))
+                {
+                    busy.Add(name);
+                    seen.Add(game.Get<manners>(name).habit);
+                }
+            }
+        }
+
+        Assert.Equal(names.Length, busy.Count);
+        Assert.True(seen.Count > 1);
+    }
 }

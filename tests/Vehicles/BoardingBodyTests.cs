@@ -27,7 +27,7 @@ public sealed class BoardingBodyTests
             int astride = 0;
             Vector3 before = hips.Position;
             game.Scene.Input.Press(KeyCode.E);
-            for (int frame = 0; frame < 26; frame++)
+            for (int frame = 0; frame < 52; frame++)
             {
                 game.Frames(1);
                 game.Scene.Input.Release(KeyCode.E);
@@ -40,7 +40,7 @@ public sealed class BoardingBodyTests
                 Assert.True(MathF.Abs(top.X) > 0.7f || top.Y + 0.14f < roof, $"{top} in frame {frame}");
             }
 
-            Assert.InRange(astride, 3, 20);
+            Assert.InRange(astride, 3, 40);
             Vector3 there = hips.Position;
             game.Run(0.5);
             Assert.InRange(Vector3.Distance(there, hips.Position), 0f, 0.2f);

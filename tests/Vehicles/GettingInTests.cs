@@ -115,11 +115,11 @@ public sealed class GettingInTests : IDisposable
         Transform figure = character.characterMeshGameObject!.Transform;
         getIn("Cart", frames: 1);
         Assert.True(WayLeft() > 1f);
-        game.Run(0.4);
+        game.Run(0.8);
         Assert.Equal(0f, WayLeft(), 0.01f);
         game.Tap(KeyCode.E);
         Assert.True(WayLeft() > 1f);
-        game.Run(0.4);
+        game.Run(0.8);
         Assert.Equal(0f, WayLeft(), 0.01f);
 
         float WayLeft() => Vector3.Distance(figure.Position, player.Transform.Position);

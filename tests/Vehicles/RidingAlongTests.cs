@@ -37,6 +37,37 @@ public sealed class RidingAlongTests : IDisposable
         Assert.InRange(Vector3.Distance(game["Ada"].Transform.Position, player.Transform.Position), 1f, 5.5f);
     }
 
+    /// <summary>From behind and from the driver's side, too. Whoever drives off at once has her beside him all the same.</summary>
+    [Theory]
+    [InlineData(-4f, -3f, false)]
+    [InlineData(-5f, 1f, false)]
+    [InlineData(1f, -6f, false)]
+    [InlineData(-4f, -3f, true)]
+    public void AFriendGetsInAtHerDoor(float x, float z, bool drivesOff)
+    {
+        Transform ada = game["Ada"].Transform, hips = game.Get<Animator>("Ada").Bone(HumanBone.Hips)!;
+        ada.Position = new Vector3(x, 0f, z);
+        getIn();
+        Vector3 standing = ada.Position, before = hips.Position;
+        for (int frame = 0; frame < 600 && !car.isVehicleFull(); frame++)
+        {
+            standing = ada.Position;
+            before = hips.Position;
+            game.Frames(1);
+            if (drivesOff)
+            {
+                game.Scene.Input.Press(KeyCode.W);
+            }
+        }
+
+        Assert.True(car.isVehicleFull());
+        if (!drivesOff)
+        {
+            Assert.InRange(car.Transform.ToLocalPoint(standing).X, 0.8f, 2.5f);
+            Assert.InRange(Vector3.Distance(before, hips.Position), 0f, 0.3f);
+        }
+    }
+
     /// <summary>She wondered about a guard beside the road. He is long gone.</summary>
     [Fact]
     public void AFriendWhoGetsOutWondersNoMore()
@@ -235,7 +266,7 @@ public sealed class RidingAlongTests : IDisposable
         own.IKDrivingManager!.setDriverExternally(first);
         shared.Run(5);
         Assert.False(own.IKDrivingManager.isSeated(shared["Ada"]));
-        second.Transform.Position = own.Transform.Position + new Vector3(8f, 0f, -20f);
+        second.Transform.Position = own.Transform.Position + new Vector3(8f, 0f, 20f);
         shared.RunUntil(() => own.isVehicleFull());
         Assert.True(own.IKDrivingManager.isSeated(shared["Ada"]));
 

@@ -76,6 +76,33 @@ public sealed class CloseFightTests
         Assert.True(enemy.healthAmount < 100f);
     }
 
+    /// <summary>The second comes while the blade is still on its way back.</summary>
+    [Fact]
+    public void TwoQuickClicksAreTwoBlows()
+    {
+        using var armed = new ArmedGame();
+        TestGame game = armed.Game;
+        armed.Own("Blade");
+        armed.TakeUp("Blade");
+        Transform blade = armed["Blade"].weaponTransform;
+        Vector3 strike = armed["Blade"].poses.third.meleeAttackPosition!.LocalPosition;
+        game.Tap(KeyCode.Mouse0);
+        game.Run(0.2);
+        game.Tap(KeyCode.Mouse0);
+        int blows = 0;
+        bool isOut = true;
+        for (int frame = 0; frame < 120; frame++)
+        {
+            game.Frames(1);
+            bool isNow = Vector3.Distance(blade.LocalPosition, strike) < 0.05f;
+            blows += isNow && !isOut ? 1 : 0;
+            isOut = isNow;
+        }
+
+        Assert.Equal(1, blows);
+        Assert.False(armed["Blade"].isMeleeAtacking());
+    }
+
     /// <summary>On a slope it goes neither over his head nor between his feet.</summary>
     [Theory]
     [InlineData("Pistol", -0.7f)]

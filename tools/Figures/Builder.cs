@@ -12,6 +12,8 @@ internal static class Builder
         yield return Friends.Bo;
         yield return Friends.Ira;
         yield return Friends.Villager;
+        yield return Friends.VillagerInApron;
+        yield return Friends.VillagerInSmock;
         yield return Guard.Make;
         yield return Guard.Friend;
     }

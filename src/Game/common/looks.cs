@@ -16,6 +16,9 @@ public sealed class looks : Component
     public List<Colour> hairs = [];
     public List<Colour> clothes = [];
 
+    /// <summary>Models with the same bones, in other clothes. Whoever wears the first may get another one.</summary>
+    public List<string> wardrobe = [];
+
     /// <summary>Against the model's own height, at least and at most.</summary>
     public Vector2 heights = Vector2.One;
 
@@ -35,7 +38,15 @@ public sealed class looks : Component
         figure.LocalScale *= height;
         List<SkinnedRenderer> parts = [];
         figure.Object.GetInChildren(parts, includeInactive: true);
-        parts.ForEach(part => part.Dyes = dyes);
+        Mesh? worn = meshOf(0), chosen = wardrobe.Count == 0 ? null : meshOf(chance.Next(wardrobe.Count));
+        foreach (SkinnedRenderer part in parts)
+        {
+            part.Dyes = dyes;
+            part.Mesh = part.Mesh == worn && chosen != null ? chosen : part.Mesh;
+        }
+
+        Mesh? meshOf(int model) => model >= wardrobe.Count ? null
+            : Model.Find(Scene, wardrobe[model])?.Nodes.FirstOrDefault(static node => node.Mesh != null)?.Mesh;
 
         Colour choose(List<Colour> from) => from.Count == 0 ? Colour.White : from[chance.Next(from.Count)];
     }

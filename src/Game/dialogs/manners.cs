@@ -19,6 +19,9 @@ public sealed class manners : Component
     public string habit = "";
     public string talk = "Talk";
 
+    /// <summary>Who has no habit of his own gets one of these, by his name.</summary>
+    public List<string> habits = [];
+
     /// <summary>From one time to the next, on average.</summary>
     public float secondsBetweenHabits = 7f;
 
@@ -54,6 +57,7 @@ public sealed class manners : Component
     {
         chance = new Random(nameSeed.of(Object.Name));
         phase = 7f * chance.NextSingle();
+        habit = habit.Length == 0 && habits.Count > 0 ? habits[chance.Next(habits.Count)] : habit;
         next = Math.Max(next, Time.Now + (secondsBetweenHabits * chance.NextDouble()));
     }
 

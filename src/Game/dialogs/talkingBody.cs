@@ -6,6 +6,10 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class talkingBody : Component
 {
+    /// <summary>States of the animator's layer "Gestures".</summary>
+    private const string Resting = "None";
+    private const string Listening = "Listen";
+
     private const float Blend = 0.4f;
     private const float NodAngle = 10f;
 
@@ -20,6 +24,7 @@ public sealed class talkingBody : Component
     private speech? voice;
     private manners? habits;
     private string gesture = "";
+    private string shown = Resting;
     private bool speaks;
     private float effort;
 
@@ -30,14 +35,11 @@ public sealed class talkingBody : Component
     internal void say(string words)
     {
         voice.OrNull()?.say(words);
-        show(true);
+        speaks = true;
+        show(gesture);
     }
 
-    internal void listen()
-    {
-        voice.OrNull()?.hush();
-        show(false);
-    }
+    internal void listen() => rest(Listening);
 
     internal void meet(Transform? other)
     {
@@ -48,6 +50,7 @@ public sealed class talkingBody : Component
         habits = Get<manners>();
         habits.OrNull()?.isTalking = true;
         gesture = habits.OrNull()?.talk ?? "Talk";
+        listen();
     }
 
     protected override void OnAfterFrame()
@@ -57,7 +60,12 @@ public sealed class talkingBody : Component
             return;
         }
 
-        show(speaks && voice.OrNull()?.isSpeaking == true);
+        if (speaks && voice.OrNull()?.isSpeaking != true)
+        {
+            speaks = false;
+            show(Resting);
+        }
+
         effort = Maths.MoveTowards(effort, speaks ? 1f : 0f, Time.Delta / Blend);
         float time = (float)Time.Now, close = effort * (1f - Maths.Clamp01((distance - CloseDistance) / (FreeDistance - CloseDistance)));
         turn(HumanBone.Head, (1f - effort) * MathF.Max(0f, MathF.Sin(time * 5.5f)) * pulse(time * 0.8f) * NodAngle);
@@ -69,17 +77,24 @@ public sealed class talkingBody : Component
 
     protected override void OnDisable()
     {
-        listen();
+        rest(Resting);
         face.OrNull()?.partner = null;
         habits.OrNull()?.isTalking = false;
     }
 
-    private void show(bool state)
+    private void rest(string pose)
     {
-        if (speaks != state)
+        voice.OrNull()?.hush();
+        speaks = false;
+        show(pose);
+    }
+
+    private void show(string pose)
+    {
+        if (shown != pose)
         {
-            speaks = state;
-            animator.OrNull()?.CrossFade(state ? gesture : "None", Blend, manners.Gestures);
+            shown = pose;
+            animator.OrNull()?.CrossFade(pose, Blend, manners.Gestures);
         }
     }
 

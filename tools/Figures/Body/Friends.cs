@@ -5,7 +5,7 @@ namespace Tarnwick.Figures;
 /// <summary>The five whom one meets on the way, each told by his outline from afar and from behind; and their neighbours.</summary>
 internal static class Friends
 {
-    private const int Cream = 0xF1E6CF, Brass = 0xD9A845, Leather = 0x6B452E, Dark = 0x2A2630;
+    private const int Cream = 0xF1E6CF, Brass = 0xD9A845, Leather = 0x6B452E, Dark = 0x2A2630, Cloth = 0xF4F1EA, Blond = 0xEAC98C;
 
     /// <summary>Brings the letters: a bag, breeches, and a red ponytail.</summary>
     public static Figure Ada()
@@ -207,22 +207,49 @@ internal static class Friends
     }
 
     /// <summary>Somebody who lives in the valley, in a waistcoat over his shirt.</summary>
-    public static Figure Villager()
+    public static Figure Villager() => Neighbour("villager", Cream, Dye.None, static (build, torso) =>
+    [
+        new("waistcoat", Form.Common(torso.Raised(0.018f), Form.Both(Form.Behind(new(0.132f, 0, 0), Vector3.UnitX)), 0.006f), Cloth,
+            620, 0.005f, Dye: Dye.Cloth),
+        Buttons(torso, 0.020f, Brass),
+        HairOf(build, Hair.Short, 560),
+    ]);
+
+    /// <summary>From the kitchen or the bakery, with a knot of hair.</summary>
+    public static Figure VillagerInApron() => Neighbour("villager-in-apron", Cream, Dye.None, static (build, torso) =>
+    [
+        new("apron", Form.Join(0.01f,
+            torso.Raised(0.018f).Within(new(0, 1.19f, 0.15f), new(0.105f, 0.15f, 0.15f)),
+            Form.Common(Loft.Upright(0.014f, new(0.600f, 0, 0.010f, 0.195f, 0.150f), new(0.850f, 0, 0.004f, 0.180f, 0.138f),
+                new(1.050f, 0, 0, 0.155f, 0.122f)), Form.Behind(new(0, 0, 0.030f), -Vector3.UnitZ), 0.008f)),
+            Cloth, 640, 0.005f, Hangs: 0.8f, Dye: Dye.Cloth),
+        Belt(torso, Leather),
+        HairOf(build, Form.Join(0.012f, Hair.Parted, Hair.Bun), 560),
+    ]);
+
+    /// <summary>From the fields, in a smock and a hat of straw.</summary>
+    public static Figure VillagerInSmock() => Neighbour("villager-in-smock", Cloth, Dye.Cloth, static (build, torso) =>
+    [
+        Belt(torso, Leather), Cuffs(Cream),
+        HairOf(build, Hair.Plain, 300),
+        .. Hats.Straw(build, 0xE9C873, 0x9A4B33, 0.190f),
+    ]);
+
+    private static Part HairOf(Build build, Field hair, int triangles) =>
+        new("hair", build.Head(hair), Blond, triangles, 0.006f, Bone.Head, Dye: Dye.Hair);
+
+    private static Figure Neighbour(string name, int shirt, Dye dye, Func<Build, Field, IEnumerable<Part>> clothes)
     {
         var build = new Build();
-        var face = new Face(0xF2C4A0, 0xEAC98C, 0x5A4630);
-        Field torso = build.Torso(0.90f), sleeves = build.Sleeves(), shirt = Form.Join(0.055f, torso, sleeves);
-        return new Figure("villager", build, 1, Brass,
+        var face = new Face(0xF2C4A0, Blond, 0x5A4630);
+        Field torso = build.Torso(0.90f);
+        return new Figure(name, build, 1, Brass,
         [
-            new("shirt", shirt, Cream, 1400),
-            new("waistcoat", Form.Common(torso.Raised(0.018f), Form.Both(Form.Behind(new(0.132f, 0, 0), Vector3.UnitX)), 0.006f), 0xF4F1EA,
-                620, 0.005f, Dye: Dye.Cloth),
-            Buttons(torso, 0.020f, Brass), new("collar", Collar(0.022f), 0x9A4B33, 220),
+            new("shirt", Form.Join(0.055f, torso, build.Sleeves()), shirt, 1400, Dye: dye), new("collar", Collar(0.022f), 0x9A4B33, 220),
             new("trousers", Inside(build.Trousers(), torso), 0x6B5A48, 900),
             new("boots", Form.Both(build.Boot(0.30f)), Leather, 560), new("soles", Form.Both(build.Sole()), Dark, 200, 0.006f),
             new("hands", build.Hands(), face.Skin, 1150, 0.0045f, Dye: Dye.Skin),
-            .. face.Parts(build),
-            new("hair", build.Head(Hair.Short), face.Hair, 560, 0.006f, Bone.Head, Dye: Dye.Hair),
+            .. face.Parts(build), .. clothes(build, torso),
         ]);
     }
 

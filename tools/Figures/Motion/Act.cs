@@ -19,6 +19,9 @@ internal sealed class Act(string name, float length, bool loop = false)
     /// <summary>The lowest a knee may come: where it would sink into the ground, the ground bears the body up instead.</summary>
     public float Knees { get; init; }
 
+    /// <summary>The moment of a loop with which it begins.</summary>
+    public float Opening { get; init; }
+
     private readonly List<(float Time, float[] Values)> keys = [];
 
     public Act Key(float time, Action<Key> set)
@@ -43,7 +46,7 @@ internal sealed class Act(string name, float length, bool loop = false)
         Curve? bearing = Knees > 0 ? Bearing(new Poser(skeleton), curves) : null;
         var clip = Clip.Sample(name, loop, length, time =>
         {
-            Stance stance = At(time, curves);
+            Stance stance = At(loop ? (time + Opening) % length : time, curves);
             stance[Channel.HipsY] += bearing?.At(time) ?? 0;
             return poser.Apply(stance);
         }, Left, Right);

@@ -5,12 +5,13 @@ internal static class Manners
 {
     public static IEnumerable<Clip> All(Skeleton skeleton) => ((Act[])
     [
-        TugCap(), WarmHands(), PlayAir(), Laugh(), LookOut(),
+        TugCap(), WarmHands(), PlayAir(), Laugh(), LookOut(), Stretch(), Listen(),
         Talk(), TalkQuickly(), TalkCalmly(), TalkFinely(), TalkBroadly(), TalkGrandly(), Wave(), Cheer(),
     ]).Select(act => act.Make(skeleton));
 
-    private static Act Standing(string name, float length, bool loop = false) =>
-        new(name, length, loop) { Drag = 0.05f, Left = [new(0, length)], Right = [new(0, length)] };
+    /// <param name="opening">Each one begins to talk with a gesture of his own.</param>
+    private static Act Standing(string name, float length, bool loop = false, float opening = 0) =>
+        new(name, length, loop) { Drag = 0.05f, Opening = opening, Left = [new(0, length)], Right = [new(0, length)] };
 
     /// <summary>A hand before the chest, its palm more or less up.</summary>
     private static Key Tell(this Key key, Side side, float x, float y, float z, float roll = 115, float pitch = 12) =>
@@ -93,7 +94,34 @@ internal static class Manners
         .Key(4.3f, k => k.Hand(Side.Right, 0.4f, 0.25f, 1.25f, 0.26f))
         .Key(4.8f, k => k.Stand().Hand(Side.Right, 0, 0.22f, 1.1f, 0.22f));
 
-    private static Act Talk() => Standing("talk", 4, loop: true)
+    /// <summary>Both arms over the head, until his back is long again.</summary>
+    private static Act Stretch() => Standing("stretch", 3.6f)
+        .Key(0, k => k.Stand())
+        .Key(0.6f, k => k.Chest(4).Head(6).Arms(60, 40, 80).Shoulders(4).Grip(60))
+        .Key(1.3f, k => k.Chest(-12, 0, -4).Head(-18, 0, 4).Arms(158, 24, 42).Shoulders(14).Grip(84))
+        .Key(2.1f, k => k.Chest(-14, 0, 6).Head(-20, 0, -6).Arms(166, 22, 18).Shoulders(16).Grip(84))
+        .Key(2.8f, k => k.Chest(2).Head(4).Arms(50, 44, 40).Shoulders(3).Grip(40))
+        .Key(3.6f, k => k.Stand());
+
+    /// <summary>He nods, shifts, and takes his chin in his hand to think about it.</summary>
+    private static Act Listen() => Standing("listen", 8, loop: true)
+        .Key(0, k => k.Stand().Hand(Side.Left, 0, 0.10f, 1.10f, 0.24f).Hand(Side.Right, 0, 0.16f, 1.20f, 0.26f)
+            .Palm(Side.Left, 0, -60, 60, 40).Palm(Side.Right, 50, -50, 60, 30))
+        .Key(0.35f, k => k.Head(14, 0, 2))
+        .Key(0.65f, k => k.Head(-1))
+        .Key(0.95f, k => k.Head(11, 0, 2).Chest(3, 4, 3))
+        .Key(1.4f, k => k.Head(0, 0, 3).Hold(Side.Left, 0).Hold(Side.Right, 0))
+        .Key(2.3f, k => k.Chest(4, 3, 3).Head(5, 2, 4).Grip(Side.Right, 50)
+            .Hand(Side.Left, 1, -0.02f, 1.13f, 0.23f).Palm(Side.Left, 0, -78, 60, 40)
+            .Hand(Side.Right, 1, 0.045f, 1.475f, 0.215f).Palm(Side.Right, 62, -40, 60, 20))
+        .Key(3.4f, k => k.Head(2, -2, 4).Chest(2, -2, -2))
+        .Key(3.8f, k => k.Head(10, -2, 2))
+        .Key(4.2f, k => k.Head(2, -2, 2).Hand(Side.Left, 1, -0.02f, 1.13f, 0.23f).Hand(Side.Right, 1, 0.045f, 1.475f, 0.215f))
+        .Key(5.3f, k => k.Chest(-1, -3, -3).Head(0, 0, -3).Hold(Side.Left, 0).Hold(Side.Right, 0))
+        .Key(6.5f, k => k.Head(9, 0, -3).Chest(0, 0, -3))
+        .Key(6.9f, k => k.Head(0, 0, -2));
+
+    private static Act Talk() => Standing("talk", 4, loop: true, 2.0f)
         .Key(0, k => k.Stand().Head(2, 0).Tell(Side.Right, 0.20f, 1.08f, 0.30f).Tell(Side.Left, 0.20f, 1.00f, 0.22f))
         .Key(0.8f, k => k.Head(5, 2, 2).Chest(2, 3).Tell(Side.Right, 0.24f, 1.15f, 0.33f, 130))
         .Key(1.5f, k => k.Head(0, -2).Tell(Side.Right, 0.18f, 1.06f, 0.31f, 100))
@@ -101,7 +129,7 @@ internal static class Manners
         .Key(3.2f, k => k.Head(1, 1).Tell(Side.Left, 0.19f, 1.00f, 0.23f));
 
     /// <summary>Both hands at once, and all of her with them.</summary>
-    private static Act TalkQuickly() => Standing("talk-quickly", 3, loop: true)
+    private static Act TalkQuickly() => Standing("talk-quickly", 3, loop: true, 1.7f)
         .Key(0, k => k.Stand().Head(0, 2).Shoulders(4).Tell(Side.Right, 0.18f, 1.16f, 0.32f).Tell(Side.Left, 0.18f, 1.16f, 0.32f))
         .Key(0.35f, k => k.Head(6, 0, 4).Chest(4, 5).Tell(Side.Right, 0.28f, 1.24f, 0.34f, 140, 30).Tell(Side.Left, 0.20f, 1.13f, 0.30f))
         .Key(0.75f, k => k.Head(-2, -3, -4).Chest(0, -5).Tell(Side.Right, 0.19f, 1.14f, 0.31f)
@@ -122,7 +150,7 @@ internal static class Manners
         .Key(4.6f, k => k.Head(6, 0).Tell(Side.Right, 0.26f, 1.06f, 0.28f, 115));
 
     /// <summary>As if she conducted.</summary>
-    private static Act TalkFinely() => Standing("talk-finely", 4.8f, loop: true)
+    private static Act TalkFinely() => Standing("talk-finely", 4.8f, loop: true, 0.3f)
         .Key(0, k => k.Stand().Chest(5).Head(0, 0).Hand(Side.Left, 1, 0.05f, 1.12f, 0.24f).Palm(Side.Left, 10, -60, 60, 46)
             .Grip(Side.Left, 40)
             .Tell(Side.Right, 0.10f, 1.18f, 0.30f, 40, 30))
@@ -133,7 +161,7 @@ internal static class Manners
         .Key(4, k => k.Head(2, 2, 3).Chest(6, 3).Tell(Side.Right, 0.20f, 1.26f, 0.30f, 60, 30));
 
     /// <summary>So big it was.</summary>
-    private static Act TalkBroadly() => Standing("talk-broadly", 4.2f, loop: true)
+    private static Act TalkBroadly() => Standing("talk-broadly", 4.2f, loop: true, 0.3f)
         .Key(0, k => k.Stand().Head(2, 0).Chest(-3).Tell(Side.Right, 0.22f, 1.14f, 0.32f, 90).Tell(Side.Left, 0.22f, 1.14f, 0.32f, 90))
         .Key(0.8f, k => k.Head(-5, 2, 3).Chest(-7).Shoulders(8).Tell(Side.Right, 0.46f, 1.24f, 0.26f, 100, 20)
             .Tell(Side.Left, 0.46f, 1.24f, 0.26f, 100, 20))
@@ -144,7 +172,7 @@ internal static class Manners
             .Tell(Side.Left, 0.20f, 1.04f, 0.28f, 90));
 
     /// <summary>From the star on her chest to those above.</summary>
-    private static Act TalkGrandly() => Standing("talk-grandly", 6.6f, loop: true)
+    private static Act TalkGrandly() => Standing("talk-grandly", 6.6f, loop: true, 1.6f)
         .Key(0, k => k.Stand().Chest(-4).Head(-2, 0).Hand(Side.Right, 1, 0.07f, 1.26f, 0.22f).Palm(Side.Right, 20, -74, 70, 54)
             .Grip(Side.Right, 14)
             .Hand(Side.Left, 1, 0.09f, 1.04f, 0.20f).Palm(Side.Left, -6, -60, 70, 50).Grip(Side.Left, 40))

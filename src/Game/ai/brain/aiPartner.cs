@@ -6,6 +6,13 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
     private const float SecondsBetweenTries = 1f;
     private const float StepFromDoor = 1f;
 
+    /// <summary>Metres from where one gets in, and seconds in which one comes there, if nothing stands in the way.</summary>
+    private const float AtDoor = 0.6f;
+    private const double LongestWayRound = 4;
+
+    /// <summary>Metres a second.</summary>
+    private const float Rolling = 1f;
+
     /// <summary>Metres from a vehicle within which a player on foot may want to get in, too.</summary>
     private const float Near = 12f;
 
@@ -19,6 +26,7 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
     /// <summary>Thrown out of it, or told to get off: it doesn't come back before the partner has left it, too.</summary>
     private SceneObject? shunnedVehicle;
     private bool gotOn;
+    private double atCarSince = double.PositiveInfinity;
 
     /// <summary>Whoever is called out of a fight comes, but not for longer than so many seconds.</summary>
     private const double LongestRetreat = 8;
@@ -325,25 +333,39 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
         }
 
         // Whoever gets in comes up to the door, the others keep their distance.
-        bool mayRide = canRideIn(hub);
-        Owner.navigation.setExtraMinDistanceState(true, mayRide ? radius + StepFromDoor - Owner.navigation.minDistanceToFriend : radius);
-        if (mayRide && !Owner.paused && Vector3.Distance(Transform.Position, vehicle.Transform.Position) < radius + (2f * StepFromDoor)
+        IKDrivingSystem? seats = canRideIn(hub) ? hub!.IKDrivingManager : null;
+        IKDrivingSystem.IKDrivingInformation? seat = seats?.choice.findSeatFor(Object, asDriver: false);
+        Owner.navigation.wheels.door = seat == null ? null : seats!.exits.getGetOffPosition(seat);
+        Owner.navigation.setExtraMinDistanceState(
+            true, seats != null ? radius + StepFromDoor - Owner.navigation.minDistanceToFriend : radius);
+        bool isNear = Vector3.Distance(Transform.Position, vehicle.Transform.Position) < radius + (2f * StepFromDoor);
+        atCarSince = isNear && seats != null ? Math.Min(atCarSince, Time.Now) : double.PositiveInfinity;
+        if (seats != null && !Owner.paused && isNear && (isAtDoor() || Time.Now > atCarSince + LongestWayRound || drivesOff())
             && Owner.usingDevicesManager is { } user)
         {
             Owner.navigation.pauseAI(true);
             user.useCurrentDevice(vehicle);
             gotOn = true;
+            Owner.navigation.wheels.door = null;
             if (!characterOnVehicle)
             {
                 standBeside();
             }
         }
+
+        bool isAtDoor() => Owner.navigation.wheels.door is not { } door
+            || (door - Transform.Position).OnPlane(Transform.Up).Length() < AtDoor;
+
+        // Nobody is left behind because he still ran round it.
+        bool drivesOff() => hub!.mainRigidbody?.Velocity.Length() > Rolling;
     }
 
     private void standBeside()
     {
         gotOn = false;
         currentVehicle = null;
+        atCarSince = double.PositiveInfinity;
+        Owner.navigation.wheels.door = null;
         Owner.attack.setExtraMinDistanceState(false, 0f);
         Owner.navigation.setExtraMinDistanceState(false, 0f);
 

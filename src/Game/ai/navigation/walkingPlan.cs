@@ -117,6 +117,11 @@ public sealed class walkingPlan : ComponentPart<AINavMesh>
             destination += away * (MathF.Max(currentDistanceToTarget, 1f) * FleeFactor);
             navSpeed = speedAt(20f / MathF.Max(currentDistanceToTarget, 0.1f));
         }
+        else if (isWithFriend && !Owner.orders.isCharacterWaiting() && Owner.wheels.door is { } door)
+        {
+            destination = door;
+            navSpeed = 1f;
+        }
         else if (sideOf(goal, away) is { } side)
         {
             destination += side * currentMinDistance;

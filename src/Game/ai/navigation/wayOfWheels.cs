@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>Nobody waits before or behind a car in which a player sits: he may drive off at any moment.</summary>
+/// <summary>
+/// Whoever rides along goes to his door. Others don't wait before or behind a car in which a player sits: he may drive off at any moment.
+/// </summary>
 public sealed class wayOfWheels : ComponentPart<AINavMesh>
 {
     /// <summary>Half of a vehicle's width as a part of its radius, and metres beside it that are enough.</summary>
@@ -12,6 +14,9 @@ public sealed class wayOfWheels : ComponentPart<AINavMesh>
 
     /// <summary>The part of his way along the car that remains when he stands beside it: he goes aside rather than towards it.</summary>
     private const float Remaining = 0.6f;
+
+    /// <summary>Where he gets in; null for who stays outside.</summary>
+    internal Vector3? door { get; set; }
 
     /// <summary>Where he would stand well; null where he does.</summary>
     internal Vector3? findPlaceBeside()

@@ -6,10 +6,10 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class boardingBody : ComponentPart<IKSystem>
 {
-    private const float Seconds = 0.4f;
+    private const float Seconds = 0.8f;
 
     /// <summary>How much quicker he is once a key is pressed.</summary>
-    private const float Haste = 2f;
+    private const float Haste = 4f;
 
     /// <summary>Metres: the seats of a vehicle are nearer, and those that he leaves in a fall are right here.</summary>
     private const float Farthest = 4f;
@@ -22,8 +22,14 @@ public sealed class boardingBody : ComponentPart<IKSystem>
     private static readonly Vector3 Frame = new(0.33f, 0.3f, 0.35f);
 
     /// <summary>Metres by which ankles go over the floor of a vehicle, and the first one over its seat.</summary>
-    private const float OverFloor = 0.28f;
-    private const float OverSeat = 0.18f;
+    private const float OverFloor = 0.36f;
+    private const float OverSeat = 0.30f;
+
+    /// <summary>Metres within which one foot stays where it was until the other one is in.</summary>
+    private const float ShortWay = 1.2f;
+
+    /// <summary>From the ankle of a leg that goes over the side to where its knee points.</summary>
+    private static readonly Vector3 Knee = new(0f, 0.6f, 0.4f);
 
     private readonly List<KeyCode> pressed = [];
 
@@ -116,7 +122,14 @@ public sealed class boardingBody : ComponentPart<IKSystem>
         figure.Position += Transform.ToWorldPoint(way) - middle.Position;
         for (int i = 0; i < limbs.Length; i++)
         {
-            Vector3 place = (IkGoal)i is IkGoal.LeftFoot or IkGoal.RightFoot ? step(i, goals[i], part) : reach(i, goals[i], part);
+            bool isFoot = (IkGoal)i is IkGoal.LeftFoot or IkGoal.RightFoot;
+            Vector3 place = isFoot ? step(i, goals[i], part) : reach(i, goals[i], part);
+            if (isFoot)
+            {
+                IkHint knee = (IkGoal)i == IkGoal.LeftFoot ? IkHint.LeftKnee : IkHint.RightKnee;
+                posed.SetHint(knee, Transform.ToWorldPoint(place + Knee), stoop);
+            }
+
             posed.SetGoalPosition((IkGoal)i, Transform.ToWorldPoint(place));
             posed.SetGoalPositionWeight((IkGoal)i, 1f);
         }
@@ -134,7 +147,10 @@ public sealed class boardingBody : ComponentPart<IKSystem>
     private Vector3 step(int foot, Vector3 goal, float part)
     {
         bool isFirst = foot == (int)IkGoal.LeftFoot == (getsIn ? side > 0f : side < 0f);
-        float done = Maths.Ease(isFirst ? part / 0.55f : (part - 0.4f) / 0.6f), bow = (2f * done) - 1f;
+
+        // Far from the door it can't wait until he sits. Out of a high seat the first one bears him before the other comes.
+        float wait = 0.4f * (getsIn ? MathF.Min(1f, ShortWay / Vector3.Distance(limbs[foot], goal)) : 1f);
+        float done = Maths.Ease(isFirst ? part / 0.55f : (part - wait) / 0.6f), bow = (2f * done) - 1f;
         Vector3 place = Maths.Lerp(limbs[foot], goal, done);
         float top = MathF.Max(limbs[foot].Y, goal.Y) + OverFloor;
         top = isFirst ? MathF.Max(top, seat.Y + OverSeat) : top;

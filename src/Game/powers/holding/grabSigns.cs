@@ -45,6 +45,10 @@ public sealed class grabSigns : ComponentPart<grabObjects>
     /// <summary>The same for doors, and for what slides on a rail.</summary>
     public string wordsToLetGo = "Let go";
 
+    /// <summary>Metres.</summary>
+    private const float NearFoe = 5f;
+
+    private fightWatch? fights;
     private string shownKey = "";
     private float shownCharge;
     private string shownKeys = "";
@@ -75,7 +79,7 @@ public sealed class grabSigns : ComponentPart<grabObjects>
     {
         SceneObject? thing = Owner.finder.found;
         bool holds = Owner.hold.isGrabbedObject();
-        enableOrDisableIconButton(showGrabObjectIconEnabled && thing != null && placeIcon(thing));
+        enableOrDisableIconButton(showGrabObjectIconEnabled && thing != null && !isFighting && placeIcon(thing));
         grabbedObjectCursor.OrNull()?.SetActive(holds && canBeAimed);
         showCursors(thing != null, holds);
         showCharge(Owner.throws.charge);
@@ -89,6 +93,16 @@ public sealed class grabSigns : ComponentPart<grabObjects>
         grabObjectCursor.OrNull()?.SetActive(false);
         powerSlider.OrNull()?.Object.SetActive(false);
         showKeys(false, false);
+    }
+
+    /// <summary>Then he has other worries than what lies about.</summary>
+    private bool isFighting
+    {
+        get
+        {
+            fights = fights.OrNull() ?? fightWatch.Of(Scene);
+            return fights.isHunted(Object) || fights.isFoeNear(Object, NearFoe);
+        }
     }
 
     /// <summary>In views that stand in the level, the middle of the picture says nothing.</summary>

@@ -97,9 +97,9 @@ public sealed class weaponReload : ComponentPart<playerWeaponSystem>
             yield return Wait.Seconds(isFirstPerson ? settings.reloadDelayFirstPerson : settings.reloadDelayThirdPerson);
         }
 
-        act();
         float seconds = secondsOfThis ?? (isFirstPerson ? settings.reloadTimeFirstPerson : settings.reloadTimeThirdPerson);
         endsAt = Time.Now + seconds;
+        act();
         yield return Wait.Seconds(seconds);
         Owner.magazine.checkRemainAmmo();
         reloading = isHandAway = false;
@@ -112,6 +112,11 @@ public sealed class weaponReload : ComponentPart<playerWeaponSystem>
             Owner.companions.weaponAnimation.SetSpeed(settings.reloadAnimationName, settings.reloadAnimationSpeed);
             Owner.companions.weaponAnimation.Play(settings.reloadAnimationName);
             isHandAway = true;
+        }
+
+        if (!Owner.companions.isFirstPerson)
+        {
+            Owner.companions.IKWeaponManager.OrNull()?.reload.reloadInThirdPerson(secondsLeft);
         }
 
         Owner.sounds.playSound(settings.reloadSoundEffect);

@@ -8,6 +8,8 @@ public sealed class holdMotion : ComponentPart<IKWeaponSystem>
 {
     private Routine? weaponMovement;
 
+    internal bool isUnderWay => weaponMovement is { IsRunning: true };
+
     private Transform weapon => Owner.weaponTransform;
 
     public void stopWeaponMovement()

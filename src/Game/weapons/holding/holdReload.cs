@@ -1,10 +1,19 @@
 namespace Tarnwick.Game;
 
-/// <summary>In first person the weapon goes round a curve while it is reloaded.</summary>
+/// <summary>
+/// In first person the weapon goes round a curve while it is reloaded. In third person he tips it, so that he sees the magazine, and goes
+/// into his knees.
+/// </summary>
 [ActsOnce]
 public sealed class holdReload : ComponentPart<IKWeaponSystem>
 {
     private const float SettleSpeed = 5f;
+
+    /// <summary>Seconds until it is tipped, and metres and degrees by which he bends.</summary>
+    private const float SecondsToTip = 0.3f;
+    private const float Bend = 0.1f;
+    private const float Lean = 9f;
+    private static readonly Quaternion Tipped = Rotation.Euler(-24f, 0f, -34f);
 
     public bool reloadingWeapon { get; private set; }
 
@@ -29,6 +38,15 @@ public sealed class holdReload : ComponentPart<IKWeaponSystem>
         Owner.stance.leave();
     }
 
+    internal void reloadInThirdPerson(float seconds)
+    {
+        if (Owner.carry.carrying && !Owner.carry.aiming && !Owner.motion.isUnderWay && seconds > SecondsToTip)
+        {
+            Owner.player.OrNull()?.Get<IKFootSystem>()?.knees.give(Bend, Lean, seconds - SecondsToTip);
+            StartRoutine(tip(seconds));
+        }
+    }
+
     internal void end() => reloadingWeapon = false;
 
     /// <summary>The weapon leaves the hands with an empty magazine.</summary>
@@ -41,6 +59,26 @@ public sealed class holdReload : ComponentPart<IKWeaponSystem>
         }
 
         reloadingWeapon = false;
+    }
+
+    /// <summary>Any other motion takes the weapon from where it is.</summary>
+    private IEnumerator<Wait> tip(float seconds)
+    {
+        Transform weapon = Owner.weaponTransform;
+        Quaternion tipped = Quaternion.Identity;
+        for (float passed = 0f; tipped != Quaternion.Identity || passed < seconds; passed += Time.Delta)
+        {
+            if (Owner.motion.isUnderWay || Owner.recoil.weaponOnRecoil)
+            {
+                yield break;
+            }
+
+            float part = Maths.Ease(Maths.Clamp01(MathF.Min(passed, seconds - passed) / SecondsToTip));
+            Quaternion wanted = Rotation.Slerp(Quaternion.Identity, Tipped, part);
+            weapon.LocalRotation = weapon.LocalRotation * tipped.Inverse() * wanted;
+            tipped = wanted;
+            yield return Wait.NextFrame;
+        }
     }
 
     private IEnumerator<Wait> go(IKWeaponSystem.weaponPoses poses, BezierSpline curve)

@@ -3,12 +3,21 @@ namespace Tarnwick.Game;
 /// <summary>Uses the weapon as a club: a thrust, a moment's pause, and back.</summary>
 public sealed class holdStrike : ComponentPart<IKWeaponSystem>
 {
+    /// <summary>All of him goes into a blow: metres and degrees, and the seconds until he is deepest.</summary>
+    private const float Bend = 0.11f;
+    private const float Lean = 16f;
+    private const float SecondsDown = 0.16f;
+
+    private bool wantsAnother;
+
     public bool meleeAtacking { get; private set; }
 
     public bool isMeleeAtacking() => meleeAtacking;
 
     public void walkOrMeleeAttackWeaponPosition()
     {
+        // Who clicks twice wants two blows.
+        wantsAnother = meleeAtacking && Owner.weaponsManager is { usedByAI: false };
         if (meleeAtacking || Owner.carry.moving || !Owner.currentWeapon || !Owner.carry.carryingWeapon || !Owner.weaponsManager.IsAlive())
         {
             return;
@@ -46,7 +55,12 @@ public sealed class holdStrike : ComponentPart<IKWeaponSystem>
         try
         {
             meleeAtacking = true;
-            yield return Wait.For(strike(info, isFirstPerson));
+            do
+            {
+                wantsAnother = false;
+                yield return Wait.For(strike(info, isFirstPerson));
+            }
+            while (wantsAnother);
         }
         finally
         {
@@ -57,6 +71,7 @@ public sealed class holdStrike : ComponentPart<IKWeaponSystem>
     private IEnumerator<Wait> strike(IKWeaponSystem.IKWeaponInfo info, bool isFirstPerson)
     {
         Owner.blow.cutAir();
+        Owner.player.OrNull()?.Get<IKFootSystem>()?.knees.give(Bend, Lean, SecondsDown);
         yield return Wait.For(Owner.motion.glide(Owner.poses.current.meleeAttackPosition, info.meleeAttackStartMovementSpeed));
 
         Owner.blow.checkMeleeAttackDamage();
