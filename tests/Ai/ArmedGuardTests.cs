@@ -40,6 +40,24 @@ public sealed class ArmedGuardTests : IDisposable
         Assert.InRange(body.healthAmount, 50f, 90f);
     }
 
+    /// <summary>With his back to it, and though he came when the fight had long begun.</summary>
+    [Theory]
+    [InlineData("Enemy", true)]
+    [InlineData("Neutral", false)]
+    public void WhoeverStandsBesideAFightJoinsHisComrade(string faction, bool joins)
+    {
+        body.setInvincibleState(true);
+        Place(0f, 0f, 9f);
+        game.RunUntil(() => LastShot > 0.0, atMost: 10);
+        Vector3 place = guard.Transform.Position;
+        findObjectivesSystem other = game.Scene.Copy(
+            game.Scene.Templates.Find("guard")!, place + new Vector3(1.2f, 0f, 0.6f), Rotation.Euler(0f, 180f, 0f))
+            .Get<findObjectivesSystem>()!;
+        other.factionManager!.factionName = faction;
+        game.Run(3);
+        Assert.Equal(joins, other.onSpotted);
+    }
+
     /// <summary>He has neither a camera nor a finger that lifts.</summary>
     [Fact]
     public void AShotThatSeeksGoesOffAsSoonAsHeHasSomebody()

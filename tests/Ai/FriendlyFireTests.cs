@@ -52,6 +52,33 @@ public sealed class FriendlyFireTests
         Assert.Equal(isShotPast, isInLine);
     }
 
+    /// <summary>What strays in a fight with somebody else kills no comrade.</summary>
+    [Theory]
+    [InlineData("Enemy", "Enemy", false, false)]
+    [InlineData("Enemy", "Enemy", true, true)]
+    [InlineData("Enemy", "Neutral", false, true)]
+    [InlineData("Friend", "Friend", false, true)]
+    public void AGuardsBulletHurtsNoComrade(string own, string other, bool isMeant, bool isHurt)
+    {
+        using TestGame game = TestGame.Load("armed-guard");
+        findObjectivesSystem guard = game.Get<findObjectivesSystem>("Guard");
+        SceneObject comrade = game.Scene.Copy(game.Scene.Templates.Find("guard")!, new Vector3(0f, 0f, 4f), Quaternion.Identity);
+        guard.factionManager!.factionName = own;
+        comrade.Get<characterFactionManager>()!.factionName = other;
+        game.Frames(2);
+        if (isMeant)
+        {
+            guard.addEnemy(comrade);
+        }
+
+        projectileInfo shot = ShotLane.Shot(damage: 30f);
+        shot.owner = guard.Object;
+        projectileSystem.create(game.Scene.Templates.Find("bullet")!, new Vector3(0f, 1.1f, 2f), Quaternion.Identity)!
+            .setProjectileInfo(shot);
+        game.Run(0.3);
+        Assert.Equal(isHurt, comrade.Get<health>()!.healthAmount < 100f);
+    }
+
     /// <summary>He neither waits behind him for ever, nor presses up to his enemy.</summary>
     [Theory]
     [InlineData(0.4f)]

@@ -27,6 +27,30 @@ internal static class friendlyFire
         findStriker(attacker, victim) is { } striker && (isAnother(striker, victim) || isDefendedBy(striker, victim))
             ? MathF.Min(amount * Share, MathF.Max(life - Rest, 0f)) : amount;
 
+    /// <summary>
+    /// Whether a guard's bullet has met a comrade while he means somebody else. Nobody is spared with whom he has fallen out, nor a friend
+    /// of the players.
+    /// </summary>
+    internal static bool isStray(SceneObject? shooter, SceneObject victim)
+    {
+        if (shooter.OrNull()?.Get<findObjectivesSystem>() is not { } guard || victim.Get<characterFactionManager>() is not { } side
+            || side.factionName != guard.factionManager?.factionName || side.isAttackerEnemy(side.factionName)
+            || guard.fullEnemyList.Contains(victim))
+        {
+            return false;
+        }
+
+        foreach (playerController player in localPlayers.In(victim.Scene))
+        {
+            if (player.Get<characterFactionManager>()?.isCharacterFriendly(side.factionName) == true)
+            {
+                return false;
+            }
+        }
+
+        return true;
+    }
+
     /// <summary>Whom a friend throws into the air or to the ground, the fall doesn't hurt.</summary>
     internal static void catchFall(SceneObject? attacker, SceneObject? victim)
     {

@@ -16,6 +16,12 @@ public sealed class aiAlarm : ComponentPart<findObjectivesSystem>
     public bool useEventOnNoEnemies;
     [Ends(nameof(eventOnSpotted), isSuccess: true)] public SceneEvent eventOnNoEnemies = new();
 
+    /// <summary>Metres within which all comrades hear of his fight, and seconds between two calls.</summary>
+    private const float Beside = 5f;
+    private const float CallInterval = 1f;
+
+    private double nextCall;
+
     public bool onSpotted { get; private set; }
 
     public bool runningAway { get; private set; }
@@ -83,6 +89,11 @@ public sealed class aiAlarm : ComponentPart<findObjectivesSystem>
         navigation.setTarget(enemy.Transform);
         navigation.setTargetType(isFriendly: false, isObject: false);
         navigation.setPatrolState(false);
+        if (alertFactionOnSpotted && Time.Now > nextCall && Owner.faction.factionManager is { } factions && factions.IsAlive())
+        {
+            nextCall = Time.Now + CallInterval;
+            callThoseBeside(factions, Owner.target.met ?? enemy);
+        }
     }
 
     /// <summary>No enemy is left: back to the partner, or to the patrol.</summary>
@@ -113,6 +124,20 @@ public sealed class aiAlarm : ComponentPart<findObjectivesSystem>
         if (!Owner.company.followAgain() && Owner.AIPatrolManager.IsAlive())
         {
             Owner.AIPatrolManager.setClosestWayPoint();
+        }
+    }
+
+    /// <summary>Whoever came only now, or lay there when the fight began, hears of it too.</summary>
+    private void callThoseBeside(factionSystem factions, SceneObject enemy)
+    {
+        foreach (characterFactionManager member in factions.characterFactionManagerList)
+        {
+            if (member.IsAlive() && member.factionName == Owner.faction.factionName
+                && Vector3.Distance(member.Transform.Position, Transform.Position) < Beside
+                && member.Get<findObjectivesSystem>() is { IsRunning: true, onSpotted: false, paused: false } comrade)
+            {
+                comrade.enemyAlert(enemy);
+            }
         }
     }
 }

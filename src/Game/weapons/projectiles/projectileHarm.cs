@@ -6,6 +6,11 @@ public sealed class projectileHarm : ComponentPart<projectileSystem>
     internal void hurt(SceneObject target)
     {
         projectileInfo shot = Owner.currentProjectileInfo;
+        if (!shot.isExplosive && friendlyFire.isStray(shot.owner, applyDamage.getCharacterOrVehicle(target) ?? target))
+        {
+            return;
+        }
+
         if (shot.killInOneShot)
         {
             kill(target);
