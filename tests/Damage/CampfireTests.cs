@@ -23,4 +23,23 @@ public sealed class CampfireTests
         Transform hips = guard.Object.Get<Animator>()!.Bone(HumanBone.Hips)!;
         Assert.InRange(hips.Position.OnPlane(Vector3.UnitY).Length(), 1f, 3f);
     }
+
+    [Theory]
+    [InlineData("hovercraft")]
+    [InlineData("car")]
+    public void VehiclesDriveOverIt(string vehicle)
+    {
+        using var game = TestGame.FromObjects($$"""
+            { "template": "daylight" }, { "name": "Ground", "position": [0, -0.5, 0], "solid": { "size": [100, 1, 100] } },
+            { "template": "game", "inside": { "Players/Player": { "position": [9, 0, 0] } } },
+            { "template": "campfire" }, { "template": "{{vehicle}}", "name": "Craft", "position": [0, 0.6, -9] }
+            """);
+        game.Run(1);
+        Rigidbody craft = game.Get<Rigidbody>("Craft");
+        game.Get<vehicleHUDManager>("Craft").manualStartOrStopVehicle(true, game["Game/Players/Player 1/Character"]);
+        game.Run(1);
+        game.Scene.Input.Press(KeyCode.W);
+        craft.Velocity = new Vector3(0f, 0f, 12f);
+        game.RunUntil(() => craft.Transform.Position.Z > 4f, atMost: 3);
+    }
 }

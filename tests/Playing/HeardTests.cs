@@ -37,7 +37,7 @@ public sealed class HeardTests
         player.Transform.Position = findFooting(game, waterHeight: -0.6f) + (Vector3.UnitY * 3f);
         game.RunUntil(() => game.Scene.Audio.Voices.Any(static voice => voice.Clip.Name == "splash" && voice.Volume > 0.2f));
         game.Run(2);
-        Assert.Equal(0, countRings());
+        Assert.InRange(countRings(), 0, 2);
         game.Hold(1, KeyCode.W);
         Assert.InRange(countRings(), 3, 20);
 

@@ -19,6 +19,9 @@ public sealed class bendsUnderVehicles : Zone<vehicleHUDManager>
 
     public AudioClip? sound;
 
+    /// <summary>Others than people who bump into it, such as the fallen.</summary>
+    public LayerMask alsoStops;
+
     private readonly List<Collider> solids = [];
     private Routine? movement;
     private double beganAt;
@@ -94,7 +97,7 @@ public sealed class bendsUnderVehicles : Zone<vehicleHUDManager>
     private void stand()
     {
         turn(Quaternion.Identity);
-        stop(LayerMask.Of(Scene.Project.FindLayer("Character") ?? 0));
+        stop(LayerMask.Of(Scene.Project.FindLayer("Character") ?? 0) | alsoStops);
     }
 
     /// <summary>The trigger stays where it was.</summary>
