@@ -36,6 +36,8 @@ public class FriendsTests
             seen.UnionWith(own.habits.Append(own.habit).Where(one => body.IsInState(one, manners.Gestures)));
         }
 
+        // With a hand at the brow, too.
+        Assert.DoesNotContain("Look Out", own.habits);
         Assert.DoesNotContain(own.habit, seen);
         Assert.True(seen.Count > 1, string.Join(", ", seen));
     }
