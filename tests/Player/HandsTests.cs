@@ -188,7 +188,25 @@ public sealed class HandsTests
         {
             armed.Game.Scene.Input.ReleaseAll();
             armed.Player.interrupt(~claims.none);
+            armed.Player.Transform.Position -= activity == "conversation" ? 3f * armed.Player.Transform.Forward : Vector3.Zero;
         }
+    }
+
+    /// <summary>Half a metre from her belly it would be aimed at her with the last word.</summary>
+    [Theory]
+    [InlineData(KeyCode.S)]
+    [InlineData(KeyCode.Mouse0)]
+    public void AfterATalkAWeaponWaitsUntilHeMovesOffOrFires(KeyCode key)
+    {
+        using var armed = new ArmedGame("conversation");
+        Take(armed, "pistol");
+        Begin(armed, "conversation");
+        armed.Game.Run(1.5);
+        armed.Game.Get<dialogSystem>("Game/Players/Player 1").closeDialog();
+        armed.Game.Run(3);
+        Assert.False(armed.Weapons.isUsingWeapons());
+        armed.Game.Scene.Input.Press(key);
+        armed.WaitForHands("Pistol");
     }
 
     /// <summary>Who can do more with his weapon than fire does that.</summary>

@@ -419,6 +419,25 @@ public sealed class ConversationTests : IDisposable
         AssertFree(isAlive: what != "hero killed");
     }
 
+    /// <summary>He would stand there and be beaten. Afterwards she has time for him again.</summary>
+    [Fact]
+    public void NobodyIsOfferedATalkInAFight()
+    {
+        usingDevicesSystem use = game.Get<usingDevicesSystem>($"{Player}/Character");
+        game.Run(0.5);
+        Assert.True(use.getCurrentIconButtonState());
+        SceneObject guard = game.Scene.Copy(
+            game.Scene.Templates.Find("guard")!, Hero.Transform.Position - (Hero.Transform.Forward * 3f), Hero.Transform.Rotation);
+        game.Run(0.5);
+        Assert.False(use.getCurrentIconButtonState());
+        game.Tap(KeyCode.E);
+        game.Run(0.2);
+        Assert.False(Dialog.dialogActive);
+        game.Scene.Destroy(guard);
+        game.Run(0.5);
+        Talk();
+    }
+
     /// <summary>Else the use key would hold the player, without his weapons, at somebody who never answers.</summary>
     [Fact]
     public void NobodyTalksToTheDead()

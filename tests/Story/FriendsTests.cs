@@ -20,6 +20,28 @@ public class FriendsTests
         game.RunUntil(() => body.IsInState("None", manners.Gestures), atMost: 8, "he stands as before");
     }
 
+    /// <summary>Whoever tugs her cap every few seconds is a machine.</summary>
+    [Fact]
+    public void BetweenTwoTimesOfAHabitThereAreOthers()
+    {
+        using TestGame game = TestGame.Load("friends");
+        Animator body = game.Get<Animator>("Ada");
+        manners own = game.Get<manners>("Ada");
+        game.RunUntil(() => body.IsInState(own.habit, manners.Gestures), atMost: 20, "she falls into her habit");
+        game.RunUntil(() => body.IsInState("None", manners.Gestures), atMost: 8, "she stands as before");
+        HashSet<string> seen = [];
+        for (int i = 0; i < 220; i++)
+        {
+            game.Run(0.1);
+            seen.UnionWith(own.habits.Append(own.habit).Where(one => body.IsInState(one, manners.Gestures)));
+        }
+
+        // With a hand at the brow, too.
+        Assert.DoesNotContain("Look Out", own.habits);
+        Assert.DoesNotContain(own.habit, seen);
+        Assert.True(seen.Count > 1, string.Join(", ", seen));
+    }
+
     /// <summary>A line is read in a few seconds; then the mouth is shut, though the window still shows it.</summary>
     [Fact]
     public void AMouthMovesWhileWordsComeAndEyesBlink()

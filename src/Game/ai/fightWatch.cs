@@ -6,6 +6,9 @@ public sealed class fightWatch : Component
     /// <summary>Seconds between looks at who is after whom.</summary>
     private const float Interval = 0.25f;
 
+    /// <summary>Metres.</summary>
+    private const float NearFoe = 5f;
+
     private readonly List<findObjectivesSystem> guards = [];
     private readonly List<manageAITarget> turrets = [];
     private readonly List<nearestDriver> hunters = [];
@@ -39,6 +42,9 @@ public sealed class fightWatch : Component
         look();
         return hunted.Contains(character);
     }
+
+    /// <summary>Then he has other worries than what lies about, or who has something to tell him.</summary>
+    internal bool isFighting(SceneObject character) => isHunted(character) || isFoeNear(character, NearFoe);
 
     /// <summary>Somebody who would attack him if he saw him.</summary>
     internal bool isFoeNear(SceneObject character, float metres)

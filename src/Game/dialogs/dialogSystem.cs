@@ -61,6 +61,7 @@ public sealed partial class dialogSystem : Component, IAnswersKeys
         {
             dialogInfo? last = lines.currentDialogInfo;
             SceneObject? heard = currentDialogContentSystem.OrNull()?.Object;
+            playerGameObject.OrNull()?.Get<playerController>()?.hands.spare(currentDialogContentSystem.OrNull()?.speaker.Transform);
             end();
             usingDevicesManager?.choice.putLast(heard);
             if (last is { activateWhenDialogClosed: true })

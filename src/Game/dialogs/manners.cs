@@ -15,11 +15,14 @@ public sealed class manners : Component
     private const float Lean = 4f;
     private const float SecondsToLean = 1f;
 
+    /// <summary>From one time that he shows his own habit to the next.</summary>
+    private const float SecondsBetweenOwn = 30f;
+
     /// <summary>States of the animator's layer "Gestures".</summary>
     public string habit = "";
     public string talk = "Talk";
 
-    /// <summary>Who has no habit of his own gets one of these, by his name.</summary>
+    /// <summary>Shown in turn between his own. Who has none of his own gets one of these, by his name.</summary>
     public List<string> habits = [];
 
     /// <summary>From one time to the next, on average.</summary>
@@ -30,6 +33,9 @@ public sealed class manners : Component
 
     private Random chance = new(0);
     private double next;
+    private double nextOwn;
+    private List<string> others = [];
+    private int turn;
     private float phase;
     private float ease;
 
@@ -59,6 +65,8 @@ public sealed class manners : Component
         phase = 7f * chance.NextSingle();
         habit = habit.Length == 0 && habits.Count > 0 ? habits[chance.Next(habits.Count)] : habit;
         next = Math.Max(next, Time.Now + (secondsBetweenHabits * chance.NextDouble()));
+        others = habits.FindAll(one => one != habit);
+        turn = chance.Next(habits.Count + 1);
     }
 
     protected override void OnFrame()
@@ -70,7 +78,11 @@ public sealed class manners : Component
 
         if (!isCheering)
         {
-            animator!.CrossFade(habit, Blend, Gestures);
+            if (chooseHabit() is { } shown)
+            {
+                animator!.CrossFade(shown, Blend, Gestures);
+            }
+
             next = Time.Now + (secondsBetweenHabits * (0.6 + (0.8 * chance.NextDouble())));
         }
         else if (chance.NextDouble() < 0.7)
@@ -81,6 +93,17 @@ public sealed class manners : Component
         {
             wave();
         }
+    }
+
+    private string? chooseHabit()
+    {
+        if (Time.Now >= nextOwn)
+        {
+            nextOwn = Time.Now + SecondsBetweenOwn;
+            return habit;
+        }
+
+        return others.Count > 0 ? others[turn++ % others.Count] : null;
     }
 
     /// <summary>From one leg to the other, for as long as a talk lasts.</summary>

@@ -35,7 +35,7 @@ public sealed class livingBody : Component
     private const float Brave = 0.5f;
 
     /// <summary>Seconds from one remark about a shot to the next.</summary>
-    private const float Patience = 12f;
+    private const float Patience = 30f;
 
     private static readonly (HumanBone Bone, float Degrees)[] Raised =
     [

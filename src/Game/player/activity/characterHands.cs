@@ -15,6 +15,10 @@ public sealed class characterHands : characterPart
     private const float Deep = 1.2f;
     private const float Shallow = 1f;
 
+    /// <summary>Metres from whom he has talked with.</summary>
+    private const float Polite = 3f;
+
+    private Transform? spared;
     private double emptiedAt;
     private bool isWading;
 
@@ -23,6 +27,9 @@ public sealed class characterHands : characterPart
 
     private bool isSettled => Time.Now > emptiedAt + Rest
         && (Owner.footing.playerOnGround || Owner.floating.isPlayerOnFFOrZeroGravityModeOn() || !Owner.activity.isFree(claims.flight));
+
+    private bool isBeforePartner => spared.IsAlive() && spared.Object.IsActive
+        && Vector3.Distance(spared.Position, Owner.Transform.Position) < Polite;
 
     internal void giveWay(occupation newOne)
     {
@@ -59,6 +66,9 @@ public sealed class characterHands : characterPart
     /// <summary>A weapon was found or chosen that the hands can't take yet.</summary>
     internal void takeUpLater() => willBeArmed = true;
 
+    /// <summary>Nobody wants a weapon before his belly after a talk: it waits until the character has moved off, or fires.</summary>
+    internal void spare(Transform? partner) => spared = partner;
+
     /// <summary>For an activity after which the weapon isn't wanted.</summary>
     internal void stayEmpty() => willBeArmed = false;
 
@@ -73,14 +83,17 @@ public sealed class characterHands : characterPart
         willBeArmed = !weapons.isUsingWeapons();
         if (!willBeArmed)
         {
+            spared = null;
             return;
         }
 
         // A hand that is still putting the weapon away would never reach it again.
-        bool areFree = isSettled && !Owner.posture.needsEmptyHands && Owner.activity.isFree(claims.emptyHands) && weapons.hands.areStill;
+        bool areFree = isSettled && !isBeforePartner && !Owner.posture.needsEmptyHands
+            && Owner.activity.isFree(claims.emptyHands) && weapons.hands.areStill;
         if (areFree && weapons.bearer.isReady && weapons.canUseWeapons())
         {
             willBeArmed = false;
+            spared = null;
             weapons.checkIfDrawSingleOrDualWeapon();
         }
     }

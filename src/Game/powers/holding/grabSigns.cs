@@ -45,9 +45,6 @@ public sealed class grabSigns : ComponentPart<grabObjects>
     /// <summary>The same for doors, and for what slides on a rail.</summary>
     public string wordsToLetGo = "Let go";
 
-    /// <summary>Metres.</summary>
-    private const float NearFoe = 5f;
-
     private fightWatch? fights;
     private string shownKey = "";
     private float shownCharge;
@@ -95,15 +92,7 @@ public sealed class grabSigns : ComponentPart<grabObjects>
         showKeys(false, false);
     }
 
-    /// <summary>Then he has other worries than what lies about.</summary>
-    private bool isFighting
-    {
-        get
-        {
-            fights = fights.OrNull() ?? fightWatch.Of(Scene);
-            return fights.isHunted(Object) || fights.isFoeNear(Object, NearFoe);
-        }
-    }
+    private bool isFighting => (fights = fights.OrNull() ?? fightWatch.Of(Scene)).isFighting(Object);
 
     /// <summary>In views that stand in the level, the middle of the picture says nothing.</summary>
     private bool canBeAimed => !Owner.guided.isGuiding && (!Owner.carry.isCarryingPhysicalObject() || Owner.throws.charge > 0f)
