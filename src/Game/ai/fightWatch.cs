@@ -43,8 +43,11 @@ public sealed class fightWatch : Component
         return hunted.Contains(character);
     }
 
-    /// <summary>Then he has other worries than what lies about, or who has something to tell him.</summary>
+    /// <summary>Then he has other worries than what lies about.</summary>
     internal bool isFighting(SceneObject character) => isHunted(character) || isFoeNear(character, NearFoe);
+
+    /// <summary>Nobody has anything to tell him then. Who hunts him from afar, or doesn't know of him, keeps him from no talk.</summary>
+    internal bool isAttacked(SceneObject character) => isHunted(character) && isFoeNear(character, NearFoe);
 
     /// <summary>Somebody who would attack him if he saw him.</summary>
     internal bool isFoeNear(SceneObject character, float metres)

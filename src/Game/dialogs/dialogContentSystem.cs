@@ -87,7 +87,7 @@ public sealed class dialogContentSystem : Component, ISavedProgress, IServesOneP
 
     /// <summary>Who lies talks to nobody, and neither does whoever fights, nor anybody to him.</summary>
     bool IServesOnePlayer.isTakenFrom(SceneObject character) => isSilent
-        || (!dialogActive && (speaker.Get<findObjectivesSystem>() is { onSpotted: true } || fightWatch.Of(Scene).isFighting(character)));
+        || (!dialogActive && (speaker.Get<findObjectivesSystem>() is { onSpotted: true } || fightWatch.Of(Scene).isAttacked(character)));
 
     void ISavedProgress.write(savedValues kept)
     {
