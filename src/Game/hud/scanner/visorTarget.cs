@@ -43,7 +43,7 @@ public sealed class visorTarget : ComponentPart<scannerSystem>
     /// <summary>In each frame in which the scan key is held.</summary>
     public void inputHoldScanner()
     {
-        heldFor = (Time.FrameCount <= heldIn + 1 ? heldFor : 0f) + (Time.RealDelta);
+        heldFor = (Time.FrameCount <= heldIn + 1 ? heldFor : 0f) + Time.RealDelta;
         heldIn = Time.FrameCount;
         if (!Owner.scannerModeIsActivated || !slider.IsAlive() || currentObjectToScan.OrNull() is not { } element)
         {
