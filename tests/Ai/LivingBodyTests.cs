@@ -50,18 +50,28 @@ public class LivingBodyTests
         Assert.True(Vector3.Distance(mira.Position, place) < 0.1f && Vector3.Dot(mira.Forward, Vector3.UnitZ) > 0.99f);
     }
 
-    /// <summary>A loaded game remembers no shot, but how she stood before it.</summary>
-    [Fact]
-    public void WhoWasSavedWhileLookingAtAShotTurnsBack()
+    /// <summary>In the same moment she is still down, with her eyes on it; a game that saved itself remembers no shot.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoWasSavedWhileDuckingGetsUpAndTurnsBack(bool atCheckpoint)
     {
         using TestGame game = TestGame.FromObjects(Square + """{ "template": "person", "name": "Mira" }""");
         game.Run(1);
+        float height = Height();
         noise.makeShot(20f, new Vector3(-4f, 0f, 0f), null, 1f);
-        game.Run(1);
+        game.Run(0.5);
         Assert.True(game["Mira"].Transform.Forward.X < -0.7f);
-        game.SaveAndLoad();
-        game.Run(6);
+        float low = Height();
+        game.SaveAndLoad(atCheckpoint);
+        Assert.Equal(atCheckpoint ? height : low, Height(), 0.08f);
+        game.Run(1.5);
+        Assert.Equal(atCheckpoint, game["Mira"].Transform.Forward.X > -0.7f);
+        game.Run(5);
         Assert.True(game["Mira"].Transform.Forward.Z > 0.99f);
+        Assert.Equal(height, Height(), 0.05f);
+
+        float Height() => game.Get<Animator>("Mira").Bone(HumanBone.Head)!.Position.Y;
     }
 
     /// <summary>With his head, since his feet have their orders.</summary>

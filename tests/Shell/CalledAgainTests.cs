@@ -202,13 +202,13 @@ public sealed class CalledAgainTests
 
         Walks walked = Walks.Of(stays, 20), walkedThen = Walks.Of(loaded, 20);
 
-        // What is offered to him depends on the centimetre where he stands, and where crates float on when they woke. While their room
-        // sleeps they fall, and tumble over another edge; and the up of what floats is its own.
+        // What is offered to him depends on the centimetre where he stands, and where crates float on when they woke. While their room or
+        // planet sleeps they fall, and tumble over another edge: a millimetre at first is metres in the end. Their up is their own.
         List<SceneReading.Difference> found = Compare(SceneReading.Of(stays), loaded);
         found.RemoveAll(one => one.Path.Contains("/Use Prompt", StringComparison.Ordinal)
             || one.Kind == "zeroGravityRoomSystem.objectsInsideList"
-            || (room == "gravity-room" && saved == "asleep"
-                && (one.Kind.StartsWith("place", StringComparison.Ordinal) || one.Kind == "Rigidbody.Up")));
+            || (room is "gravity-room" or "small-planet" && saved == "asleep" && (one.Kind.StartsWith("place", StringComparison.Ordinal)
+                || one.Kind is "Rigidbody.Up" or "Rigidbody.Gravity" or "Rigidbody.OwnGravity")));
         return [.. found, .. walked.Compare(walkedThen)];
     }
 

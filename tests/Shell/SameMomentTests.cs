@@ -461,6 +461,57 @@ public sealed class SameMomentTests
         }
     }
 
+    /// <summary>From as far away, and through the same lens. Only what he looked at closely is over where a game spares him.</summary>
+    [Theory]
+    [InlineData(KeyCode.Z, false)]
+    [InlineData(KeyCode.Z, true)]
+    [InlineData(KeyCode.B, false)]
+    [InlineData(KeyCode.Minus, false)]
+    [InlineData(KeyCode.Minus, true)]
+    [InlineData(KeyCode.Equals, false)]
+    public void HeSeesAsMuchAsBefore(KeyCode key, bool crouches)
+    {
+        using var game = TestGame.LoadToSave("on-foot");
+        if (crouches)
+        {
+            game.Tap(KeyCode.C);
+            game.Run(1);
+        }
+
+        (float distance, float lens) = Look();
+        game.Tap(key);
+        game.Run(0.3);
+        if (key == KeyCode.Minus)
+        {
+            game.Tap(key);
+        }
+
+        game.Run(1);
+        (float Distance, float Lens) then = Look();
+        Assert.True(MathF.Abs(then.Distance - distance) > 0.2f || lens - then.Lens > 10f);
+        game.WaitsForFirstKey = true;
+        game.SaveAndLoad(frames: 30);
+        Compare(then.Lens);
+        game.Tap(KeyCode.LeftAlt);
+        game.Run(1);
+        Compare(then.Lens);
+        game.SaveAndLoad(atCheckpoint: true);
+        game.Run(1);
+        Compare(lens);
+
+        void Compare(float lens)
+        {
+            Assert.Equal(then.Distance, Look().Distance, 0.05f);
+            Assert.Equal(lens, Look().Lens, 0.5f);
+        }
+
+        (float Distance, float Lens) Look()
+        {
+            playerCamera rig = game.Get<playerCamera>($"{Player}/Camera Rig");
+            return (Vector3.Distance(rig.mainCamera!.Transform.Position, rig.pivotCameraTransform!.Position), rig.mainCamera.FieldOfView);
+        }
+    }
+
     /// <summary>Whoever sits in a car may look round before anything moves.</summary>
     [Fact]
     public void InTheStillPictureNobodyLooksOutOfACrown()

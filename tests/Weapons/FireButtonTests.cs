@@ -45,6 +45,22 @@ public sealed class FireButtonTests : IDisposable
         Assert.False(Weapons.aimingInThirdPerson);
     }
 
+    /// <summary>The wheel ends the click before the hands were ready to fire.</summary>
+    [Theory]
+    [InlineData(0.1)]
+    [InlineData(0.3)]
+    public void WhoClicksAndThenLooksAtTheWheelLowersTheWeapon(double later)
+    {
+        armed.Draw("Rifle");
+        Game.Run(0.3);
+        Game.Tap(KeyCode.Mouse0);
+        Game.Run(later);
+        Game.Tap(KeyCode.Q);
+        Game.Run(2);
+        Assert.False(Weapons.isAimingWeapons());
+        Assert.False(armed.Player.aimingInThirdPerson);
+    }
+
     [Fact]
     public void FireBringsBackAWeaponThatIsJustBeingPutAway()
     {

@@ -57,6 +57,12 @@ public sealed class bystander : Component, ISavedProgress
             kept.put("place", place.Position);
             kept.put("facing", place.Rotation);
         }
+
+        if (isAway && noise is { } shot)
+        {
+            kept.put("noise", shot);
+            kept.put("turned", Time.Since(gotUp));
+        }
     }
 
     /// <summary>A loaded game finds him on his way, and he goes on.</summary>
@@ -65,6 +71,11 @@ public sealed class bystander : Component, ISavedProgress
         if (kept.hasPlace("place"))
         {
             (place, isAway) = (new GroundPlace(null, kept.vector("place"), kept.turn("facing")), true);
+        }
+
+        if (kept.hasPlace("noise") && savedProgress.isSameMoment(Scene))
+        {
+            (noise, gotUp) = (kept.vector("noise"), Time.Now - kept.number("turned"));
         }
     }
 

@@ -14,6 +14,9 @@ public sealed class cameraWheel : ComponentPart<playerCamera>
 
     private int currentMouseWheelStateIndex;
 
+    /// <summary>Metres by which he has brought this view closer; below zero, farther.</summary>
+    internal float nearer => Owner.states.lerpState.camPositionOffset.Z - Owner.states.lerpState.originalCamPositionOffset.Z;
+
     /// <summary>True moves the camera farther.</summary>
     public void inputMoveCameraCloserOrFartherFromPlayer(bool movingDirection)
     {
@@ -43,6 +46,14 @@ public sealed class cameraWheel : ComponentPart<playerCamera>
             Owner.views.changeCameraToThirdOrFirstView();
             Owner.views.keepChoice();
         }
+    }
+
+    internal void comeNearer(float metres)
+    {
+        Vector3 usual = Owner.states.lerpState.originalCamPositionOffset;
+        Owner.states.lerpState.camPositionOffset =
+            usual with { Z = Maths.Clamp(usual.Z + metres, usual.Z - maxExtraDistanceOnThirdPerson, MathF.Max(usual.Z, 0f)) };
+        noticeNewState();
     }
 
     /// <summary>Enters a range, with its events and its view.</summary>

@@ -71,6 +71,7 @@ public sealed partial class playerCamera : Component, ISavedProgress, IAnswersKe
     [Part] internal readonly cameraLoan loan = new();
     [Part] internal readonly cameraZoom zoom = new();
     [Part] internal readonly cameraWheel wheel = new();
+    [Part] internal readonly savedView comeback = new();
     [Part] internal readonly cameraShake shakes = new();
     [Part] internal readonly cameraTargets targets = new();
     [Part] internal readonly targetSearch search = new();
@@ -135,12 +136,14 @@ public sealed partial class playerCamera : Component, ISavedProgress, IAnswersKe
         {
             kept.put("first person", lockedView.seesInFirstPerson);
             riding.write(kept);
+            comeback.write(kept);
         }
     }
 
     void ISavedProgress.read(savedValues kept)
     {
         riding.read(kept);
+        comeback.read(kept);
         views.beginWith(kept.isTrue("first person"));
     }
 
@@ -211,6 +214,7 @@ public sealed partial class playerCamera : Component, ISavedProgress, IAnswersKe
     protected override void OnFrame()
     {
         float deltaTime = follow.getCurrentDeltaTime();
+        comeback.goOn();
         lockedLook.offerButtons();
         turning.checkCurrentRotationSpeed();
         zoom.change(follow.glideTime);

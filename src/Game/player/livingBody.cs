@@ -5,7 +5,7 @@ namespace Tarnwick.Game;
 /// duck and look there, and once more when it is over. Only his figure moves, and only while he has nothing else to do.
 /// </summary>
 [Order(-1)]
-public sealed class livingBody : Component
+public sealed class livingBody : Component, ISavedProgress
 {
     /// <summary>Metres to the side, by which the hips also sink a little, and degrees by which they tilt.</summary>
     private const float Aside = 0.055f;
@@ -72,6 +72,30 @@ public sealed class livingBody : Component
     internal static void tellOfShot(Scene scene, Vector3 place) => tell(scene, place, float.PositiveInfinity, null);
 
     internal static void tellOfBlow(SceneObject victim) => tell(victim.Scene, victim.Transform.Position, FromBeating, victim);
+
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (Time.Since(startledAt) < Patience)
+        {
+            kept.put("noise", noise);
+            kept.put("startled", Time.Since(startledAt));
+            kept.put("remarked", MathF.Min(Time.Since(remarkedAt), Patience));
+            kept.put("duck", duck);
+            kept.put("look", look);
+        }
+    }
+
+    void ISavedProgress.read(savedValues kept)
+    {
+        if (kept.hasPlace("noise") && savedProgress.isSameMoment(Scene))
+        {
+            (noise, startledAt) = (kept.vector("noise"), Time.Now - kept.number("startled"));
+            remarkedAt = Time.Now - kept.number("remarked");
+            (ease, duck, look) = (1f, Maths.Clamp01(kept.number("duck")), kept.number("look"));
+        }
+    }
+
+    protected override void OnCreate() => savedProgress.restore(this);
 
     protected override void OnStart()
     {

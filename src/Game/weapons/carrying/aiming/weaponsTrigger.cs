@@ -87,8 +87,8 @@ public sealed class weaponsTrigger : ComponentPart<playerWeaponsManager>
         Array.Clear(isLate);
         if (wasToFire)
         {
-            // The shot doesn't come, and with it nothing that would lower the weapon.
-            Owner.freeFire.disableFreeFireModeState();
+            // The shot doesn't come, and with it nothing that would lower a weapon that is up already.
+            Owner.freeFire.stop();
         }
 
         foreach (IKWeaponSystem weapon in Owner.hands.held)
