@@ -32,7 +32,7 @@ internal sealed class LandscapeForm
         this.land = land;
         columns = Math.Clamp((int)MathF.Round(land.Size.X / land.Cell), 1, 500);
         rows = Math.Clamp((int)MathF.Round(land.Size.Y / land.Cell), 1, 500);
-        tracks = [.. land.Ways.Select(static way => new LandscapeTrack(way))];
+        tracks = [.. land.Ways.Where(static way => way.Points.Count > 0).Select(static way => new LandscapeTrack(way))];
         byWidth = [.. tracks.OrderByDescending(static track => track.Width)];
     }
 

@@ -35,7 +35,7 @@ internal sealed class LandscapeTrack
         Vector2 reach = new(half + MathF.Max(Slope, Roadway.Far));
         low = new Vector2(bounds.Min.X, bounds.Min.Z) - reach;
         high = new Vector2(bounds.Max.X, bounds.Max.Z) + reach;
-        HasRuts = way.Width >= LeastForWheels && Vector3.Distance(course[0], course[^1]) > way.Width * 2f;
+        HasRuts = course.Count > 1 && way.Width >= LeastForWheels && Vector3.Distance(course[0], course[^1]) > way.Width * 2f;
     }
 
     public float Slope { get; }

@@ -12,6 +12,9 @@ public sealed class steadyCross : ComponentPart<playerCamera>
     /// <summary>Seconds after he has aimed in which the camera is back.</summary>
     private const float WayBack = 0.5f;
 
+    /// <summary>Seconds in which the camera is where it was when a game was saved, with the look of that moment.</summary>
+    private const float Arrival = 1f;
+
     /// <summary>Metres: what is nearer stands beside him, and would whip the view round.</summary>
     private const float Nearest = 2f;
 
@@ -25,11 +28,13 @@ public sealed class steadyCross : ComponentPart<playerCamera>
     private float distance = float.PositiveInfinity;
     private bool isUnderWay;
     private double lastAimed = double.NegativeInfinity;
+    private double? begunAt;
 
     /// <summary>Before the camera goes anywhere in this picture.</summary>
     internal void find()
     {
         lastAimed = Owner.views.aimingInThirdPerson && !Owner.targets.lookingAtTarget ? Time.Now : lastAimed;
+        begunAt ??= Time.Now;
         before = Owner.mainCameraTransform!.LocalPosition;
         if (isHeld && (!isUnderWay || Owner.look.isMoving))
         {
@@ -60,7 +65,8 @@ public sealed class steadyCross : ComponentPart<playerCamera>
         return !Physics.LookBetween(eye, eye + (way * (1f - (BeforeTheMark / length))), out _, Owner.settings.layer);
     }
 
-    private bool isHeld => !Owner.firstPersonActive && !Owner.targets.lookingAtTarget && Time.Since(lastAimed) < WayBack;
+    private bool isHeld => !Owner.firstPersonActive && !Owner.targets.lookingAtTarget && Time.Since(lastAimed) < WayBack
+        && (Time.Since(begunAt ?? Time.Now) > Arrival || !savedProgress.isSameMoment(Scene));
 
     /// <returns>Degrees between what is before his head and before a camera so far beside it.</returns>
     private float turnFor(float aside) => MathF.Asin(Maths.Clamp(aside / distance, -1f, 1f)) * Maths.RadiansToDegrees;
