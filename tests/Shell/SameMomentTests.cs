@@ -563,6 +563,59 @@ public sealed class SameMomentTests
         Assert.True(game.Get<playerController>(Character).playerOnGround);
     }
 
+    /// <summary>And the next one after it; but nothing goes by while the world waits for him.</summary>
+    [Fact]
+    public void WhatIsCalledOutIsReadToItsEnd()
+    {
+        using var game = TestGame.LoadToSave("on-foot");
+        deviceMessage eyes = game.Get<usingDevicesSystem>(Character).messages;
+        eyes.hear("Ada: Wait!", 5f);
+        eyes.hear("Ada: Come!", 3f);
+        game.Run(4);
+        game.WaitsForFirstKey = true;
+        game.SaveAndLoad(frames: 200);
+        Assert.Equal("Ada: Wait!", Words());
+        game.Tap(KeyCode.LeftAlt);
+        game.Run(2);
+        Assert.Equal("Ada: Come!", Words());
+        game.Run(3);
+        Assert.False(game[$"{Player}/HUD/Device Message"].IsActive);
+
+        string Words() => game.Get<Text>($"{Player}/HUD/Device Message/Words").Value;
+    }
+
+    /// <summary>For as long as he would have, and what began with it isn't told once more.</summary>
+    [Theory]
+    [InlineData(null)]
+    [InlineData("Guard")]
+    public void WhoSleepsWakesInHisTime(string? who)
+    {
+        const string Told = """{ "useEventOnSedate": true, "sedateStartEvent": ["Counter", "count"] }""";
+        using TestGame game = TestGame.FromObjects($$"""
+            { "template": "daylight" }, { "template": "grid-floor" },
+            { "template": "game", "inside": { "Players/Player/Character": { "health": {{Told}} } } },
+            { "template": "guard", "name": "Guard", "position": [0, 0, 14], "health": {{Told}} }, { "name": "Counter", "callCounter": {} }
+            """);
+        who ??= Character;
+        game.Run(0.5);
+        game.Get<playerController>(Character).setVisibleToAIState(false);
+        game.Get<health>(who).fallAsleep(8f);
+        game.Run(1);
+        for (int round = 0; round < 2; round++)
+        {
+            game.SaveAndLoad();
+            game.Get<playerController>(Character).setVisibleToAIState(false);
+            game.Run(2.5);
+            Assert.True(game.Get<health>(who).sedateActive);
+            Assert.Equal(1, game.Get<callCounter>("Counter").calls);
+        }
+
+        game.Run(2.5);
+        Assert.False(game.Get<health>(who).sedateActive);
+        game.Run(4.5);
+        Assert.True(game.Get<playerController>(who).canMove);
+    }
+
     /// <summary>What burns burns on, and poison works on. Where it would kill, only a game that saved itself is an antidote.</summary>
     [Theory]
     [InlineData(false)]

@@ -52,7 +52,8 @@ public sealed class SavedEndingsTests
         game.RunUntil(() => game["Lamp"].IsActive);
         for (int round = 0; round < 2; round++)
         {
-            game.SaveAndLoad();
+            // Whoever saves by himself sleeps on.
+            game.SaveAndLoad(atCheckpoint: moment.EndsWith("sleeps", StringComparison.Ordinal));
 
             // He still has to get up.
             game.Run(moment.EndsWith("lies on the ground", StringComparison.Ordinal) ? 6 : 1);

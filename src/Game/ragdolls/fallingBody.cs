@@ -3,6 +3,8 @@ namespace Tarnwick.Game;
 /// <summary>Living characters that are knocked down, or put to sleep.</summary>
 public sealed class fallingBody : ComponentPart<ragdollActivator>
 {
+    private const string Sleep = "sleeps for", UntilHit = "sleeps until hit";
+
     private Routine? sedateCoroutine;
 
     /// <summary>Seconds that a fallen body lies still before it gets up. 0 is never.</summary>
@@ -46,6 +48,20 @@ public sealed class fallingBody : ComponentPart<ragdollActivator>
         Owner.model.enableOrDisableRagdoll(true);
         Owner.waitAnew(timeToGetUp);
         Owner.lying.read(kept);
+        if (kept.has(Sleep))
+        {
+            sedateActive = true;
+            Owner.healthManager?.sedateCharacter(Transform.Position, 0f, false, kept.isTrue(UntilHit), kept.number(Sleep));
+        }
+    }
+
+    internal void writeSleep(savedValues kept)
+    {
+        if (sedateActive)
+        {
+            kept.put(Sleep, secondsAsleep);
+            kept.put(UntilHit, sedateUntilReceiveDamageState);
+        }
     }
 
     [ActsOnce]

@@ -128,7 +128,7 @@ public sealed class aiReturn : ComponentPart<findObjectivesSystem>
     private void suffer(health body, savedValues kept)
     {
         body.life.goOnWithout(MathF.Min(kept.number("damage"), body.life.limit - 1f));
-        if (!kept.isTrue("sleepsUntilHit") && kept.number("sleep") <= 0f)
+        if (body.sedateActive || (!kept.isTrue("sleepsUntilHit") && kept.number("sleep") <= 0f))
         {
             return;
         }

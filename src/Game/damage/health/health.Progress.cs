@@ -13,6 +13,7 @@ public sealed partial class health : ISavedProgress
         {
             kept.put("fallen", ragdollManager.lying.staysDown);
             ragdollManager.lying.write(kept);
+            ragdollManager.fall.writeSleep(kept);
         }
 
         if (Object.Tag == "Player")

@@ -24,6 +24,7 @@ public sealed class deviceMessage : ComponentPart<usingDevicesSystem>
     private (string words, float seconds) voice;
     private Routine? listening;
     private Routine? brief;
+    private float secondsLeft;
 
     /// <summary>Comes back when what was said for a time before it is over.</summary>
     private string? lasting;
@@ -124,10 +125,15 @@ public sealed class deviceMessage : ComponentPart<usingDevicesSystem>
         }
     }
 
-    /// <summary>What was called out and not yet read to its end is said once more in a loaded game: nobody would say it again.</summary>
+    /// <summary>
+    /// What was called out and not yet read to its end goes on in a loaded game: nobody would say it again. One that saved itself begins it
+    /// anew.
+    /// </summary>
     internal void write(savedValues kept)
     {
-        (string, float)[] unread = shown != null && shown == voice.words ? [voice, .. voices] : [.. voices];
+        bool isRead = shown != null && shown == voice.words;
+        kept.put("left to read", isRead ? secondsLeft : 0f);
+        (string, float)[] unread = isRead ? [voice, .. voices] : [.. voices];
         for (int i = 0; i < unread.Length; i++)
         {
             (string words, float seconds) = unread[i];
@@ -142,10 +148,19 @@ public sealed class deviceMessage : ComponentPart<usingDevicesSystem>
         {
             hear(kept.text($"said {i}"), Maths.Clamp(kept.number($"said {i} for"), 1f, LongestVoice));
         }
+
+        if (kept.number("left to read") is > 0f and var left && savedProgress.isSameMoment(Scene))
+        {
+            secondsLeft = MathF.Min(secondsLeft, left);
+        }
     }
 
     /// <summary>During a film or a conversation nobody would read it.</summary>
     private bool isAside => Owner.playerControllerManager?.activity.occupations.isTakenBeside(claims.hud, claims.atDevice) == true;
+
+    /// <summary>By a menu, or nothing moves yet in a loaded game.</summary>
+    private bool isCovered => Owner.playerControllerManager?.isFree(claims.blur) == false
+        || Owner.pauseManager?.mainGameManager is { first.isAwaited: true };
 
     private IEnumerator<Wait> listen()
     {
@@ -164,10 +179,10 @@ public sealed class deviceMessage : ComponentPart<usingDevicesSystem>
     /// <summary>Behind a menu nobody reads it, and slow motion makes nobody read slowly.</summary>
     private IEnumerator<Wait> endAfter(float seconds)
     {
-        for (float left = seconds; left > 0f;)
+        for (secondsLeft = seconds; secondsLeft > 0f;)
         {
             yield return Wait.NextFrame;
-            left -= Owner.playerControllerManager?.isFree(claims.blur) == false ? 0f : Time.RealDelta;
+            secondsLeft -= isCovered ? 0f : Time.RealDelta;
         }
 
         show(lasting);
