@@ -48,7 +48,8 @@ public sealed class AnsweredButtonsTests
         phone.Get<menuPause>("Game/Players/Player 1/HUD").setTouchControls(true);
         phone.Get<vehicleHUDManager>("It").manualStartOrStopVehicle(true, phone["Game/Players/Player 1/Character"]);
         phone.Run(1);
-        List<touchButtonListener> buttons = phone.Scene.Find<inputManager>()!.buttons.touchButtonList.FindAll(static one => one.Object.IsActive);
+        List<touchButtonListener> buttons =
+            phone.Scene.Find<inputManager>()!.buttons.touchButtonList.FindAll(static one => one.Object.IsActive);
         Assert.True(buttons.Count > 3);
         Assert.Empty(buttons.Where(static one => one.sign is { Object.IsActive: false }).Select(static one => one.words));
     }
