@@ -976,6 +976,25 @@ public sealed class AsideTests : IDisposable
             $"it doesn't stand at {near.Transform.Position}");
     }
 
+    /// <summary>And not into one of its posts.</summary>
+    [Theory]
+    [InlineData(-4f)]
+    [InlineData(6f)]
+    public void TheMarkLeadsThroughTheMiddleOfTheGate(float x)
+    {
+        Begin("long-road", new(x, 6.5f, 146f));
+        objectiveEventSystem mission = game.Get<objectiveEventSystem>("To the lake");
+        mission.addSubObjectiveComplete("Gate");
+        Vector3 mark = mission.objectiveInfoList.Select(static step => step.currentMapObjectInformation!)
+            .First(place => markRegister.Of(game.Scene).find(place.Object) != null).Transform.Position;
+        Vector3 gate = game["Buildings/Road Gate"].Transform.Position, way = mark - player.Place;
+        Assert.Equal(gate.X, player.Place.X + (way.X * (gate.Z - player.Place.Z) / way.Z), 1f);
+        player.Body.Transform.Position = new(2f, 6.5f, 154f);
+        player.Pass(0.5);
+        Assert.NotNull(markRegister.Of(game.Scene).find(game["At the slide"]));
+        Assert.Null(markRegister.Of(game.Scene).find(game["In the gate"]));
+    }
+
     /// <summary>The way round the slide begins where nobody looks who drives to the lake.</summary>
     [Fact]
     public void TheMarkLeadsRoundTheSlide()

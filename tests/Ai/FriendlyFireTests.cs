@@ -57,7 +57,8 @@ public sealed class FriendlyFireTests
     [InlineData("Enemy", "Enemy", false, false)]
     [InlineData("Enemy", "Enemy", true, true)]
     [InlineData("Enemy", "Neutral", false, true)]
-    [InlineData("Friend", "Friend", false, true)]
+    [InlineData("Friend", "Friend", false, false)]
+    [InlineData("Friend", "Player", false, false)]
     public void AGuardsBulletHurtsNoComrade(string own, string other, bool isMeant, bool isHurt)
     {
         using TestGame game = TestGame.Load("armed-guard");
@@ -73,6 +74,30 @@ public sealed class FriendlyFireTests
 
         projectileInfo shot = ShotLane.Shot(damage: 30f);
         shot.owner = guard.Object;
+        projectileSystem.create(game.Scene.Templates.Find("bullet")!, new Vector3(0f, 1.1f, 2f), Quaternion.Identity)!
+            .setProjectileInfo(shot);
+        game.Run(0.3);
+        Assert.Equal(isHurt, comrade.Get<health>()!.healthAmount < 100f);
+    }
+
+    /// <summary>What a turret fires, or a friend who drives an armed car, is a shot like any other.</summary>
+    [Theory]
+    [InlineData("turret", "Enemy", false)]
+    [InlineData("turret", "Player", true)]
+    [InlineData("armed-car", "Friend", false)]
+    [InlineData("armed-car", "Enemy", true)]
+    public void WhateverFiresItAShotSparesComrades(string source, string other, bool isHurt)
+    {
+        using TestGame game = TestGame.Load("armed-guard");
+        SceneObject gun = game.Scene.Copy(game.Scene.Templates.Find(source)!, new Vector3(14f, 0f, 0f), Quaternion.Identity);
+        SceneObject friend = game.Scene.Copy(game.Scene.Templates.Find("ally")!, new Vector3(16f, 0f, 0f), Quaternion.Identity);
+        SceneObject comrade = game.Scene.Copy(game.Scene.Templates.Find("dummy")!, new Vector3(0f, 0f, 4f), Quaternion.Identity);
+        comrade.Add<characterFactionManager>(side => side.factionName = other);
+        game.Frames(2);
+        gun.Get<vehicleHUDManager>()?.getIKDrivingSystem()!.setDriverExternally(friend);
+        game.Run(0.5);
+        projectileInfo shot = ShotLane.Shot(damage: 30f);
+        shot.owner = gun;
         projectileSystem.create(game.Scene.Templates.Find("bullet")!, new Vector3(0f, 1.1f, 2f), Quaternion.Identity)!
             .setProjectileInfo(shot);
         game.Run(0.3);

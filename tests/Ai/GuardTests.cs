@@ -529,6 +529,25 @@ public sealed class GuardTests : IDisposable
         game.RunUntil(() => head.Transform.ChildCount == 0, atMost: 10);
     }
 
+    /// <summary>A film ends as soon as somebody has seen enough: whoever was knocked over before it mustn't stand over him then.</summary>
+    [Fact]
+    public void AfterAFilmAPlayerGetsHisBreathBack()
+    {
+        Place(0f, 9f);
+        game.RunUntil(() => guard.onSpotted && Vector3.Distance(guard.Transform.Position, player.Transform.Position) < 1.5f, atMost: 9);
+        guard.Get<ragdollActivator>()!.pushCharacter(Vector3.UnitY);
+        game.Run(0.5);
+        sharedMoment film = game.Scene.Create("Film").Add<sharedMoment>();
+        game.Run(1);
+        film.Enabled = false;
+        game.Run(0.2);
+        Assert.InRange(guard.Transform.Position.Length(), 0f, 0.5f);
+        health life = player.Get<health>()!;
+        float before = life.healthAmount;
+        game.Run(4);
+        Assert.True(life.healthAmount >= before);
+    }
+
     /// <summary>His senses reach into a place; he himself isn't there.</summary>
     [Fact]
     public void ZonesCountBodiesNotSenses()

@@ -50,6 +50,29 @@ public class LivingBodyTests
         Assert.True(Vector3.Distance(mira.Position, place) < 0.1f && Vector3.Dot(mira.Forward, Vector3.UnitZ) > 0.99f);
     }
 
+    /// <summary>Until he is up again they have eyes for nobody else. A friend who follows him comes to his side.</summary>
+    [Theory]
+    [InlineData("person", 3f, 4f)]
+    [InlineData("ally", 4f, 2.3f)]
+    public void TheyKneelByAPlayerWhoDied(string template, float distance, float nearest)
+    {
+        using TestGame game = TestGame.FromObjects(Square + $$"""{ "template": "{{template}}", "name": "Mira", "position": [0, 0, {{distance - 4f}}] }""");
+        game.Run(1);
+        health life = game.Get<health>("Game/Players/Player 1/Character");
+        Transform mira = game["Mira"].Transform, head = mira.Object.Get<Animator>()!.Bone(HumanBone.Head)!;
+        float height = head.Position.Y;
+        life.killByButton();
+        game.Run(5);
+        Vector3 way = life.Transform.Position - mira.Position;
+        Assert.True(way.Length() < nearest && Vector3.Dot(mira.Forward, way.Normalized()) > 0.6f, $"{way} {mira.Forward}");
+        Assert.InRange(head.Position.Y, height - 0.7f, height - 0.3f);
+        ragdollActivator body = life.Get<ragdollActivator>()!;
+        body.pauseManager!.getUp();
+        body.checkLastCheckpoint();
+        game.Run(8);
+        Assert.InRange(head.Position.Y, height - 0.05f, height + 0.05f);
+    }
+
     /// <summary>In the same moment she is still down, with her eyes on it; a game that saved itself remembers no shot.</summary>
     [Theory]
     [InlineData(false)]

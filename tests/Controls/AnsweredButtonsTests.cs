@@ -31,6 +31,29 @@ public sealed class AnsweredButtonsTests
         Assert.Equal(shown, Shown(phone));
     }
 
+    /// <summary>Bare words among pictures are overlooked.</summary>
+    [Theory]
+    [InlineData("car")]
+    [InlineData("motorbike")]
+    [InlineData("hoverboard")]
+    [InlineData("hovercraft")]
+    [InlineData("flyer")]
+    [InlineData("jet")]
+    public void EachButtonOfAVehicleHasAPicture(string vehicle)
+    {
+        using TestGame phone = TestGame.FromObjects($$"""
+            { "template": "grid-floor" }, { "template": "{{vehicle}}", "name": "It", "position": [4, 0.5, 0] }, { "template": "game" }
+            """);
+        phone.Run(0.3);
+        phone.Get<menuPause>("Game/Players/Player 1/HUD").setTouchControls(true);
+        phone.Get<vehicleHUDManager>("It").manualStartOrStopVehicle(true, phone["Game/Players/Player 1/Character"]);
+        phone.Run(1);
+        List<touchButtonListener> buttons =
+            phone.Scene.Find<inputManager>()!.buttons.touchButtonList.FindAll(static one => one.Object.IsActive);
+        Assert.True(buttons.Count > 3);
+        Assert.Empty(buttons.Where(static one => one.sign is { Object.IsActive: false }).Select(static one => one.words));
+    }
+
     /// <summary>A tap beside the thing tells about it, too: a finger on the button must not do both.</summary>
     [Fact]
     public void TheButtonToReadTellsAboutAThingAndHidesItAgain()

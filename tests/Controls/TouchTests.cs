@@ -115,6 +115,34 @@ public sealed class TouchTests
         Assert.True(player.getPlayerMovementAxis("mouse").X < 0f);
     }
 
+    /// <summary>Another finger pauses the game and goes on.</summary>
+    [Fact]
+    public void TheThumbThatPushesTheStickDuringAPauseStillPushesItAfterwards()
+    {
+        using TestGame phone = TestGame.LoadOnPhone("on-foot");
+        phone.Run(0.5);
+        playerInputManager player = phone.Get<playerInputManager>("Game/Players/Player 1/Character");
+        Vector2 stick = Hand.Middle(phone, $"{Panel}/Walk");
+        phone.Scene.Input.TouchDown(1, stick);
+        phone.Run(0.1);
+        phone.Scene.Input.TouchMove(1, stick + new Vector2(0f, 60f));
+        phone.Run(0.3);
+        Vector2 push = player.getPlayerMovementAxis("keys");
+        Press($"{Panel}/Pause");
+        Assert.Equal(0f, phone.Scene.Time.Scale);
+        Press("Game/Players/Player 1/HUD/Pause Menu/Panel/Resume");
+        phone.Run(0.3);
+        Assert.Equal((1f, push), (phone.Scene.Time.Scale, player.getPlayerMovementAxis("keys")));
+
+        void Press(string button)
+        {
+            phone.Scene.Input.TouchDown(2, Hand.Middle(phone, button));
+            phone.Frames(3);
+            phone.Scene.Input.TouchUp(2);
+            phone.Frames(12);
+        }
+    }
+
     [Fact]
     public void TheThumbThatClosesAPageOnTheStickWalksOnWithIt()
     {

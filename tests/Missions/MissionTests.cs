@@ -635,7 +635,7 @@ public sealed class MissionTests : IDisposable
         mission.addSubObjectiveComplete("Gate");
         mission.startObjective();
         road.Run(0.2);
-        Assert.Equal(["At the slide"], Marked(road).Where(static name => name != "Ada"));
+        Assert.Equal(["In the gate"], Marked(road).Where(static name => name != "Ada"));
     }
 
     /// <summary>Friends split up: whichever lamp burns first, the mark leads to one that is still dark.</summary>

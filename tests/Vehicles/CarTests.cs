@@ -304,6 +304,23 @@ public sealed class CarTests : IDisposable
         Assert.InRange(Vector3.Dot(body.Transform.Position - from, bank.Transform.Forward), least, most);
     }
 
+    /// <summary>Aslant at its foot one of the driven wheels hangs in the air.</summary>
+    [Theory]
+    [InlineData(22f)]
+    [InlineData(26f)]
+    public void WithItsNoseInABankItDrivesUp(float uphill)
+    {
+        game.Scene.Wall(new Vector3(0f, 59.5f, -20f), new Vector3(90f, 1f, 40f), "Floor");
+        BoxCollider bank = game.Scene.Wall(Vector3.Zero, new Vector3(90f, 1f, 60f), "Bank");
+        bank.Transform.Rotation = Rotation.Euler(-uphill, 0f, 0f);
+        bank.Transform.Position = new Vector3(0f, 60f, 0f) + (bank.Transform.Forward * 29.9f) - (bank.Transform.Up * 0.5f);
+        body.Transform.SetPose(new Vector3(0.5f, 60.2f, 0.3f), Rotation.Euler(0f, 30f, 0f));
+        game.Hold(1, KeyCode.Space);
+        Vector3 from = body.Transform.Position;
+        game.Hold(3, KeyCode.W);
+        Assert.True(Vector3.Distance(from, body.Transform.Position) > 9f);
+    }
+
     /// <summary>Even downhill, where it would roll away for good.</summary>
     [Theory]
     [InlineData(0f)]

@@ -25,6 +25,10 @@ internal static class Signs
     private static readonly Stroke[] Weight = [new(Line, 0.5f, 0.9f, 0.5f, 0.36f), new(Line, 0.3f, 0.54f, 0.5f, 0.34f, 0.7f, 0.54f),
         Arc(Line, 0.5f, -0.3f, 0.5f, 50f, 130f)];
 
+    private static readonly Stroke[] TurnLeft = [Arc(Line, 0.5f, 0.4f, 0.32f, 0f, 180f), new(Line, 0.04f, 0.54f, 0.18f, 0.36f, 0.34f, 0.52f)];
+
+    private static readonly Stroke[] TurnRight = [.. TurnLeft.Select(static stroke => stroke.Mirrored())];
+
     private static readonly Stroke[] WayOut = [new(Line, 0.54f, 0.9f, 0.14f, 0.9f, 0.14f, 0.1f, 0.54f, 0.1f),
         new(Line, 0.38f, 0.5f, 0.9f, 0.5f), new(Line, 0.7f, 0.7f, 0.9f, 0.5f, 0.7f, 0.3f)];
 
@@ -51,8 +55,10 @@ internal static class Signs
         ("boost", [new(Thick, 0.2f, 0.2f, 0.46f, 0.5f, 0.2f, 0.8f), new(Thick, 0.52f, 0.2f, 0.78f, 0.5f, 0.52f, 0.8f)]),
         ("reload", Round),
         ("turn", Round),
-        ("turn-left", [Arc(Line, 0.5f, 0.4f, 0.32f, 0f, 180f), new(Line, 0.04f, 0.54f, 0.18f, 0.36f, 0.34f, 0.52f)]),
-        ("turn-right", [Arc(Line, 0.5f, 0.4f, 0.32f, 0f, 180f), new(Line, 0.96f, 0.54f, 0.82f, 0.36f, 0.66f, 0.52f)]),
+        ("turn-left", TurnLeft),
+        ("turn-right", TurnRight),
+        ("roll-left", TurnLeft),
+        ("roll-right", TurnRight),
         ("use", [new(0.09f, 0.5f, 0.1f, 0.5f, 0.6f), Arc(Line, 0.5f, 0.6f, 0.24f, -20f, 200f), Arc(Line, 0.5f, 0.6f, 0.36f, 20f, 160f)]),
         ("weapon", [new(Line, 0.1f, 0.66f, 0.86f, 0.66f), new(Line, 0.68f, 0.84f, 0.88f, 0.66f), new(Line, 0.9f, 0.34f, 0.14f, 0.34f),
             new(Line, 0.32f, 0.16f, 0.12f, 0.34f)]),
@@ -87,6 +93,9 @@ internal static class Signs
         ("pause", [new(0.09f, 0.34f, 0.22f, 0.34f, 0.78f), new(0.09f, 0.66f, 0.22f, 0.66f, 0.78f)]),
         ("leave", WayOut),
         ("get-out", WayOut),
+        ("get-off", WayOut),
+        ("fly-land", [new(Line, 0.3f, 0.3f, 0.3f, 0.9f), new(Line, 0.12f, 0.7f, 0.3f, 0.9f, 0.48f, 0.7f), new(Line, 0.7f, 0.9f, 0.7f, 0.3f),
+            new(Line, 0.52f, 0.5f, 0.7f, 0.3f, 0.88f, 0.5f), new(Line, 0.14f, 0.1f, 0.86f, 0.1f)]),
         ("grip", [new(Line, 0.04f, 0.5f, 0.16f, 0.5f), new(Line, 0.84f, 0.5f, 0.96f, 0.5f),
             .. Enumerable.Range(0, 4).Select(static finger => new Stroke(0.058f, 0.29f + (finger * 0.14f), 0.32f, 0.29f + (finger * 0.14f), 0.7f))]),
         ("closer", [new(0.1f, 0.5f, 0.5f), new(Line, 0.1f, 0.8f, 0.3f, 0.5f, 0.1f, 0.2f), new(Line, 0.9f, 0.8f, 0.7f, 0.5f, 0.9f, 0.2f)]),

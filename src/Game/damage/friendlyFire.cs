@@ -28,27 +28,20 @@ internal static class friendlyFire
             ? MathF.Min(amount * Share, MathF.Max(life - Rest, 0f)) : amount;
 
     /// <summary>
-    /// Whether a guard's bullet has met a comrade while he means somebody else. Nobody is spared with whom he has fallen out, nor a friend
-    /// of the players.
+    /// Whether a shot or a beam has met a friend while it was meant for somebody else, whatever fired it: a hand, a turret, a vehicle or a
+    /// power. Players aim for themselves, and nobody is spared with whom the shooter has fallen out.
     /// </summary>
-    internal static bool isStray(SceneObject? shooter, SceneObject victim)
+    /// <param name="source">Who fires, or what he drives.</param>
+    /// <param name="touched">Somebody, a limb of his, or what he drives.</param>
+    internal static bool isStray(SceneObject? source, SceneObject touched)
     {
-        if (shooter.OrNull()?.Get<findObjectivesSystem>() is not { } guard || victim.Get<characterFactionManager>() is not { } side
-            || side.factionName != guard.factionManager?.factionName || side.isAttackerEnemy(side.factionName)
-            || guard.fullEnemyList.Contains(victim))
-        {
-            return false;
-        }
-
-        foreach (playerController player in localPlayers.In(victim.Scene))
-        {
-            if (player.Get<characterFactionManager>()?.isCharacterFriendly(side.factionName) == true)
-            {
-                return false;
-            }
-        }
-
-        return true;
+        SceneObject? shooter = source.IsAlive() ? aiTarget.driverOf(source) ?? source : null;
+        SceneObject victim = applyDamage.getCharacterOrVehicle(touched) ?? touched, target = aiTarget.driverOf(victim) ?? victim;
+        List<SceneObject>? enemies = shooter?.Get<findObjectivesSystem>()?.fullEnemyList
+            ?? (shooter?.Get<manageAITarget>() is { paused: false } turret ? turret.fullEnemyList : null);
+        return enemies?.Contains(victim) == false && !enemies.Contains(target)
+            && shooter!.Get<characterFactionManager>() is { } own && target.Get<characterFactionManager>() is { } side
+            && own.isCharacterFriendly(side.factionName) && !side.isAttackerEnemy(own.factionName);
     }
 
     /// <summary>Whom a friend throws into the air or to the ground, the fall doesn't hurt.</summary>

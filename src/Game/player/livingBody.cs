@@ -2,7 +2,8 @@ namespace Tarnwick.Game;
 
 /// <summary>
 /// Who has no player doesn't stand like a post: he shifts his weight from leg to leg and looks about. Shots and beatings nearby make him
-/// duck and look there, and once more when it is over. Only his figure moves, and only while he has nothing else to do.
+/// duck and look there, and once more when it is over. Before a player who died he bends down until that one is up again. Only his figure
+/// moves, and only while he has nothing else to do.
 /// </summary>
 [Order(-1)]
 public sealed class livingBody : Component, ISavedProgress
@@ -28,8 +29,17 @@ public sealed class livingBody : Component, ISavedProgress
     private const float LooksAgain = 4.5f;
     private const float LooksAway = 6f;
 
+    /// <summary>As long as somebody lies dead it is as if that had been so many seconds ago.</summary>
+    private const float Mourning = 1.5f;
+
     /// <summary>Metres.</summary>
     private const float FromBeating = 9f;
+
+    /// <summary>Metres within which he minds that a player dies, how far he goes down to him, and by how many degrees he bends.</summary>
+    private const float FromDead = 14f;
+    private const float Kneeling = 0.3f;
+    private const float Bowing = 26f;
+    private const float SecondsToKneel = 1.2f;
 
     /// <summary>Part of the way down for whoever is used to shots. Who aims stands as tall as ever, or he would be hit elsewhere.</summary>
     private const float Brave = 0.5f;
@@ -57,6 +67,8 @@ public sealed class livingBody : Component, ISavedProgress
     private float glance;
     private float look;
     private float duck;
+    private float grief;
+    private playerController? fallen;
     private Vector3 noise;
     private double startledAt = double.NegativeInfinity;
     private double remarkedAt = double.NegativeInfinity;
@@ -110,6 +122,7 @@ public sealed class livingBody : Component, ISavedProgress
             return;
         }
 
+        mourn();
         bool stands = isFree && posed.IsInState("Grounded");
         ease = Maths.MoveTowards(ease, stands ? 1f : 0f, Time.Delta / 0.3f);
         if (ease > 0f && posed.Bone(HumanBone.Hips) is { } hips && posed.Bone(HumanBone.Spine) is { } spine
@@ -140,6 +153,40 @@ public sealed class livingBody : Component, ISavedProgress
         spareLists<livingBody>.giveBack(around);
     }
 
+    /// <summary>He starts when it happens, and then has eyes for nothing else.</summary>
+    private void mourn()
+    {
+        playerController? dead = startledWithin > 0f ? findDead() : null;
+        if (dead != null && fallen == null)
+        {
+            start(dead.Transform.Position);
+            Get<speech>()?.say("Oh no!");
+        }
+
+        fallen = dead;
+        if (dead != null && Time.Since(startledAt) > Mourning)
+        {
+            (noise, startledAt) = (dead.Transform.Position, Time.Now - Mourning);
+            Get<bystander>()?.turnTo(noise);
+        }
+
+        bool kneels = dead != null && Time.Since(startledAt) > StaysLow;
+        grief = Maths.MoveTowards(grief, kneels ? 1f : 0f, Time.Delta / SecondsToKneel);
+    }
+
+    private playerController? findDead()
+    {
+        foreach (playerController player in localPlayers.In(Scene))
+        {
+            if (player.isDead && Vector3.Distance(player.Transform.Position, Transform.Position) < FromDead)
+            {
+                return player;
+            }
+        }
+
+        return null;
+    }
+
     private void start(Vector3 place)
     {
         if (isFree)
@@ -162,11 +209,13 @@ public sealed class livingBody : Component, ISavedProgress
         bool isLow = Time.Since(startledAt) < StaysLow;
         float depth = !isLow || isAiming ? 0f : navigation == null ? 1f : Brave;
         duck = Maths.MoveTowards(duck, depth, Time.Delta / (isLow ? SecondsDown : SecondsUp));
-        float down = Maths.Ease(duck) * ease, shift = MathF.Sin(side * MathF.PI * 0.5f) * ease * (1f - down);
+        float down = Maths.Ease(duck) * ease, sorrow = Maths.Ease(grief) * ease;
+        float shift = MathF.Sin(side * MathF.PI * 0.5f) * ease * (1f - down);
         Vector3 up = Transform.Up, right = Transform.Right, ahead = Transform.Forward;
-        hips.Position += (right * (shift * Aside)) - (up * ((down * Depth) + (MathF.Abs(shift) * 0.012f)));
+        float sunk = (down * Depth) + (sorrow * Kneeling) + (MathF.Abs(shift) * 0.012f);
+        hips.Position += (right * (shift * Aside)) - (up * sunk);
         hips.TurnInWorld(ahead, shift * Tilt);
-        spine.TurnInWorld(right, down * Bend);
+        spine.TurnInWorld(right, (down * Bend) + (sorrow * Bowing));
         spine.TurnInWorld(ahead, shift * -1.6f * Tilt);
         head.TurnInWorld(right, down * -0.5f * Bend);
         head.TurnInWorld(ahead, shift * 0.6f * Tilt);
@@ -180,7 +229,8 @@ public sealed class livingBody : Component, ISavedProgress
             shield(posed, down);
         }
 
-        if (!isLow && Time.Since(startledAt) < Stares && Time.Since(remarkedAt) > Patience && navigation?.orders.partner.IsAlive() == true)
+        if (!isLow && fallen == null && Time.Since(startledAt) < Stares && Time.Since(remarkedAt) > Patience
+            && navigation?.orders.partner.IsAlive() == true)
         {
             remarkedAt = Time.Now;
             posed.CrossFade("Look Out", SecondsUp, manners.Gestures);

@@ -1,6 +1,6 @@
 namespace Tarnwick.Game;
 
-/// <summary>A friend shows nobody his back who stands before him.</summary>
+/// <summary>A friend shows nobody his back who stands before him, or lies dead.</summary>
 public sealed class aiManners : ComponentPart<findObjectivesSystem>
 {
     /// <summary>Metres within which somebody stands before him, and those after which he has left.</summary>
@@ -13,7 +13,8 @@ public sealed class aiManners : ComponentPart<findObjectivesSystem>
     internal void look()
     {
         guest = isFree() && localPlayers.In(Scene).nearestTo(Transform.Position) is { } player
-            && Vector3.Distance(player.Transform.Position, Transform.Position) < (player == guest ? Left : Near) ? player : null;
+            && (player.isDead || Vector3.Distance(player.Transform.Position, Transform.Position) < (player == guest ? Left : Near))
+            ? player : null;
         Owner.navigation.request.looksAtGuest = guest != null;
         if (guest != null)
         {

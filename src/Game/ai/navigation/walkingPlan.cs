@@ -47,6 +47,10 @@ public sealed class walkingPlan : ComponentPart<AINavMesh>
     /// <summary>Walk slowly when a friend is near.</summary>
     public bool smoothSpeedWhenCloseToTarget = true;
 
+    /// <summary>Metres from a friend on a ferry, and from one who lies dead.</summary>
+    private const float OnDeck = 1.8f;
+    private const float AtDead = 1.4f;
+
     private float extraDistance;
     private bool comesCloser;
     private Transform? lastTarget;
@@ -122,12 +126,17 @@ public sealed class walkingPlan : ComponentPart<AINavMesh>
             destination = door;
             navSpeed = 1f;
         }
+        else if (findPlaceAtDead(target) is { } atDead)
+        {
+            destination = atDead;
+            navSpeed = 1f;
+        }
         else if (sideOf(goal, away) is { } side)
         {
             destination += side * currentMinDistance;
             navSpeed = 1f;
         }
-        else if (currentDistanceToTarget > currentMinDistance)
+        else if (currentDistanceToTarget > currentMinDistance || (isWithFriend && isAtTheEdge(target.Object)))
         {
             navSpeed = speedAt(currentDistanceToTarget / 20f);
         }
@@ -156,6 +165,28 @@ public sealed class walkingPlan : ComponentPart<AINavMesh>
 
         followingTarget = true;
         return true;
+    }
+
+    /// <summary>However near his friend is: a ferry would part them, or he would stand on its very edge.</summary>
+    private bool isAtTheEdge(SceneObject friend)
+    {
+        SceneObject? deck = Ground.Of(friend).Deck;
+        return deck != Ground.Of(Object).Deck || (deck != null && currentDistanceToTarget > OnDeck);
+    }
+
+    /// <summary>Beside a friend who lies dead, and not before his camera; null where he is there, or that one lives.</summary>
+    private Vector3? findPlaceAtDead(Transform friend)
+    {
+        if (!isWithFriend || friend.Get<playerController>() is not { isDead: true } dead
+            || dead.playerCameraManager?.mainCamera.OrNull() is not { } eye)
+        {
+            return null;
+        }
+
+        Vector3 up = Transform.Up, toMe = (Transform.Position - friend.Position).OnPlane(up);
+        Vector3 toEye = (eye.Transform.Position - friend.Position).OnPlane(up).Normalized(), side = Vector3.Cross(up, toEye);
+        bool isThere = toMe.Length() < AtDead * 1.5f && Vector3.Dot(toMe.Normalized(), toEye) < InTheWay;
+        return isThere ? null : friend.Position + (side * (Vector3.Dot(side, toMe) < 0f ? -AtDead : AtDead));
     }
 
     /// <summary>

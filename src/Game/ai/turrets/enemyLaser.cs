@@ -13,11 +13,4 @@ public sealed class enemyLaser : hurtingLaser
     protected override void OnStart() => StartRoutine(laserAnimation());
 
     protected override void OnFrame() => shine();
-
-    /// <summary>Friends who cross the beam, unless a player steers it, who aims for himself.</summary>
-    private protected override bool spares(SceneObject touched) =>
-        owner.IsAlive() && owner.Get<AITurret>() is { control.controlOverriden: false }
-        && applyDamage.getCharacterOrVehicle(touched) is { } whole
-        && (aiTarget.driverOf(whole) ?? whole).Get<characterFactionManager>() is { } side
-        && owner.Get<characterFactionManager>()?.isCharacterFriendly(side.factionName) == true;
 }

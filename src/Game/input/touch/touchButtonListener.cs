@@ -77,9 +77,12 @@ public sealed class touchButtonListener : Component
         }
     }
 
+    /// <summary>The picture for these words: "Fly / land" has `sign-fly-land`.</summary>
+    internal static string signOf(string words) => $"sign-{words.ToLowerInvariant().Replace(" / ", " ").Replace(' ', '-')}";
+
     private void showSign(Text label, Image picture, Text below)
     {
-        picture.Picture = Texture.Find(Scene, $"sign-{shown.Words.ToLowerInvariant().Replace(' ', '-')}");
+        picture.Picture = Texture.Find(Scene, signOf(shown.Words));
         label.Enabled = picture.Picture == null;
         picture.Object.SetActive(!label.Enabled);
         below.Object.SetActive(!label.Enabled && !shown.IsKnown);

@@ -7,6 +7,9 @@ namespace Tarnwick.Game;
 [Order(-75)]
 public sealed partial class touchJoystick : Component
 {
+    /// <summary>The part of its reach by which a thumb moves that rests on it.</summary>
+    private const float Rest = 0.3f;
+
     public Aligns align;
 
     /// <summary>The size to which the stick is scaled when it is placed; 0 scales it to nothing.</summary>
@@ -45,6 +48,9 @@ public sealed partial class touchJoystick : Component
 
     /// <summary>Where the finger came down that holds the stick.</summary>
     private Vector2 start;
+
+    /// <summary>The one that held it when a page or the pause hid it, and from where.</summary>
+    private (held Finger, Vector2 Start)? last;
     private Vector2 originalStickPosition;
     private Vector2 originalBasePosition;
     private Element? rectStick;
@@ -69,6 +75,8 @@ public sealed partial class touchJoystick : Component
             return new Rectangle(corner.X, corner.Y, size.X, size.Y);
         }
     }
+
+    private float reach => MathF.Max(dragDistance * pixelsPerUnit, 0.001f);
 
     private float pixelsPerUnit => Object.GetInParents<Canvas>()?.Scale ?? 1f;
 
@@ -114,10 +122,9 @@ public sealed partial class touchJoystick : Component
         held leader = findLeader();
         if (currentFingerId != leader.finger)
         {
-            lead(leader);
+            lead(leader, leader.place);
         }
 
-        float reach = MathF.Max(dragDistance * pixelsPerUnit, 0.001f);
         Vector2 shownAt = positionOf(stickBase.Transform), difference = leader.place - (snapsToFinger ? start : shownAt);
         difference = difference.Length() > reach ? Vector2.Normalize(difference) * reach : difference;
         place(stick, shownAt + difference);
@@ -189,7 +196,7 @@ public sealed partial class touchJoystick : Component
             }
         }
 
-        isNew = false;
+        (isNew, last) = (false, null);
     }
 
     protected override void OnEnable() => isNew = true;
@@ -199,6 +206,7 @@ public sealed partial class touchJoystick : Component
     {
         if (touching)
         {
+            last = holding.Count > 0 ? (findLeader(), start) : null;
             resetJoystickPosition();
         }
     }
@@ -241,7 +249,10 @@ public sealed partial class touchJoystick : Component
         holding.Add(new held(touch.FingerId, touch.Position, isOnButton(touch.Position)));
         if (!touching)
         {
-            lead(holding[^1]);
+            // Whoever pushed it on with his thumb walks on after a pause.
+            bool goesOn = last is { } before && before.Finger.finger == touch.FingerId
+                && Vector2.Distance(before.Finger.place, touch.Position) < reach * Rest;
+            lead(holding[^1], goesOn ? last!.Value.Start : touch.Position);
         }
     }
 
@@ -279,14 +290,15 @@ public sealed partial class touchJoystick : Component
         return holding[0];
     }
 
-    private void lead(held one)
+    /// <param name="from">Where it rests without a push.</param>
+    private void lead(held one, Vector2 from)
     {
         currentFingerId = one.finger;
         fingerTouching(true);
         if (snapsToFinger)
         {
             // Below its own place lie the health and the rounds that are left: it covers them for no finger.
-            start = one.place;
+            start = from;
             Vector2 shownAt = touchPad ? start : start with { Y = MathF.Max(start.Y, positionOf(Transform).Y) };
             place(stick, shownAt);
             place(stickBase, shownAt);

@@ -2,7 +2,7 @@ namespace Tarnwick.Game;
 
 /// <summary>
 /// As long as it is active, the moment belongs to the picture: all players watch without their displays, nobody fights, and nothing hurts
-/// them until they have found themselves again.
+/// them until they have found themselves again. Whoever was after them is at his post then.
 /// </summary>
 public sealed class sharedMoment : Component
 {
@@ -90,6 +90,11 @@ public sealed class sharedMoment : Component
             if (viewer.IsAlive())
             {
                 viewer.letGo(this);
+                if (viewer.playerControllerManager is { } player)
+                {
+                    // Whom he had only knocked over has got up beside him meanwhile.
+                    Scene.Find<fightWatch>()?.endFightOf(player.Object);
+                }
             }
         }
 

@@ -20,9 +20,6 @@ public abstract class hurtingLaser : laser
     private protected virtual bool find(out RayHit hit) =>
         Physics.Look(Transform.Position, Transform.Forward, out hit, float.PositiveInfinity, layer);
 
-    /// <summary>What it touches isn't hurt by it.</summary>
-    private protected virtual bool spares(SceneObject touched) => false;
-
     private protected void shine()
     {
         bool isHit = find(out RayHit hit);
@@ -55,7 +52,7 @@ public abstract class hurtingLaser : laser
             hitSparks.Transform.SetPose(hit.Point, Rotation.Look(hit.Normal, Transform.Up));
         }
 
-        if (spares(hit.Object))
+        if (friendlyFire.isStray(blamed, hit.Object))
         {
             return;
         }

@@ -22,6 +22,11 @@ public sealed class weaponLaserHarm : ComponentPart<weaponLaser>
     /// <param name="laserDirection">From the target back along the beam.</param>
     public void damageTarget(SceneObject? objectToDamage, Vector3 laserDirection, Vector3 hitPoint)
     {
+        if (objectToDamage.IsAlive() && friendlyFire.isStray(Owner.player, objectToDamage))
+        {
+            return;
+        }
+
         float damage = laserDamage * Time.Delta * 60f;
         if (useMinTimeToUseLaserDamageRate && Time.Now >= lastTimeLaserActive + minTimeToUseLaserDamageRate)
         {

@@ -6,7 +6,7 @@ public sealed class projectileHarm : ComponentPart<projectileSystem>
     internal void hurt(SceneObject target)
     {
         projectileInfo shot = Owner.currentProjectileInfo;
-        if (!shot.isExplosive && friendlyFire.isStray(shot.owner, applyDamage.getCharacterOrVehicle(target) ?? target))
+        if (!shot.isExplosive && friendlyFire.isStray(shot.owner, target))
         {
             return;
         }

@@ -178,12 +178,17 @@ public sealed class wheelDrive : ComponentPart<wheeledVehicle>
         float torque = findTorque() * grip * (1f - haltsFirst);
         float free = torque * (reversing ? Maths.Clamp01(1f - (MathF.Abs(ahead) / BackingOut))
             : findHelpUphill(ahead, Vector3.Dot(Transform.Forward, body.Up)));
+        (float unused, bool isHeld) = (0f, false);
         for (int i = 0; i < Owner.wheels.Count; i++)
         {
             Wheel wheel = Owner.wheels[i].wheelCollider!;
             wheel.BrakeTorque = findBrake(Owner.wheels[i]);
             wheel.MotorTorque = limit(Owner.wheels[i].isDriven ? torque : free, wheel);
+            unused += Owner.wheels[i].isDriven ? torque - wheel.MotorTorque : 0f;
+            isHeld |= Owner.wheels[i].isDriven && wheel.IsGrounded;
         }
+
+        lockAxle(unused * Maths.Clamp01(1f - (MathF.Abs(ahead) / Climbing)), isHeld);
 
         if (MathF.Abs(ahead) > 0.5f && Owner.driving && Owner.HoldsItsLine)
         {
@@ -204,6 +209,24 @@ public sealed class wheelDrive : ComponentPart<wheeledVehicle>
         {
             Owner.wheels[i].wheelCollider.OrNull()?.MotorTorque = 0f;
             Owner.wheels[i].wheelCollider.OrNull()?.BrakeTorque = Owner.Drives.brake * LeftBehind;
+        }
+    }
+
+    /// <summary>
+    /// At the foot of a bank a driven wheel may hang in the air: the others pull for it, or the vehicle would stand there for ever.
+    /// </summary>
+    /// <param name="isHeld">One of the driven wheels stands on something, which is enough.</param>
+    private void lockAxle(float unused, bool isHeld)
+    {
+        for (int i = 0; i < Owner.wheels.Count && unused != 0f; i++)
+        {
+            if (Owner.wheels[i].isDriven || !isHeld)
+            {
+                Wheel wheel = Owner.wheels[i].wheelCollider!;
+                float had = wheel.MotorTorque;
+                wheel.MotorTorque = limit(had + unused, wheel);
+                unused -= wheel.MotorTorque - had;
+            }
         }
     }
 
