@@ -30,6 +30,11 @@ public sealed class deviceMessage : ComponentPart<usingDevicesSystem>
     private string? shown;
     private string? refusal;
 
+    /// <summary>Somebody speaks, and he reads along, or will in a moment.</summary>
+    internal bool isListening => voices.Count > 0 || isInVoice;
+
+    private bool isInVoice => shown != null && shown == voice.words;
+
     /// <summary>Without a time it stays until <see cref="stopShowObjectMessage"/>.</summary>
     public void checkShowObjectMessage(string message, float waitTime)
     {
@@ -127,7 +132,7 @@ public sealed class deviceMessage : ComponentPart<usingDevicesSystem>
     /// <summary>What was called out and not yet read to its end is said once more in a loaded game: nobody would say it again.</summary>
     internal void write(savedValues kept)
     {
-        (string, float)[] unread = shown != null && shown == voice.words ? [voice, .. voices] : [.. voices];
+        (string, float)[] unread = isInVoice ? [voice, .. voices] : [.. voices];
         for (int i = 0; i < unread.Length; i++)
         {
             (string words, float seconds) = unread[i];
