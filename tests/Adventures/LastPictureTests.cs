@@ -85,6 +85,20 @@ public sealed class LastPictureTests
             (body.Position - camera.Position).OnPlane(Vector3.UnitY), (una.Position - camera.Position).OnPlane(Vector3.UnitY));
     }
 
+    /// <summary>He gave the beacon its star, and looked at that.</summary>
+    [Fact]
+    public void NobodyTurnsHisBackToTheViewer()
+    {
+        using var game = TestGame.Load("homeward");
+        Transform hero = game["Game/Players/Player 1/Character"].Transform, camera = game["Evening"].Transform;
+        Transform forecourt = game["Beacon socket/Forecourt"].Transform;
+        hero.SetPose(forecourt.Position + Vector3.UnitY, Rotation.Look((forecourt.Position - camera.Position).OnPlane(Vector3.UnitY)));
+        game.Run(1);
+        game.Get<levelEnd>("End").finish();
+        game.Run(2);
+        Assert.InRange(Maths.Angle(hero.Forward, (camera.Position - hero.Position).OnPlane(Vector3.UnitY)), 0f, 45f);
+    }
+
     /// <summary>Whoever stands on it comes down while it rises.</summary>
     [Theory]
     [InlineData(0f, 0f)]

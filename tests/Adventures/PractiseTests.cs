@@ -62,6 +62,8 @@ public sealed class PractiseTests : IDisposable
     [Fact]
     public void TheJetpackIsExplainedToWhoeverHasIt()
     {
+        // Ada says her welcome first.
+        player.Pass(9);
         game["Parcel"].SetActive(true);
         playerTutorialSystem pages = game.Get<playerTutorialSystem>("Game/Players/Player 1/HUD");
         var place = new Vector3(15f, 0.3f, -23.2f);

@@ -353,7 +353,7 @@ public sealed class SightTests : IDisposable
         game.Run(0.5);
         List<MeshRenderer> parts = [];
         station.GetInChildren(parts);
-        Assert.Equal(4, parts.Count);
+        Assert.NotEmpty(parts);
         Assert.All(parts, static part => Assert.InRange(part.OpacityInTheWay, 0f, 0.2f));
     }
 

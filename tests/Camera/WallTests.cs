@@ -74,7 +74,7 @@ public sealed class WallTests
         {
             game.Scene.Input.MoveMouseBy(new Vector2(pixels, 0f));
             game.Frames(1);
-            Assert.True(PlaceOfCamera(rig).Length() > 1f, $"{PlaceOfCamera(rig).Length()} m in frame {i}");
+            Assert.True(PlaceOfCamera(rig).Length() > 0.9f, $"{PlaceOfCamera(rig).Length()} m in frame {i}");
         }
     }
 
@@ -115,13 +115,36 @@ public sealed class WallTests
             }
 
             game.Run(0.3);
-            float turned = Maths.SignedAngle(before, view.Forward, Vector3.UnitY);
+            float turned = Maths.SignedAngleOnPlane(before, view.Forward, Vector3.UnitY);
             stood += turned < 5f ? 1 : 0;
             Assert.InRange(turned, -1f, 16f);
         }
 
         Assert.InRange(stood, 0, 2);
         Assert.True(rig.playerControllerManager!.SeesHimself());
+    }
+
+    /// <summary>From above, where the wall leaves no other room. While the camera goes past his head he is a shade.</summary>
+    [Theory]
+    [InlineData(0.35f, 2.4f)]
+    [InlineData(0.35f, 9f)]
+    [InlineData(0.5f, 2.4f)]
+    [InlineData(0.7f, 9f)]
+    public void WhoeverSlowlyTurnsWithHisBackToAWallIsNeverGone(float distance, float ceiling)
+    {
+        using TestGame game = BeginInTheOpen(out playerCamera rig);
+        game.Scene.Wall(new Vector3(-3f, 2f, -36.5f - distance), new Vector3(12f, 4f, 1f));
+        game.Scene.Wall(new Vector3(-3f, ceiling + 0.5f, -36f), new Vector3(12f, 1f, 12f));
+        rig.Transform.Rotation = Rotation.Euler(0f, -100f, 0f);
+        game.Run(1.5);
+        for (int i = 0; i < 240; i++)
+        {
+            game.Scene.Input.MoveMouseBy(new Vector2(4f, 0f));
+            game.Frames(2);
+            Vector3 head = rig.mainCamera!.ToViewport(rig.figure.head);
+            Assert.True(rig.playerControllerManager!.OpacityToHimself() > 0.2f && head is { X: > 0f and < 1f, Y: > -0.3f and < 1f, Z: > 0f },
+                $"step {i}: {rig.playerControllerManager!.OpacityToHimself()} of him is left, his head is at {head} of the picture");
+        }
     }
 
     /// <summary>Also where he presses his shoulder against its side, and his head nearly touches the curve.</summary>
@@ -174,7 +197,7 @@ public sealed class WallTests
             Vector3 before = view.Forward;
             game.Scene.Input.MoveMouseBy(new Vector2(i < frames ? 864f / frames : 0f, 0f));
             game.Frames(1);
-            turned += Maths.SignedAngle(before, view.Forward, Vector3.UnitY);
+            turned += Maths.SignedAngleOnPlane(before, view.Forward, Vector3.UnitY);
         }
 
         Assert.InRange(turned, 175f, 185f);

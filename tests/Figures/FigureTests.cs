@@ -123,6 +123,25 @@ public class FigureTests
         }
     }
 
+    /// <summary>Whoever looks at a hat from its side sees its brim, not a line that breaks.</summary>
+    [Theory]
+    [InlineData("keeper")]
+    [InlineData("villager-in-smock")]
+    [InlineData("comrade")]
+    public void BrimsAreThickFromAfar(string name)
+    {
+        using TestGame game = new();
+        Engine.Mesh full = Engine.Model.Find(game.Scene, name)!.Nodes.Single(node => node.Mesh != null).Mesh!;
+        Assert.All([full, .. full.Simpler], static form =>
+        {
+            // Over the shoulders, nothing else is as wide.
+            Vector3[] head = [.. form.Vertices.Where(point => point.Y > form.Bounds.Max.Y - 0.18f)];
+            float wide = head.Max(static point => MathF.Abs(point.X));
+            float[] edge = [.. head.Where(point => MathF.Abs(point.X) > wide * 0.8f).Select(static point => point.Y)];
+            Assert.InRange(edge.Max() - edge.Min(), 0.015f, 0.06f);
+        });
+    }
+
     /// <summary>Corners have colours of their own, so that the many small triangles of a fight need no texture.</summary>
     [Fact]
     public void TheGuardWearsPurpleAndHasAYellowVisor()

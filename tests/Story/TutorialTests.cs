@@ -413,6 +413,20 @@ public sealed class TutorialTests : IDisposable
         Assert.Equal((false, false), (pages.tutorialOpened, both[$"{hud}/Device Message"].IsActive));
     }
 
+    /// <summary>Nobody is cut short, and who has two things to say says both.</summary>
+    [Fact]
+    public void APageWaitsUntilNobodySpeaks()
+    {
+        game.Run(0.3);
+        deviceMessage heard = Hero.Get<usingDevicesSystem>()!.messages;
+        heard.hear("Ira: My lamplighter took your lamp.", 3f);
+        heard.hear("Ira: Wake it!", 2f);
+        game.Get<tutorialActivatorSystem>("Looking").activateTutorial(Hero.Object);
+        game.Run(5.5);
+        Assert.Equal((false, false), (heard.isListening, Tutorials.tutorialOpened));
+        game.RunUntil(() => Tutorials.tutorialOpened, 2);
+    }
+
     [Fact]
     public void OneThatWaitsHoldsUpNoOthers()
     {

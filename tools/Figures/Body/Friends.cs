@@ -202,7 +202,7 @@ internal static class Friends
             new("hair", build.Head(Form.Join(0.01f, Hair.Plain, Form.Egg(new(0, 1.665f, -0.112f), new(0.050f, 0.046f, 0.040f)))),
                 face.Hair, 380, 0.006f, Bone.Head),
             new("earrings", build.Head(Form.Both(Form.Ball(new(0.083f, 1.618f, 0.002f), 0.0085f))), Gold, 60, 0.004f, Bone.Head),
-            .. Hats.Straw(build, Night, Gold, 0.290f, 1500),
+            .. Hats.Straw(build, Night, Gold, 0.290f),
         ]);
     }
 

@@ -8,9 +8,21 @@ internal static class Hats
     private static readonly Field Crown = Form.Common(Form.Egg(new(0, 1.752f, -0.014f), new(0.112f, 0.096f, 0.124f)),
         Form.Block(new(0, 1.83f, 0), new(0.2f, 0.085f, 0.2f), 0.01f), 0.012f);
 
-    public static Part[] Straw(Build build, int colour, int band, float wide = 0.235f, int triangles = 560) =>
-        Make(build, Form.Join(0.008f, Crown, Form.Egg(new(0, 1.752f, -0.010f), new(wide, 0.014f, wide * 1.04f))), colour, band,
-            triangles);
+    /// <summary>
+    /// Its brim hangs a little and is filled below: a flat one that tapers to its edge is a broken line from afar, seen from its side.
+    /// </summary>
+    public static Part[] Straw(Build build, int colour, int band, float wide = 0.235f)
+    {
+        const float Low = 1.570f, High = 0.2f, Round = 0.46f, Thick = 0.020f;
+        float edge = Low + (High * MathF.Sqrt(1 - (wide * wide / (Round * Round))));
+        Field dome = Form.Egg(new(0, Low, -0.010f), new(Round, High, Round));
+        Field inside = Form.Egg(new(0, edge, -0.010f), new(wide, High, wide * 1.02f));
+        return
+        [
+            .. Make(build, Crown, colour, band, 240, 0.005f),
+            Brim(build, Form.Common(Form.Common(dome, inside), Form.Behind(new(0, edge - Thick, 0), -Vector3.UnitY), 0.010f), colour),
+        ];
+    }
 
     /// <summary>With a peak, and a badge over it.</summary>
     public static Part[] Post(Build build, int colour, int band, int badge) =>
@@ -37,15 +49,20 @@ internal static class Hats
 
     /// <summary>Against rain: the brim runs down over the neck.</summary>
     public static Part[] Oilskin(Build build, int colour, int band) =>
-        Make(build, Form.Join(0.016f,
-            Form.Common(Form.Egg(new(0, 1.752f, -0.014f), new(0.112f, 0.112f, 0.124f)), Form.Behind(new(0, 1.740f, 0), -Vector3.UnitY),
-                0.01f),
-            Form.Turned(Form.Egg(new(0, 1.744f, -0.045f), new(0.165f, 0.016f, 0.205f)), new(0, 1.744f, 0), Turn.Pitch(-11))), colour, band);
-
-    private static Part[] Make(Build build, Field shape, int colour, int band, int triangles = 560) =>
     [
-        new("hat", build.Head(shape), colour, triangles, 0.006f, Bone.Head),
-        new("hat band", build.Head(Form.Common(Form.Grow(Crown, 0.006f),
+        .. Make(build, Form.Common(Form.Egg(new(0, 1.752f, -0.014f), new(0.112f, 0.112f, 0.124f)),
+            Form.Behind(new(0, 1.740f, 0), new(0, -1, 0.19f)), 0.01f), colour, band, 260, 0.005f),
+        Brim(build, Form.Turned(
+            Form.Egg(new(0, 1.744f, -0.045f), new(0.165f, 0.022f, 0.205f)), new(0, 1.744f, 0), Turn.Pitch(-11)), colour),
+    ];
+
+    /// <summary>A piece of its own, which keeps its corners when the rest of the hat loses them.</summary>
+    private static Part Brim(Build build, Field shape, int colour) => new("brim", build.Head(shape), colour, 420, 0.005f, Bone.Head);
+
+    private static Part[] Make(Build build, Field shape, int colour, int band, int triangles = 560, float fine = 0.006f) =>
+    [
+        new("hat", build.Head(shape), colour, triangles, fine, Bone.Head),
+        new("hat band", build.Head(Form.Common(Form.Grow(Crown, 0.009f),
             Form.Block(new(0, 1.776f, 0), new(0.2f, 0.012f, 0.2f), 0.003f), 0.003f)), band, 160, 0.005f, Bone.Head),
     ];
 }

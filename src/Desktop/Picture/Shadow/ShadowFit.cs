@@ -12,13 +12,6 @@ internal readonly record struct ShadowFit(Quaternion Turn, Vector3 Centre, float
 {
     private const float LeastTurn = 0.999999f;
 
-    /// <summary>
-    /// Turns the map a little about the light. Most things end level or upright: along the map's rows and columns their edges would move by
-    /// a whole texel now and then, and a low sun draws each such step out over metres of ground, like the teeth of a comb. Leaning by one
-    /// texel in two, edges have only small steps, close together, which vanish when the map is read softly.
-    /// </summary>
-    private static readonly Quaternion Lean = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan(0.5f));
-
     /// <summary>From the world into the map while it is drawn.</summary>
     public Matrix4x4 View => Matrix4x4.CreateFromQuaternion(Turn) * Projection.Orthographic(
         Centre.X - Reach, Centre.X + Reach, Centre.Y - Reach, Centre.Y + Reach, Centre.Z - Depth, Centre.Z + Depth);
@@ -31,7 +24,7 @@ internal readonly record struct ShadowFit(Quaternion Turn, Vector3 Centre, float
     /// <summary>Around a place of the world. Stays as it is while the sun has barely moved and the place is in the same step.</summary>
     public ShadowFit Around(Vector3 place, Vector3 toSun, float step)
     {
-        Quaternion turn = (Rotation.Look(-toSun) * Lean).Inverse();
+        Quaternion turn = LeanAwayFromEdges(Rotation.Look(-toSun)).Inverse();
         if (MathF.Abs(Quaternion.Dot(turn, Turn)) > LeastTurn)
         {
             turn = Turn;
@@ -58,5 +51,28 @@ internal readonly record struct ShadowFit(Quaternion Turn, Vector3 Centre, float
         left = Math.Clamp(left, 0, size);
         bottom = Math.Clamp(bottom, 0, size);
         return new PixelArea(left, bottom, Math.Clamp(right, 0, size) - left, Math.Clamp(top, 0, size) - bottom);
+    }
+
+    /// <summary>
+    /// Turns the map about the light. Most things end upright, or level along the world's axes: along the map's rows and columns their edges
+    /// would move by a whole texel now and then, and a low sun draws each such step out over metres of ground, like the teeth of a comb.
+    /// Edges that lean, by 15 degrees at least, have only small steps, close together, which vanish when the map is read softly.
+    /// </summary>
+    private static Quaternion LeanAwayFromEdges(Quaternion sun)
+    {
+        float first = AngleOf(Vector3.UnitX), second = AngleOf(Vector3.UnitZ);
+        (float low, float high) = first < second ? (first, second) : (second, first);
+
+        // In the middle of the widest gap between them and what is upright, at 0 and at a quarter turn.
+        float quarter = MathF.PI / 2f, gap = MathF.Max(low, MathF.Max(high - low, quarter - high));
+        float start = gap == low ? 0f : gap == quarter - high ? high : low;
+        return sun * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, start + (gap / 2f));
+
+        float AngleOf(Vector3 edge)
+        {
+            Vector3 seen = Vector3.Transform(edge, sun.Inverse());
+            float angle = MathF.Atan2(seen.Y, seen.X) % (MathF.PI / 2f);
+            return angle < 0f ? angle + (MathF.PI / 2f) : angle;
+        }
     }
 }

@@ -12,6 +12,9 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
     /// <summary>In a narrow corner one sees his head and shoulders.</summary>
     private const float CloseUp = 0.8f;
 
+    /// <summary>Below a low ceiling there is no more room over his head.</summary>
+    private const float OverHead = 0.7f;
+
     /// <summary>Metres: another one who stands between the camera and him.</summary>
     private const float BodyRadius = 0.3f;
 
@@ -21,12 +24,14 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
     /// <summary>Parts of the way from the middle of the picture to its side, and down, where his head may be.</summary>
     private const float MostAside = 0.58f;
     private const float MostBelow = 0.5f;
+    private const float MostBelowByHand = 0.75f;
 
     /// <summary>Degrees by which the camera swings at most, and between the places that it tries.</summary>
     private const float FarthestSwing = 110f;
     private const float HighestSwing = 75f;
     private const float AsideStep = 10f;
     private const float UpStep = 15f;
+    private const float UpStepByHand = 5f;
 
     /// <summary>Degrees: steeper pictures show nothing but ground, and those turned farther not what he looks at.</summary>
     private const float Steepest = 70f;
@@ -39,6 +44,11 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
     private const float Patience = 0.4f;
     private const float WhipsRound = 120f;
     private const float MostTurnedByHand = 5f;
+
+    /// <summary>
+    /// Degrees by which it then looks down from above him, where the wall leaves no other room: he sees where he turns, and himself.
+    /// </summary>
+    private const float MostLoweredByHand = 50f;
 
     /// <summary>Degrees down: whoever has something to fire would hit the floor before him.</summary>
     private const float SteepestArmed = 30f;
@@ -81,8 +91,6 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
     private Vector2 turn;
     private double choosesAt;
 
-    /// <summary>What he looks at matters more than he himself, until there is room behind him.</summary>
-    private bool isLedByHand;
     private float secondsBeside;
 
     /// <summary>Where the player's look led in the picture before.</summary>
@@ -92,6 +100,9 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
     private Quaternion boom = Quaternion.Identity;
 
     internal bool isActive => goal != Vector2.Zero;
+
+    /// <summary>What he looks at matters more than he himself, until there is room behind him.</summary>
+    internal bool isLedByHand { get; private set; }
 
     /// <summary>There is a place with room for it, wherever it is now.</summary>
     internal bool hasPlace { get; private set; }
@@ -187,7 +198,8 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
         }
 
         Vector2 lean = wayTo(Owner.figure.head) - wayTo(Owner.pivotCameraTransform!.Position);
-        turn = isLedByHand ? Vector2.Zero : turnAt(new Vector2(swing.X, seenFrom) + lean);
+        turn = turnAt(new Vector2(swing.X, seenFrom) + lean);
+        turn.X = isLedByHand ? 0f : turn.X;
         turn.Y = Maths.Clamp(turn.Y, 0f, MathF.Max(0f, Steepest - pitch));
         Owner.mainCameraTransform!.Rotation = Transform.Rotation * Rotation.Euler(pitch + turn.Y, turn.X, 0f);
     }
@@ -244,7 +256,8 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
         speed = Vector2.Zero;
     }
 
-    private bool isTooFarForHand(Vector2 needed) => isLedByHand && needed.Length() > MostTurnedByHand;
+    private bool isTooFarForHand(Vector2 needed, float mostLowered = MostLoweredByHand) =>
+        isLedByHand && (MathF.Abs(needed.X) > MostTurnedByHand || needed.Y > mostLowered);
 
     private Vector2 choose(Vector3 head, float length)
     {
@@ -259,27 +272,38 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
         float least = float.PositiveInfinity;
         float steepest = isArmed ? SteepestArmed : Steepest;
         float usualSide = Owner.states.currentState.camPositionOffset.X < 0f ? 1f : -1f;
-        tryFrom(usualSide, Nearest);
-        tryFrom(-usualSide, Nearest);
+        float mostLowered = MostTurnedByHand;
+        tryBothSides(Nearest);
         if (float.IsInfinity(least))
         {
-            tryFrom(usualSide, CloseUp);
-            tryFrom(-usualSide, CloseUp);
+            tryBothSides(CloseUp);
+        }
+
+        if (float.IsInfinity(least) && isLedByHand)
+        {
+            mostLowered = MostLoweredByHand;
+            tryBothSides(OverHead);
         }
 
         hasPlace = float.IsFinite(least);
         return best;
 
+        void tryBothSides(float distance)
+        {
+            tryFrom(usualSide, distance);
+            tryFrom(-usualSide, distance);
+        }
+
         void tryFrom(float side, float distance)
         {
             float extra = goal.X * side < 0f ? StaysOnSide : goal.X == 0f && side != usualSide ? 1f : 0f;
-            for (float up = 0f; up <= HighestSwing; up += UpStep)
+            for (float up = 0f; up <= HighestSwing; up += isLedByHand ? UpStepByHand : UpStep)
             {
                 for (float aside = 0f; aside <= FarthestSwing; aside += AsideStep)
                 {
                     Vector2 place = new(side * aside, up), needed = turnAt(place);
                     float turned = MathF.Abs(needed.X) + needed.Y + ((aside + up) * 0.1f);
-                    if (turned >= MostTurned || needed.Y > steepest || isTooFarForHand(needed))
+                    if (turned >= MostTurned || needed.Y > steepest || isTooFarForHand(needed, mostLowered))
                     {
                         break;
                     }
@@ -301,7 +325,7 @@ public sealed class cameraOrbit : ComponentPart<playerCamera>
     {
         float halfHeight = MathF.Tan(Owner.states.currentState.initialFovValue * 0.5f * Maths.DegreesToRadians);
         float aside = degrees(MathF.Atan(halfHeight * Owner.mainCamera!.Aspect * MostAside));
-        float below = degrees(MathF.Atan(halfHeight * MostBelow));
+        float below = degrees(MathF.Atan(halfHeight * (isLedByHand ? MostBelowByHand : MostBelow)));
         float turned = MathF.CopySign(beyond(MathF.Abs(place.X), aside), place.X);
         float height = (pitch + place.Y) * Maths.DegreesToRadians;
         float seenBelow = degrees(

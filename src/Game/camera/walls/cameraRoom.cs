@@ -19,7 +19,7 @@ public sealed class cameraRoom : ComponentPart<playerCamera>
     private const float FarthestForesight = 2.5f;
 
     /// <summary>Metres: in a pipe, the head is so near the wall that a thicker cast starts in it, and misses it.</summary>
-    private const float WidthInPipes = 0.1f;
+    private const float WidthInPipes = 0.11f;
 
     private readonly List<RayHit> obstacles = [];
 
@@ -81,7 +81,8 @@ public sealed class cameraRoom : ComponentPart<playerCamera>
     /// <summary>Metres in this direction, if there are no more than that.</summary>
     internal float measure(Vector3 head, Vector3 direction, float most, float margin = 0f)
     {
-        float radius = Owner.views.crouching ? MathF.Min(Owner.maxCheckDist, WidthInPipes) : Owner.maxCheckDist + margin;
+        bool isThin = Owner.views.crouching || Owner.orbit.isLedByHand;
+        float radius = isThin ? MathF.Min(Owner.maxCheckDist, WidthInPipes) : Owner.maxCheckDist + margin;
         return findObstacle(head, direction, radius, most + Owner.extraCameraCollisionDistance) - Owner.extraCameraCollisionDistance;
     }
 

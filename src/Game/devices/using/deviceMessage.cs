@@ -31,6 +31,11 @@ public sealed class deviceMessage : ComponentPart<usingDevicesSystem>
     private string? shown;
     private string? refusal;
 
+    /// <summary>Somebody speaks, and he reads along, or will in a moment.</summary>
+    internal bool isListening => voices.Count > 0 || isInVoice;
+
+    private bool isInVoice => shown != null && shown == voice.words;
+
     /// <summary>Without a time it stays until <see cref="stopShowObjectMessage"/>.</summary>
     public void checkShowObjectMessage(string message, float waitTime)
     {
@@ -131,9 +136,8 @@ public sealed class deviceMessage : ComponentPart<usingDevicesSystem>
     /// </summary>
     internal void write(savedValues kept)
     {
-        bool isRead = shown != null && shown == voice.words;
-        kept.put("left to read", isRead ? secondsLeft : 0f);
-        (string, float)[] unread = isRead ? [voice, .. voices] : [.. voices];
+        kept.put("left to read", isInVoice ? secondsLeft : 0f);
+        (string, float)[] unread = isInVoice ? [voice, .. voices] : [.. voices];
         for (int i = 0; i < unread.Length; i++)
         {
             (string words, float seconds) = unread[i];

@@ -2,7 +2,7 @@ using static Tarnwick.Game.playerTutorialSystem;
 
 namespace Tarnwick.Game;
 
-/// <summary>The tutorials that wait for their delay, for the end of a fight, or for each other.</summary>
+/// <summary>The tutorials that wait for their delay, for the end of a fight or of what somebody says, or for each other.</summary>
 public sealed class tutorialQueue : ComponentPart<playerTutorialSystem>
 {
     private const float SecondsAfterHit = 5f;
@@ -17,7 +17,7 @@ public sealed class tutorialQueue : ComponentPart<playerTutorialSystem>
     private const float SecondsOfPatience = 3f;
     private const float SecondsToRead = 8f;
 
-    /// <summary>To see the last blow, or where the ride has ended.</summary>
+    /// <summary>To see the last blow, or where the ride has ended, and for whoever speaks to go on.</summary>
     private const float SecondsToBreathe = 1.5f;
 
     private readonly List<(tutorialInfo Tutorial, double From, double Asked)> pending = [];
@@ -32,7 +32,8 @@ public sealed class tutorialQueue : ComponentPart<playerTutorialSystem>
     internal void watch()
     {
         if (Owner.playerControllerManager is { } character
-            && (character.driving || character.isDown || fights.OrNull()?.isHunted(character.Object) == true))
+            && (character.driving || character.isDown || fights.OrNull()?.isHunted(character.Object) == true
+                || character.Get<usingDevicesSystem>()?.messages.isListening == true))
         {
             lastUnrest = Time.Now;
         }

@@ -6,6 +6,9 @@ public sealed class lastPicture : ComponentPart<levelEnd>
     /// <summary>Metres from the border of <see cref="opened"/> to whoever stood on it.</summary>
     private const float Beside = 1f;
 
+    /// <summary>Degrees past the viewer that somebody looks at most: he sees to his friends, and one sees his face.</summary>
+    private const float PastTheViewer = 40f;
+
     /// <summary>
     /// In the middle of the last picture, which looks about along its z axis or against it. Left out, all stay where they are.
     /// </summary>
@@ -106,6 +109,17 @@ public sealed class lastPicture : ComponentPart<levelEnd>
         {
             places.stepAside(player, eye);
             places.add(player.Transform);
+            showFace(player, eye.Transform.Position);
+        }
+    }
+
+    private static void showFace(playerController player, Vector3 eye)
+    {
+        Transform body = player.Transform;
+        float aside = Maths.SignedAngle(body.Forward, (eye - body.Position).OnPlane(body.Up), body.Up);
+        if (!player.driving && MathF.Abs(aside) > PastTheViewer)
+        {
+            body.Rotation = Rotation.AngleAxis(aside - MathF.CopySign(PastTheViewer, aside), body.Up) * body.Rotation;
         }
     }
 
