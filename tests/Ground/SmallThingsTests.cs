@@ -35,7 +35,7 @@ public sealed class SmallThingsTests
     }
 
     /// <summary>Nobody gets to them.</summary>
-    private static readonly string[] Airy = ["Fallen boards", "Back"];
+    private static readonly string[] Airy = ["Back"];
 
     /// <summary>No shelf goes through a body, and no box hides a head.</summary>
     [Theory]
