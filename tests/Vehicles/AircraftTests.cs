@@ -46,6 +46,30 @@ public sealed class AircraftTests
         Assert.InRange(flyer.Transform.Position.Y, -0.1f, 0.1f);
     }
 
+    /// <summary>He would sink short of the place that he has just seen vanish below the border of his picture.</summary>
+    [Fact]
+    public void WhoeverComesDownSeesAMarkOnTheGroundRightBelow()
+    {
+        using var game = TestGame.Load("flyer");
+        flyingController flyer = game.GetIn<flyingController>("Flyer");
+        Camera view = game.Get<playerController>("Game/Players/Player 1/Character").playerCameraManager!.mainCamera!;
+        SceneObject mark = flyer.landMark!;
+        List<Renderer> parts = [];
+        mark.GetInChildren(parts, includeInactive: true);
+        Assert.False(mark.IsActive);
+        game.Hold(2, KeyCode.Space);
+        game.Hold(1, KeyCode.W);
+        game.Run(1);
+        Assert.True(view.Sees(flyer.Transform.Position + (flyer.Transform.Forward * 100f)), "He flies on, and looks down already.");
+        game.Hold(0.9, KeyCode.C);
+        Vector3 below = mark.Transform.Position;
+        Assert.True(mark.IsActive && view.Sees(below), $"It lies at {below}, the flyer is at {flyer.Transform.Position}.");
+        Assert.InRange(Vector3.Distance(flyer.Transform.Position with { Y = 0f }, below), 0f, 0.3f);
+        Assert.All(parts, part => Assert.Equal(view, part.SeenOnlyBy));
+        game.Hold(2, KeyCode.C);
+        Assert.False(mark.IsActive);
+    }
+
     /// <summary>It comes down after him, perhaps right where he landed.</summary>
     [Theory]
     [InlineData(false)]

@@ -77,6 +77,7 @@ public sealed partial class flyingController : motorVehicle
 
     [Part] internal readonly handlebars bars = new();
     [Part] internal readonly engineArms arms = new();
+    [Part] internal readonly landingSight below = new();
 
     /// <summary>1 up, -1 down.</summary>
     public float heightInput { get; private set; }
@@ -95,6 +96,8 @@ public sealed partial class flyingController : motorVehicle
     private bool isLanding;
 
     internal override vehicleParts parts => otherCarParts;
+
+    internal override bool IsLanding => below.isLanding;
 
     internal override bool IsHeldUp => driving && ignition.isTurnedOn;
 
@@ -141,6 +144,7 @@ public sealed partial class flyingController : motorVehicle
         vehicleGravityControlManager?.setCheckDownSpeedActiveState(true);
         mainRigidbody!.UseGravity = true;
         isSettling = true;
+        below.landMark.OrNull()?.SetActive(false);
         exhausts.stop();
     }
 
@@ -151,6 +155,7 @@ public sealed partial class flyingController : motorVehicle
         motorInput = ignition.burn() ? axes.verticalAxis : 0f;
         bars.show(otherCarParts.leftHandLebar, otherCarParts.rightHandLebar, motorInput, settings.steerAngleLimit);
         upright.check(timeToFlip);
+        below.look();
         Rush(currentSpeed);
         if (ignition.isTurnedOn && parts.engineAudio.IsAlive())
         {
