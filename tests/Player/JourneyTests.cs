@@ -90,6 +90,28 @@ public sealed class JourneyTests
         }
     }
 
+    /// <summary>Where both want to go on, one seat is not enough.</summary>
+    [Theory]
+    [InlineData("hovercraft", 45f, -10f, true)]
+    [InlineData("flyer", 45f, -10f, true)]
+    [InlineData("hovercraft", 65f, 200f, false)]
+    public void WhoeverGoesToHisFriendComesWithWhatHeDrivesIfThereIsRoom(string vehicle, float x, float z, bool hasRoom)
+    {
+        using TestGame game = Begin(out playerController hero);
+        vehicleHUDManager own = game.Get<vehicleHUDManager>(vehicle);
+        own.IKDrivingManager!.setDriverExternally(hero.Object);
+        game.Run(1);
+        playerController friend = game.Get<playerController>("Game/Players/Player 2/Character");
+        friend.Transform.Position = new Vector3(x, 0f, z);
+        game.Run(0.5);
+        GoToFriend(game);
+        game.Run(2);
+        Assert.InRange(Vector3.Distance(hero.Transform.Position, friend.Transform.Position), 0.5f, 9f);
+        Assert.Equal(hasRoom, hero.occupation.isInVehicle);
+        Assert.Equal(hasRoom, own.Transform.Position.X > 30f);
+        Assert.InRange(own.Transform.Up.Y, 0.95f, 1.01f);
+    }
+
     private static void Travel(TestGame game, playerController who, string way)
     {
         switch (way)
