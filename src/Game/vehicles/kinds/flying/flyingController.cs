@@ -78,6 +78,7 @@ public sealed partial class flyingController : motorVehicle
     [Part] internal readonly handlebars bars = new();
     [Part] internal readonly engineArms arms = new();
     [Part] internal readonly landingSight below = new();
+    [Part] internal readonly midAirTouch touch = new();
 
     /// <summary>1 up, -1 down.</summary>
     public float heightInput { get; private set; }
@@ -182,6 +183,14 @@ public sealed partial class flyingController : motorVehicle
 
         exhausts.blow(currentSpeed < 20f, currentSpeed > 10f && motorInput > 0.1f);
     }
+
+    protected override void OnCollisionEnter(Collision collision)
+    {
+        base.OnCollisionEnter(collision);
+        touch.feel(collision);
+    }
+
+    protected override void OnCollisionStay(Collision collision) => touch.feel(collision);
 
     private void settle(Rigidbody body)
     {
