@@ -71,6 +71,47 @@ public sealed class JourneyTests
         Assert.Equal(0f, Vector3.Distance(arrival, hero.Transform.Position), 0.7f);
     }
 
+    /// <summary>One would see him hang in the air with a foot on what he drove, which is elsewhere.</summary>
+    [Theory]
+    [InlineData("a checkpoint")]
+    [InlineData("the friend")]
+    public void WhoeverIsTakenOutOfHisSeatStandsWhereHeIsAtOnce(string way)
+    {
+        using TestGame game = Begin(out playerController hero);
+        game.Get<vehicleHUDManager>("Bench").IKDrivingManager!.setDriverExternally(hero.Object);
+        game.Run(2);
+        Travel(game, hero, way);
+        Assert.False(hero.occupation.isInVehicle);
+        for (int i = 0; i < 20; i++)
+        {
+            game.Frames(1);
+            Vector3 hips = hero.animator!.Bone(HumanBone.Hips)!.Position - hero.Transform.Position;
+            Assert.InRange(new Vector2(hips.X, hips.Z).Length(), 0f, 0.3f);
+        }
+    }
+
+    /// <summary>Where both want to go on, one seat is not enough.</summary>
+    [Theory]
+    [InlineData("hovercraft", 45f, -10f, true)]
+    [InlineData("flyer", 45f, -10f, true)]
+    [InlineData("hovercraft", 65f, 200f, false)]
+    public void WhoeverGoesToHisFriendComesWithWhatHeDrivesIfThereIsRoom(string vehicle, float x, float z, bool hasRoom)
+    {
+        using TestGame game = Begin(out playerController hero);
+        vehicleHUDManager own = game.Get<vehicleHUDManager>(vehicle);
+        own.IKDrivingManager!.setDriverExternally(hero.Object);
+        game.Run(1);
+        playerController friend = game.Get<playerController>("Game/Players/Player 2/Character");
+        friend.Transform.Position = new Vector3(x, 0f, z);
+        game.Run(0.5);
+        GoToFriend(game);
+        game.Run(2);
+        Assert.InRange(Vector3.Distance(hero.Transform.Position, friend.Transform.Position), 0.5f, 9f);
+        Assert.Equal(hasRoom, hero.occupation.isInVehicle);
+        Assert.Equal(hasRoom, own.Transform.Position.X > 30f);
+        Assert.InRange(own.Transform.Up.Y, 0.95f, 1.01f);
+    }
+
     private static void Travel(TestGame game, playerController who, string way)
     {
         switch (way)
@@ -114,6 +155,9 @@ public sealed class JourneyTests
             { "template": "game", "inside": { "Players/Player": { "position": [0, 0, 0] } } },
             { "name": "Corner", "children": [{ "name": "Axis", "position": [0, 4, -9], "children": [{ "name": "Eye", "rotation": [18, 0, 0] }] }] },
             { "name": "Views", "lockedCameraSystem": { "lockedCameraList": [{ "cameraTransformList": [{ "axis": "Corner/Axis", "cameraPosition": "Corner/Axis/Eye" }] }] } },
+            { "name": "Niche", "position": [65, -0.5, 200], "solid": { "size": [4, 1, 4] } },
+            { "template": "vehicle", "name": "Bench", "position": [-12, 0, 4], "dummyVehicleController": {} },
+            { "template": "hovercraft", "name": "hovercraft", "position": [-16, 0.1, 12] }, { "template": "flyer", "name": "flyer", "position": [-24, 0.1, 12] },
             { "template": "teleport-pad", "name": "Pad", "position": [-3, 0, 3], "teleportationPlatform": { "platformToMove": "Far Pad" } },
             { "template": "teleport-pad", "name": "Far Pad", "position": [70, 0, 0], "teleportationPlatform": { "platformToMove": "Pad" } },
             { "template": "travel-station", "name": "Station", "position": [70, 0, -4] },

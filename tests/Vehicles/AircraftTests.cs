@@ -46,6 +46,62 @@ public sealed class AircraftTests
         Assert.InRange(flyer.Transform.Position.Y, -0.1f, 0.1f);
     }
 
+    /// <summary>He would sink short of the place that he has just seen vanish below the border of his picture.</summary>
+    [Fact]
+    public void WhoeverComesDownSeesAMarkOnTheGroundRightBelow()
+    {
+        using var game = TestGame.Load("flyer");
+        flyingController flyer = game.GetIn<flyingController>("Flyer");
+        Camera view = game.Get<playerController>("Game/Players/Player 1/Character").playerCameraManager!.mainCamera!;
+        SceneObject mark = flyer.landMark!;
+        List<Renderer> parts = [];
+        mark.GetInChildren(parts, includeInactive: true);
+        Assert.False(mark.IsActive);
+        game.Hold(2, KeyCode.Space);
+        game.Hold(1, KeyCode.W);
+        game.Run(1);
+        Assert.True(view.Sees(flyer.Transform.Position + (flyer.Transform.Forward * 100f)), "He flies on, and looks down already.");
+        game.Hold(0.9, KeyCode.C);
+        Vector3 below = mark.Transform.Position;
+        Assert.True(mark.IsActive && view.Sees(below), $"It lies at {below}, the flyer is at {flyer.Transform.Position}.");
+        Assert.InRange(Vector3.Distance(flyer.Transform.Position with { Y = 0f }, below), 0f, 0.3f);
+        Assert.All(parts, part => Assert.Equal(view, part.SeenOnlyBy));
+        game.Hold(2, KeyCode.C);
+        Assert.False(mark.IsActive);
+    }
+
+    /// <summary>Side by side on nearly the same course, their arms would hook into each other for as long as both fly on.</summary>
+    [Fact]
+    public void TwoFlyersThatTouchSpringApart()
+    {
+        using var game = TestGame.FromObjects(
+            """
+            { "template": "daylight" }, { "name": "Ground", "position": [0, -0.5, 200], "solid": { "size": [200, 1, 500] } },
+            { "template": "flyer", "name": "One", "position": [0, 0.1, 0], "rotation": 11 }, { "template": "flyer", "name": "Two", "position": [7, 0.1, 0] },
+            { "template": "game", "inside": { "Players/Player": { "position": [3, 0, -4] } } }
+            """);
+        Party.Invite(game);
+        game.Scene.Input.PlugGamepad(1, "Pad");
+        game.Run(0.5);
+        vehicleHUDManager one = game.Get<vehicleHUDManager>("One"), two = game.Get<vehicleHUDManager>("Two");
+        one.IKDrivingManager!.setDriverExternally(game["Game/Players/Player 1/Character"]);
+        two.IKDrivingManager!.setDriverExternally(game["Game/Players/Player 2/Character"]);
+        game.Scene.Input.Press(InputState.GamepadButton(1, 0));
+        game.Hold(2, KeyCode.Space);
+        game.Scene.Input.Release(InputState.GamepadButton(1, 0));
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftY, 1f);
+        game.Scene.Input.Press(KeyCode.W);
+        int near = 0;
+        for (int i = 0; i < 600; i++)
+        {
+            game.Frames(1);
+            near += Vector3.Distance(one.Transform.Position, two.Transform.Position) < 4.2f ? 1 : 0;
+        }
+
+        Assert.InRange(near, 1, 150);
+        Assert.All([one, two], static flyer => Assert.InRange(flyer.healthAmount, 60f, 99f));
+    }
+
     /// <summary>It comes down after him, perhaps right where he landed.</summary>
     [Theory]
     [InlineData(false)]

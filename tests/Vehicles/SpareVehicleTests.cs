@@ -257,6 +257,41 @@ public sealed class SpareVehicleTests
         Assert.DoesNotContain(flyers, flyer => Vector3.Distance(flyer.Transform.Position, pad) < 8f);
     }
 
+    /// <summary>"At the shore" means his own: to the next island he would have to swim.</summary>
+    [Theory]
+    [InlineData(-96f, -46f)]
+    [InlineData(34f, -92f)]
+    [InlineData(-44f, -4f)]
+    [InlineData(-118f, 42f)]
+    [InlineData(72f, 108f)]
+    [InlineData(-70f, -110f)]
+    [InlineData(126f, -74f)]
+    [InlineData(0f, 60f)]
+    public void OnEachIslandOfTheLakeOneComesThatDrivesOff(float x, float z)
+    {
+        using var game = TestGame.Load("the-lake");
+        game.Run(0.5);
+        playerController hero = game.Get<playerController>("Game/Players/Player 1/Character");
+        hero.Transform.Position = new Vector3(x, 6f, z);
+        List<vehicleHUDManager> all = [];
+        vehicleHUDManager? own = null;
+        game.RunUntil(
+            () =>
+            {
+                all.Clear();
+                game.Scene.FindAll(all);
+                own = all.Find(one => Vector3.Distance(one.Transform.Position, hero.Transform.Position) < 40f);
+                return own != null;
+            },
+            atMost: 12);
+        game.Run(1);
+        Vector3 start = own!.Transform.Position;
+        own.IKDrivingManager!.setDriverExternally(hero.Object);
+        game.Hold(3, KeyCode.W);
+        Assert.InRange(Vector3.Distance(start, own.Transform.Position), 8f, 100f);
+        Assert.InRange(own.Transform.Up.Y, 0.7f, 1f);
+    }
+
     /// <summary>One arrow and one message, however many have come; also for one that comes right behind somebody.</summary>
     [Fact]
     public void OnlyTheLastThatCameIsShown()

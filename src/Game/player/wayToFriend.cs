@@ -2,7 +2,7 @@ namespace Tarnwick.Game;
 
 /// <summary>
 /// Two players, and one is far behind, or can't walk to the other since his down is elsewhere: from his pause menu he goes to the other,
-/// into the same vehicle if it has a seat for him.
+/// into the same vehicle if it has a seat for him, else with his own one if there is room for it.
 /// </summary>
 public sealed class wayToFriend : Component
 {
@@ -105,7 +105,7 @@ public sealed class wayToFriend : Component
     }
 
     /// <summary>False where nobody could stand beside him.</summary>
-    /// <param name="sides">What is left and right of him; null for as he stands himself.</param>
+    /// <param name="sides">What is left and right of him in a picture of people on foot; null for as he stands himself.</param>
     internal static bool follow(playerController walker, playerController friend, Quaternion? sides = null)
     {
         vehicleHUDManager? vehicle = friend.occupation.isInVehicle ? friend.getCurrentVehicle().OrNull()?.Get<vehicleHUDManager>() : null;
@@ -114,6 +114,11 @@ public sealed class wayToFriend : Component
             walker.interrupt(claims.body | claims.load);
             vehicle.manualStartOrStopVehicle(true, walker.Object);
             journey.tell(walker.Object, friend);
+            return true;
+        }
+
+        if (sides == null && vehicleToFriend.bring(walker, friend))
+        {
             return true;
         }
 

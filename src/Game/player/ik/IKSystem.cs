@@ -5,7 +5,7 @@ namespace Tarnwick.Game;
 /// is a part of its own; the last one that speaks for a limb in a frame is heard.
 /// </summary>
 [Order(40)]
-public sealed partial class IKSystem : Component
+public sealed partial class IKSystem : Component, IGoesAlong
 {
     [Part] internal readonly ledLimbs limbs = new();
     [Part] internal readonly armedHands armed = new();
@@ -43,6 +43,9 @@ public sealed partial class IKSystem : Component
     public bool getUsingHands() => usingHands;
 
     public Transform? getIKBodyCOM() => IKBodyCOM.OrNull();
+
+    /// <summary>Nobody sees him climb out of what stands elsewhere.</summary>
+    void IGoesAlong.goAlong(playerController? friend) => boarding.end();
 
     protected override void OnStart() => floating.rememberRest();
 

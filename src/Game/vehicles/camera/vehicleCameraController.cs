@@ -31,6 +31,7 @@ public sealed partial class vehicleCameraController : Component, IAnswersKeys
     [Part] internal readonly cameraClearance clearance = new();
     [Part] internal readonly cameraBehind behind = new();
     [Part] internal readonly cameraSlope slope = new();
+    [Part] internal readonly cameraLanding landing = new();
     [Part] internal readonly cameraPull pull = new();
     [Part] internal readonly cameraSmoothing smoothing = new();
 
@@ -62,6 +63,8 @@ public sealed partial class vehicleCameraController : Component, IAnswersKeys
     internal Transform vehicle => hudManager!.Transform;
 
     internal Rigidbody? body { get; private set; }
+
+    internal vehicleKind? kind { get; private set; }
 
     private vehicleOnlooker? driver { get; set; }
 
@@ -258,6 +261,7 @@ public sealed partial class vehicleCameraController : Component, IAnswersKeys
     protected override void OnStart()
     {
         body = hudManager?.Get<Rigidbody>();
+        kind = hudManager?.Get<vehicleKind>();
         Transform? driversSeat = IKDrivingManager?.IKVehiclePassengersList
             .Find(static one => one.vehicleSeatInfo.isDriverSeat)?.vehicleSeatInfo.seatTransform.OrNull();
         foreach (vehicleCameraStateInfo state in vehicleCameraStates)

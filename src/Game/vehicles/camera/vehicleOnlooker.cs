@@ -271,7 +271,8 @@ internal sealed class vehicleOnlooker(
         Quaternion direction = Rotation.Look(ahead, up);
         Vector3 pivot = camera.clearance.findPivot(followed, direction.Rotate(state.pivot with { X = 0f }));
         bool isLevel = state.cameraFixed || state.useIdentityRotation;
-        tipped = Maths.Lerp(tipped, isLevel ? 0f : camera.slope.findTip(ahead, up), pace.glide(2.5f, deltaTime));
+        float dive = camera.landing.findDive(state.pitch + angle.Y);
+        tipped = Maths.Lerp(tipped, isLevel ? 0f : dive > 0f ? -dive : camera.slope.findTip(ahead, up), pace.glide(2.5f, deltaTime));
         float pitch = state.pitch + angle.Y - tipped, lowest = LowestArm - MathF.Max(tipped, 0f);
         float wanted = state.distance + camera.pull.distance;
         raised = Maths.Lerp(

@@ -8,8 +8,6 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
 
     /// <summary>From high up it comes down quicker at first: by so many metres a second for each metre.</summary>
     private const float Descent = 0.5f;
-    private const float MarkTurn = 100f;
-    private const float MarkHeight = 0.2f;
 
     /// <summary>Metres below its belly at which it stands.</summary>
     private const float Standing = 2f;
@@ -57,24 +55,7 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
     {
         canLand = Owner.settings.distanceToLand > 0f
             && Physics.LookPast(Transform, belly.Position, -Transform.Up, out ground, Owner.settings.distanceToLand, Owner.settings.layer);
-        if (Owner.vehicleParts.landMark is not { } mark || !mark.IsAlive())
-        {
-            return;
-        }
-
-        bool isShown = canLand && enginesOn && Owner.settings.useLandMark;
-        if (isShown && !mark.IsActiveSelf)
-        {
-            ownMark.give(mark, Owner.hudManager?.IKDrivingManager?.handover.driver?.rig);
-        }
-
-        mark.SetActive(isShown);
-        if (isShown)
-        {
-            mark.Transform.SetPose(
-                ground.Point + (ground.Normal * MarkHeight),
-                bodyTurn.upright(Transform.Forward, ground.Normal, Transform.Up) * Rotation.Euler(0f, (float)(Time.Now * MarkTurn), 0f));
-        }
+        markBelow.show(Owner, Owner.vehicleParts.landMark, canLand && enginesOn && Owner.settings.useLandMark, ground);
     }
 
     /// <summary>Lands where it can, stops the engines where it can't, and takes off from the ground or starts again in the air.</summary>

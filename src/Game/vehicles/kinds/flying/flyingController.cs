@@ -77,6 +77,8 @@ public sealed partial class flyingController : motorVehicle
 
     [Part] internal readonly handlebars bars = new();
     [Part] internal readonly engineArms arms = new();
+    [Part] internal readonly landingSight below = new();
+    [Part] internal readonly midAirTouch touch = new();
 
     /// <summary>1 up, -1 down.</summary>
     public float heightInput { get; private set; }
@@ -95,6 +97,8 @@ public sealed partial class flyingController : motorVehicle
     private bool isLanding;
 
     internal override vehicleParts parts => otherCarParts;
+
+    internal override bool IsLanding => below.isLanding;
 
     internal override bool IsHeldUp => driving && ignition.isTurnedOn;
 
@@ -141,6 +145,7 @@ public sealed partial class flyingController : motorVehicle
         vehicleGravityControlManager?.setCheckDownSpeedActiveState(true);
         mainRigidbody!.UseGravity = true;
         isSettling = true;
+        below.landMark.OrNull()?.SetActive(false);
         exhausts.stop();
     }
 
@@ -151,6 +156,7 @@ public sealed partial class flyingController : motorVehicle
         motorInput = ignition.burn() ? axes.verticalAxis : 0f;
         bars.show(otherCarParts.leftHandLebar, otherCarParts.rightHandLebar, motorInput, settings.steerAngleLimit);
         upright.check(timeToFlip);
+        below.look();
         Rush(currentSpeed);
         if (ignition.isTurnedOn && parts.engineAudio.IsAlive())
         {
@@ -177,6 +183,14 @@ public sealed partial class flyingController : motorVehicle
 
         exhausts.blow(currentSpeed < 20f, currentSpeed > 10f && motorInput > 0.1f);
     }
+
+    protected override void OnCollisionEnter(Collision collision)
+    {
+        base.OnCollisionEnter(collision);
+        touch.feel(collision);
+    }
+
+    protected override void OnCollisionStay(Collision collision) => touch.feel(collision);
 
     private void settle(Rigidbody body)
     {

@@ -24,6 +24,9 @@ public abstract class vehicleKind : Component
     /// <summary>It flies, or hangs on a rail: it needs no ground.</summary>
     internal virtual bool IsHeldUp => false;
 
+    /// <summary>Its pilot comes down from the air, and looks for a place to land on.</summary>
+    internal virtual bool IsLanding => false;
+
     /// <summary>What it stands, swims or floats on.</summary>
     internal virtual LayerMask Bearing => hudManager?.layer ?? default;
 

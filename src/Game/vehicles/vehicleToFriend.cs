@@ -1,0 +1,76 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// Whoever goes to his friend comes with what he drives, as on the map: else it would be missing where both want to go on.
+/// </summary>
+internal static class vehicleToFriend
+{
+    /// <summary>Metres around a vehicle that stay free, and those up and down to the ground on which it comes to stand.</summary>
+    private const float Room = 0.5f;
+    private const float Reach = 2.5f;
+
+    /// <summary>Degrees on which it stays where it is.</summary>
+    private const float Steepest = 20f;
+
+    /// <summary>Of its size: so much air lies below its round outline on a slope.</summary>
+    private const float Air = 0.15f;
+
+    /// <summary>In metres from what is his to what is hers.</summary>
+    private static readonly float[] Distances = [0.5f, 3f, 6f, 10f];
+
+    /// <summary>False where there is no room for it, or where it would fall, sink or stand on a wall.</summary>
+    internal static bool bring(playerController driver, playerController friend)
+    {
+        if (driver.getCurrentVehicle().OrNull()?.Get<vehicleHUDManager>() is not { hasMotor: true, mainRigidbody: { } body } vehicle
+            || vehicle.IKDrivingManager?.handover.driver is not { passengerPhysicallyOnVehicle: true } atTheWheel
+            || atTheWheel.currentPassenger != driver.Object
+            || Maths.Angle(friend.lastingNormal, vehicle.currentUp) > upright.Slope)
+        {
+            return false;
+        }
+
+        Quaternion turn = upright.stand(friend.Transform.Rotation, vehicle.currentUp);
+        if (findPlace(vehicle, friend, turn) is not { } place)
+        {
+            return false;
+        }
+
+        vehicle.Transform.SetPose(place, turn);
+        body.Velocity = body.AngularVelocity = Vector3.Zero;
+        journey.tell(vehicle.Object, friend);
+        return true;
+    }
+
+    private static Vector3? findPlace(vehicleHUDManager vehicle, playerController friend, Quaternion turn)
+    {
+        SceneObject there = (friend.occupation.isInVehicle ? friend.getCurrentVehicle().OrNull() : null) ?? friend.Object;
+        Vector3 up = vehicle.currentUp, middle = there.Transform.Position + up;
+        vehicleKind? kind = vehicle.Get<vehicleKind>();
+        bool flies = kind is flyingController { IsHeldUp: true };
+        PhysicsWorld physics = vehicle.Scene.Physics;
+        var room = new standingRoom();
+        room.measure(vehicle.vehicleRadius + Room, 0f);
+        foreach (float distance in Distances)
+        {
+            for (int i = 0; i < 8; i++)
+            {
+                Vector3 way = (turn * Rotation.AngleAxis(90f + (i * 45f), Vector3.UnitY)).Rotate(Vector3.UnitZ);
+                Vector3 place = middle + (way * (vehicle.vehicleRadius + room.radius + distance));
+                if (physics.LookPast(there.Transform, middle, way, out _, Vector3.Distance(middle, place))
+                    || room.isShutOff(vehicle.Object, middle, place))
+                {
+                    continue;
+                }
+
+                bool isBorne = physics.Look(place + (up * Reach), -up, out RayHit ground, Reach * 2f, kind!.Bearing);
+                Vector3 stand = isBorne ? ground.Point + (up * (Air * room.radius)) : place;
+                if ((isBorne ? Maths.Angle(ground.Normal, up) < Steepest : flies) && room.fits(vehicle.Object, stand, up))
+                {
+                    return stand;
+                }
+            }
+        }
+
+        return null;
+    }
+}
