@@ -84,6 +84,33 @@ public sealed class GuardAboardTests
         Assert.True(game["Guard"].Transform.Position.Y > -0.2f, $"{game["Guard"].Transform.Position}");
     }
 
+    /// <summary>He steps on board behind him, however near he stood ashore, and off again on the other side.</summary>
+    [Theory]
+    [InlineData(-1.5f)]
+    [InlineData(-7f)]
+    public void AFriendCrossesWithHisPlayer(float z)
+    {
+        using TestGame game = TestGame.FromObjects($$"""
+            { "template": "daylight" },
+            { "name": "Shore", "stand": [0, -3, -10], "solid": { "size": [24, 3, 20] } },
+            { "name": "Far shore", "stand": [0, -3, 38], "solid": { "size": [24, 3, 20] } },
+            {
+              "template": "ferry", "name": "Ferry", "position": [0, -0.15, 23.9], "solid": { "size": [5, 0.3, 8] },
+              "Shuttle": { "way": [0, 0, -19.8], "seconds": 2, "rest": 6 },
+              "children": [{ "name": "Side", "stand": [-2.4, 0.15, 0], "repeat": { "count": 2, "step": [4.8, 0, 0] }, "solid": { "size": [0.12, 0.8, 7.8] } }],
+            },
+            { "template": "ally", "name": "Ada", "position": [-2, 0, {{z}}] },
+            { "template": "game", "inside": { "Players/Player": { "position": [0, 0, -1.5] } } }
+            """);
+        Transform ada = game["Ada"].Transform, player = game[Player].Transform;
+        game.Run(2.2);
+        player.Position = new Vector3(0f, 0f, 1f);
+        game.RunUntil(() => game["Ferry"].Transform.Position.Z > 23f, atMost: 10);
+        Assert.InRange(ada.Position.Z, 19f, 28f);
+        player.Position = new Vector3(0f, 0f, 36f);
+        game.RunUntil(() => ada.Position.Z > 29f, atMost: 5);
+    }
+
     private static TestGame Board(string ferry, string others)
     {
         TestGame game = TestGame.FromObjects($$"""

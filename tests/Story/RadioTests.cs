@@ -201,6 +201,28 @@ public sealed class RadioTests : IDisposable
     }
 
     [Fact]
+    public void InTheNextLevelASongGoesOnWhereItWas()
+    {
+        Fill("a.wav", "b.wav");
+        Load();
+        Drive();
+        Radio.setNextSong();
+        game.Run(1);
+        game.Scene.ReloadLevel();
+        game.Run(0.2);
+        Load();
+        Drive();
+        Assert.Equal("b", Song);
+        Assert.InRange(Radio.source!.PlayTime, 0.9f, 1.4f);
+
+        void Drive()
+        {
+            game.Get<playerController>($"{Player}/Character").setDrivingState(true, game.Scene.Find<vehicleHUDManager>()!.Object);
+            game.Run(0.1);
+        }
+    }
+
+    [Fact]
     public void HowLoudItIsAndThatNobodyWantsItIsKept()
     {
         Fill("a.wav");

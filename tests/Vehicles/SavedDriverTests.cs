@@ -29,6 +29,7 @@ public sealed class SavedDriverTests
         {
             SaveAndLoad(game);
             vehicleHUDManager car = game.Get<vehicleHUDManager>("Buggy");
+            Assert.Equal((true, false), (Hears("engine-car"), Hears("engine-start")));
             Assert.InRange(Vector3.Distance(place, car.Transform.Position), 0f, 0.5f);
             game.Run(0.5);
             Assert.Equal(game[$"{Player}/Character"], car.getCurrentDriver());
@@ -59,6 +60,8 @@ public sealed class SavedDriverTests
         Assert.True(Vector3.Distance(before, player.Transform.Position) > 0.8f, "The player can't walk.");
         Assert.InRange(Vector3.Distance(game.Scene.Rendering.MainCamera!.Transform.Position, player.Transform.Position + Vector3.UnitY),
             0.3f, 5f);
+
+        bool Hears(string clip) => game.Scene.Audio.Voices.Any(voice => voice.Clip.Name == clip);
     }
 
     /// <summary>From behind he sees himself sit there at once, also if he walks with his own eyes.</summary>

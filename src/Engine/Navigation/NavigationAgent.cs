@@ -164,7 +164,8 @@ public sealed class NavigationAgent : Component
         {
             isStale = false;
         }
-        else if (ground != null && !Scene.Navigation.Decks.IsCutOff(this, ground))
+        else if (ground != null && !Scene.Navigation.Decks.FindOverShore(this, ground, destination, path)
+            && !Scene.Navigation.Decks.IsCutOff(this, ground))
         {
             ground.FindPath(Transform.Position, destination, path, Areas, Obstacles);
         }

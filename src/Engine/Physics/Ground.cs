@@ -26,6 +26,9 @@ public readonly struct Ground
     /// <summary>A crate, a raft or a car, and no part of the level.</summary>
     public bool IsLoose => sim is { IsGone: false, IsFree: true };
 
+    /// <summary>A ferry, a lift or another part of the level that moves; null elsewhere.</summary>
+    public SceneObject? Deck => !IsLoose && Object is { } thing && LevelSurvey.Moves(thing) ? thing : null;
+
     /// <summary>Whether this is a part of it.</summary>
     internal bool Bears(Collider part) => sim != null && part.Sim == sim;
 

@@ -45,6 +45,8 @@ public sealed partial class radioSystem : Component, ISavedProgress
 
     internal bool isHeard => playingSong && !songPaused;
 
+    private heardSong heard => Scene.Single<heardSong>();
+
     [ActsOnce]
     public void PlayCurrent()
     {
@@ -99,11 +101,6 @@ public sealed partial class radioSystem : Component, ISavedProgress
 
     public void stopCurrentSong()
     {
-        if (playingSong)
-        {
-            mainSongsManager.OrNull()?.brokenOff = (source.OrNull()?.Clip, source.OrNull()?.PlayTime ?? 0f);
-        }
-
         source.OrNull()?.Stop();
         playingSong = false;
         songLenghtSlider.OrNull()?.Value = 0f;
@@ -223,11 +220,12 @@ public sealed partial class radioSystem : Component, ISavedProgress
 
     void ISavedProgress.write(savedValues kept)
     {
-        if (radioActive && playingSong && source.IsAlive())
+        if (heard.name.Length > 0)
         {
-            kept.put("song", clips[currentIndex].Name);
-            kept.put("seconds", source.PlayTime);
+            kept.put("song", heard.name);
+            kept.put("seconds", heard.seconds);
             kept.put("paused", songPaused);
+            kept.put("off", !radioActive || !playingSong);
         }
     }
 
@@ -268,6 +266,7 @@ public sealed partial class radioSystem : Component, ISavedProgress
         followDriver();
         if (radioActive && playingSong)
         {
+            heard.note(source.OrNull()?.Clip?.Name ?? "", source.OrNull()?.PlayTime ?? 0f);
             if (!movingSongLenghtSlider)
             {
                 showTime();
@@ -285,7 +284,11 @@ public sealed partial class radioSystem : Component, ISavedProgress
     /// <summary>Once its song is found, a loaded game plays on where it was.</summary>
     private void playOn(savedValues kept)
     {
-        if (clips.FindIndex(song => song.Name == kept.text("song")) is >= 0 and int index)
+        if (kept.isTrue("off"))
+        {
+            heard.note(kept.text("song"), kept.number("seconds"));
+        }
+        else if (indexOf(kept.text("song")) is >= 0 and int index)
         {
             (currentIndex, radioActive) = (index, true);
             play(clips[index]);
@@ -298,12 +301,14 @@ public sealed partial class radioSystem : Component, ISavedProgress
         }
     }
 
+    private int indexOf(string name) => clips.FindIndex(song => song.Name == name);
+
     private void goOn()
     {
         if (currentIndex + 1 >= clips.Count && !repeatList)
         {
             stopCurrentSong();
-            mainSongsManager.OrNull()?.brokenOff = default;
+            heard.note("", 0f);
             currentIndex = 0;
             setPlayPauseButtonState(true);
         }
@@ -340,8 +345,8 @@ public sealed partial class radioSystem : Component, ISavedProgress
             isDriving = drives;
             if (!drives || (!isHeard && !mainSongsManager!.isSilenced))
             {
-                (AudioClip? song, float seconds) = mainSongsManager!.brokenOff;
-                int index = drives && song != null ? clips.IndexOf(song) : -1;
+                float seconds = heard.seconds;
+                int index = drives ? indexOf(heard.name) : -1;
                 currentIndex = index < 0 ? currentIndex : index;
                 setRadioActiveState(drives);
                 if (index >= 0 && playingSong)

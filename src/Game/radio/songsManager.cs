@@ -23,11 +23,6 @@ public sealed class songsManager : Component
 
     public bool songsLoaded { get; private set; }
 
-    /// <summary>
-    /// What was on when the last radio fell silent, and how far: in a car the next one goes on with it, whoever got out.
-    /// </summary>
-    internal (AudioClip? song, float seconds) brokenOff { get; set; }
-
     /// <summary>How often it has looked into the folder.</summary>
     internal int searches { get; private set; }
 

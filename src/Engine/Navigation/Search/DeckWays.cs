@@ -23,6 +23,14 @@ internal sealed class DeckWays(Scene scene)
     private const float Foot = 0.25f;
     private const float Deep = 3f;
 
+    /// <summary>Metres a second, metres that a foot climbs, and metres between two looks for the edge of a deck.</summary>
+    private const float Still = 0.05f;
+    private const float Stair = 0.45f;
+    private const float Step = 0.5f;
+
+    /// <summary>Degrees from the straight way ashore.</summary>
+    private static readonly float[] Turns = [0f, 45f, -45f, 90f, -90f, 135f, -135f, 180f];
+
     /// <summary>Metres to the side of what is in the way.</summary>
     private static readonly float[] Asides = [1.5f, -1.5f, 2.5f, -2.5f, 4f, -4f];
 
@@ -33,13 +41,8 @@ internal sealed class DeckWays(Scene scene)
     public bool Find(NavigationAgent who, Vector3 to, NavigationPath path)
     {
         Ground ground = Ground.Of(who.Object);
-        if (ground is not { IsLoose: false, Object: { } deck } || !LevelSurvey.Moves(deck))
-        {
-            return false;
-        }
-
         Vector3 from = who.Transform.Position, up = scene.Physics.UpOf(who.Object);
-        if (!IsOver(ground, to, up))
+        if (ground.Deck is not { } deck || !IsOver(ground, to, up))
         {
             return false;
         }
@@ -66,9 +69,66 @@ internal sealed class DeckWays(Scene scene)
 
     /// <summary>The shore is near enough for a way, but he would fall between the two.</summary>
     public bool IsCutOff(NavigationAgent who, NavigationGround mesh) =>
-        Ground.Of(who.Object) is { IsLoose: false, Object: { } deck } && LevelSurvey.Moves(deck)
-        && mesh.FindNearest(who.Transform.Position, Near, out Vector3 edge, who.Areas)
+        Ground.Of(who.Object).Deck != null && mesh.FindNearest(who.Transform.Position, Near, out Vector3 edge, who.Areas)
         && HasGap(who.Transform.Position, edge, mesh.Up * Deep);
+
+    /// <summary>Fills the path with the way on board of what lies at the shore, or ashore from there. False where none leads.</summary>
+    public bool FindOverShore(NavigationAgent who, NavigationGround mesh, Vector3 to, NavigationPath path)
+    {
+        Vector3 from = who.Transform.Position;
+        Ground left = Ground.Of(who.Object), goal = Ground.Below(who.Transform, to);
+        if (left.Deck != null && FindGangway(left, from, to, who, mesh) is { } off
+            && mesh.FindPath(off.Ashore, to, path, who.Areas, who.Obstacles))
+        {
+            path.Replace(0, -1, [from, off.OnBoard]);
+            return true;
+        }
+
+        if (left.Deck == null && goal.Deck != null && FindGangway(goal, to, from, who, mesh) is { } on
+            && mesh.FindPath(from, on.Ashore, path, who.Areas, who.Obstacles) && path.Status == PathStatus.Complete)
+        {
+            path.Add(on.OnBoard);
+            return true;
+        }
+
+        return false;
+    }
+
+    /// <summary>Where one steps over the edge of a deck that lies still: straight ahead of a place on it, or to another side.</summary>
+    private (Vector3 OnBoard, Vector3 Ashore)? FindGangway(
+        Ground ground, Vector3 place, Vector3 toward, NavigationAgent who, NavigationGround mesh)
+    {
+        if (ground.VelocityAt(place).Length() > Still)
+        {
+            return null;
+        }
+
+        Vector3 up = mesh.Up, ahead = (toward - place).OnPlane(up).Normalized();
+        foreach (float turn in Turns)
+        {
+            Vector3 aside = Rotation.AngleAxis(turn, up).Rotate(ahead), edge = place;
+            for (float gone = 0f; gone < Near && IsOver(ground, edge + (aside * Step), up); gone += Step)
+            {
+                edge += aside * Step;
+            }
+
+            if (mesh.FindNearest(edge + (aside * (Step + Girth)), Step + Girth, out Vector3 shore, who.Areas)
+                && MathF.Abs(Vector3.Dot(shore - edge, up)) < Stair && !HasGap(edge, shore, up * Deep) && IsOpen(place, shore, up))
+            {
+                return (edge, shore);
+            }
+        }
+
+        return null;
+    }
+
+    /// <summary>No rail or cabin stands between the two.</summary>
+    private bool IsOpen(Vector3 from, Vector3 to, Vector3 up)
+    {
+        Vector3 way = to - from;
+        scene.Physics.LookWideAll(from + (up * Knee), Girth * 0.5f, way.Normalized(), met, way.Length());
+        return !met.Exists(static hit => hit.Collider.IsOnMesh || LooseThings.IsLoose(hit.Collider));
+    }
 
     /// <param name="deep">What lies below that catches nobody.</param>
     private bool HasGap(Vector3 from, Vector3 to, Vector3 deep)

@@ -47,6 +47,9 @@ public sealed class walkingPlan : ComponentPart<AINavMesh>
     /// <summary>Walk slowly when a friend is near.</summary>
     public bool smoothSpeedWhenCloseToTarget = true;
 
+    /// <summary>Metres from a friend on a ferry.</summary>
+    private const float OnDeck = 1.8f;
+
     private float extraDistance;
     private bool comesCloser;
     private Transform? lastTarget;
@@ -127,7 +130,7 @@ public sealed class walkingPlan : ComponentPart<AINavMesh>
             destination += side * currentMinDistance;
             navSpeed = 1f;
         }
-        else if (currentDistanceToTarget > currentMinDistance)
+        else if (currentDistanceToTarget > currentMinDistance || (isWithFriend && isAtTheEdge(target.Object)))
         {
             navSpeed = speedAt(currentDistanceToTarget / 20f);
         }
@@ -156,6 +159,13 @@ public sealed class walkingPlan : ComponentPart<AINavMesh>
 
         followingTarget = true;
         return true;
+    }
+
+    /// <summary>However near his friend is: a ferry would part them, or he would stand on its very edge.</summary>
+    private bool isAtTheEdge(SceneObject friend)
+    {
+        SceneObject? deck = Ground.Of(friend).Deck;
+        return deck != Ground.Of(Object).Deck || (deck != null && currentDistanceToTarget > OnDeck);
     }
 
     /// <summary>

@@ -395,7 +395,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         if (saved.has("runs") && Owner.boarding.isVehicleBeingDriven()
             && Owner.Get<motorVehicle>() is { } motor && motor.ignition.isTurnedOn != runs)
         {
-            motor.ignition.turnOnOrOff(runs, previouslyTurnedOn: !runs);
+            motor.ignition.turnOnOrOff(runs, previouslyTurnedOn: false);
         }
     }
 }

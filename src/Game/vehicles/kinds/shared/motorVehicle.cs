@@ -132,7 +132,10 @@ public abstract partial class motorVehicle : vehicleKind
         voices.begin(ref parts.engineAudio, parts.engineClip);
         voices.begin(ref parts.windAudio, parts.windClip);
         voices.begin(ref parts.boostAudio, parts.boostClip);
-        voices.playOnce(ref parts.engineStartAudio, parts.engineStartClip, 0.7f);
+        if (hudManager?.ride.isGoingOn != true)
+        {
+            voices.playOnce(ref parts.engineStartAudio, parts.engineStartClip, 0.7f);
+        }
     }
 
     internal virtual void OnEngineStopped(bool isHeard)
