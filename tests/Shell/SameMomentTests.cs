@@ -245,6 +245,52 @@ public sealed class SameMomentTests
         }
     }
 
+    /// <summary>His friend saved before he had read that he is dead, or afterwards. What helps him up then helps him here, too.</summary>
+    [Theory]
+    [InlineData(1f)]
+    [InlineData(4f)]
+    public void WhoLayDeadWhileHisFriendSavedIsAsDead(float secondsAfter)
+    {
+        const string Friend = "Game/Players/Player 2/Character";
+        using TestGame game = Party.OfTwo("checkpoints", new Vector3(0f, 0f, 2f), new Vector3(4f, 0f, 2f));
+        game.Get<health>(Friend).killCharacter();
+        game.Run(secondsAfter);
+        for (int round = 0; round < 2; round++)
+        {
+            Vector3 place = game[Friend].Transform.Position;
+            game.SaveAndLoad(frames: 6);
+            Assert.True(game.Get<playerController>(Friend).isDead);
+            Assert.False(game.Get<playerController>(Character).isDead);
+            Assert.InRange(Vector3.Distance(place, game[Friend].Transform.Position), 0f, 0.5f);
+            Assert.InRange(
+                Vector3.Distance(place, game.Get<playerCamera>("Game/Players/Player 2/Camera Rig").Transform.Position), 0f, 1.5f);
+        }
+
+        menuPause menu = game.Get<menuPause>("Game/Players/Player 2/HUD");
+        game.RunUntil(() => menu.dead, atMost: 4);
+        game.Get<ragdollActivator>(Friend).checkLastCheckpoint();
+        game.Run(4);
+        playerController risen = game.Get<playerController>(Friend);
+        Assert.Equal((false, true), (risen.isDown, risen.canMove));
+    }
+
+    /// <summary>Until he lets it go.</summary>
+    [Fact]
+    public void WhoSlowedTheWorldHasItSlow()
+    {
+        using var game = TestGame.LoadToSave("slow-power");
+        game.Get<timeBullet>(Character).activateTime();
+        game.Run(0.5);
+        float speed = game.Scene.Time.Scale;
+        game.SaveAndLoad();
+        Assert.Equal(speed, game.Scene.Time.Scale);
+        Assert.True(speed < 1f);
+        game.Get<timeBullet>(Character).inputActivateBulletTime();
+        Assert.Equal(1f, game.Scene.Time.Scale);
+        game.SaveAndLoad();
+        Assert.Equal(1f, game.Scene.Time.Scale);
+    }
+
     /// <summary>One of two talks while the other saves.</summary>
     [Fact]
     public void ATalkBeginsAnew()
