@@ -137,11 +137,13 @@ public sealed class SameMomentTests
         }
     }
 
-    /// <summary>As fast as he was, looking to the side.</summary>
+    /// <summary>As fast as he was, looking to the side. Its engine runs, and he has read its keys.</summary>
     [Theory]
     [InlineData("car", 12f)]
     [InlineData("motorbike", 12f)]
     [InlineData("hovercraft", 8f)]
+    [InlineData("flyer", 8f)]
+    [InlineData("jet", 8f)]
     public void WhoDrivesDrivesOnAndLooksWhereHeLooked(string vehicle, float speed)
     {
         using TestGame game = TestGame.FromObjects($$"""
@@ -159,12 +161,19 @@ public sealed class SameMomentTests
 
         (Vector3 velocity, Vector3 look) = (game.Get<Rigidbody>("Car").Velocity, Eye().Forward);
         Assert.True(Maths.Angle(look, Vector3.UnitZ) > 30f);
+        Assert.True(ReadsKeys());
         game.SaveAndLoad();
+        Assert.Equal((false, false), (HearsStart(), ReadsKeys()));
         Assert.Equal(game[Character], game.Get<vehicleHUDManager>("Car").getCurrentDriver());
         Assert.InRange(Vector3.Distance(velocity, game.Get<Rigidbody>("Car").Velocity), 0f, 1.5f);
         Assert.InRange(Maths.Angle(look, Eye().Forward), 0f, 12f);
 
         Transform Eye() => game.Scene.Rendering.MainCamera!.Transform;
+
+        bool HearsStart() => game.Scene.Audio.Voices.Any(static voice => voice.Clip.Name == "engine-start");
+
+        bool ReadsKeys() => game.Get<playerInputManager>(Character).screenActionInfoList
+            .Exists(static one => one.screenActionName == "Drive Vehicle" && one.screenActionsGameObject!.IsActive);
     }
 
     /// <summary>Behind it, as it hung there, with its load. Which of the two has the joint is the designer's choice.</summary>
