@@ -300,6 +300,45 @@ public sealed class SameMomentTests
         Assert.Equal(1f, game.Scene.Time.Scale);
     }
 
+    /// <summary>Sent on by an event, and not yet there.</summary>
+    [Theory]
+    [InlineData("[\"Gate\", \"playForward\"]", "Gate/Doors", 1f)]
+    [InlineData("[\"Gate\", \"simpleAnimationSystem.playForwardAnimation\"]", "Gate/Doors", 1f)]
+    [InlineData("[\"Bridge\", \"moveObjectSmoothlySystem.moveObjectToPosition\", \"Down\"]", "Bridge", 1f)]
+    [InlineData("[\"Door\", \"doorSystem.openDoors\"]", "Door/Hinge", 0.3f)]
+    [InlineData("[\"Sliding Door\", \"doorSystem.openDoors\"]", "Sliding Door/Left", 0.3f)]
+    public void WhatMovesMovesOn(string effect, string moved, float seconds)
+    {
+        using TestGame game = TestGame.FromObjects($$"""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
+            { "template": "lever", "position": [8, 0, 0], "simpleEventSystem": { "eventToCallOnActivate": [{{effect}}, ["Gate", "AudioSource.play"]] } },
+            {
+              "name": "Bridge", "position": [0, 6, 20], "solid": { "size": [3, 0.3, 8] },
+              "moveObjectSmoothlySystem": { "objectPositionStateInfoList": [{ "name": "Down", "targetPosition": [0, 0, 20], "movementSpeed": 2 }] },
+            },
+            { "template": "road-gate", "name": "Gate", "position": [20, 0, 0], "simpleAnimationSystem": { "animationName": "open-gate" } },
+            { "template": "door", "name": "Door", "position": [-8, 0, 0] }, { "template": "sliding-door", "name": "Sliding Door", "position": [-16, 0, 0] },
+            """);
+        game.Run(0.3);
+        Pose begun = Look();
+        game.Get<simpleSwitch>("Lever/Use").activateDevice();
+        game.Run(seconds);
+        (Pose before, float heard) = (Look(), game.Get<AudioSource>("Gate").PlayTime);
+        game.SaveAndLoad(frames: 1);
+        Assert.InRange(Way(before, Look()), 0f, 0.1f);
+        Assert.InRange(game.Get<AudioSource>("Gate").PlayTime, heard, heard + 0.1f);
+        game.Run(6);
+        Pose after = Look();
+        Assert.True(Way(begun, before) > 0.2f && Way(before, after) > 0.2f, $"{begun}, {before}, {after}");
+        game.SaveAndLoad();
+        Assert.InRange(Way(after, Look()), 0f, 0.01f);
+
+        Pose Look() => new(game[moved].Transform.LocalPosition, game[moved].Transform.LocalRotation);
+
+        static float Way(Pose one, Pose other) =>
+            Vector3.Distance(one.Place, other.Place) + (Rotation.Angle(one.Turn, other.Turn) * Maths.DegreesToRadians);
+    }
+
     /// <summary>One of two talks while the other saves.</summary>
     [Fact]
     public void ATalkBeginsAnew()
@@ -700,4 +739,6 @@ public sealed class SameMomentTests
 
         nearestDriver Hunter() => game.Get<nearestDriver>("Hunter/Prey");
     }
+
+    private readonly record struct Pose(Vector3 Place, Quaternion Turn);
 }
