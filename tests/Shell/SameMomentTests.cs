@@ -339,6 +339,40 @@ public sealed class SameMomentTests
             Vector3.Distance(one.Place, other.Place) + (Rotation.Angle(one.Turn, other.Turn) * Maths.DegreesToRadians);
     }
 
+    /// <summary>His friend saved meanwhile. He sees what he saw, from the first picture on, and can leave it.</summary>
+    [Theory]
+    [InlineData("types a code")]
+    [InlineData("opens a padlock")]
+    [InlineData("lays a puzzle")]
+    [InlineData("plays the piano")]
+    [InlineData("uses a computer")]
+    [InlineData("watches cameras")]
+    [InlineData("looks at something closely")]
+    [InlineData("steers a turret")]
+    public void WhoLooksAtADeviceStillDoes(string doing)
+    {
+        Moment moment = Moments.Find(doing);
+        using var game = TestGame.LoadToSave(moment.Room);
+        Transform home = Eye().Parent!;
+        moment.Begin(game);
+        game.Run(2);
+        for (int round = 0; round < 2; round++)
+        {
+            (Vector3 place, Vector3 ahead) = (Eye().Position, Eye().Forward);
+            game.SaveAndLoad(frames: 5);
+            Assert.True(game.Get<playerController>(Character).usingDevice);
+            Assert.InRange(Vector3.Distance(place, Eye().Position), 0f, 0.1f);
+            Assert.InRange(Maths.Angle(ahead, Eye().Forward), 0f, 3f);
+            game.Run(1);
+        }
+
+        game.Tap(KeyCode.Escape);
+        game.Run(1.5);
+        Assert.Equal((false, home.Object.Name), (game.Get<playerController>(Character).usingDevice, Eye().Parent!.Object.Name));
+
+        Transform Eye() => game.Scene.Rendering.MainCamera!.Transform;
+    }
+
     /// <summary>One of two talks while the other saves.</summary>
     [Fact]
     public void ATalkBeginsAnew()

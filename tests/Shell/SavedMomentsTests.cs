@@ -76,9 +76,9 @@ public sealed class SavedMomentsTests
                 game.Run(1);
             }
 
-            if (game.Scene.Find<dialogContentSystem>() is { dialogActive: true })
+            if (game.Scene.Find<dialogContentSystem>() is { dialogActive: true } || Find(game, 1) is { usingDevice: true, driving: false })
             {
-                // So does whoever goes on with a talk.
+                // So does whoever goes on with a talk, or at a device.
                 game.Tap(KeyCode.Escape);
                 game.Run(1);
             }
