@@ -436,7 +436,10 @@ public sealed class HandPuzzleTests
         Assert.Contains(game.Scene.Audio.Voices, static voice => voice.Clip.Name == "click");
     }
 
-    /// <summary>Whoever leaves an unsolved puzzle finds its pieces at their start, also if he left it by loading a game.</summary>
+    /// <summary>
+    /// Whoever leaves an unsolved puzzle finds its pieces at their start, also if a checkpoint leads him away from it. In a game that was
+    /// saved by hand he is still at it.
+    /// </summary>
     [Fact]
     public void APuzzleLeftByLoadingBeginsAnew()
     {
@@ -450,10 +453,13 @@ public sealed class HandPuzzleTests
         Vector3 start = game["Table/Round"].Transform.Position;
         game["Table/Round"].Transform.Position += new Vector3(0.3f, 0f, -0.1f);
         game.Run(0.5);
-        Assert.True(game.Get<puzzleSystem>("Table").usingPuzzle);
-        game.SaveAndLoad();
-        game.Run(0.5);
-        Assert.True(Vector3.Distance(start, game["Table/Round"].Transform.Position) < 0.05f);
+        foreach (bool isLeft in new[] { false, true })
+        {
+            Assert.True(game.Get<puzzleSystem>("Table").usingPuzzle);
+            game.SaveAndLoad(atCheckpoint: isLeft);
+            game.Run(0.5);
+            Assert.Equal(isLeft, Vector3.Distance(start, game["Table/Round"].Transform.Position) < 0.05f);
+        }
     }
 
     [Fact]

@@ -137,11 +137,13 @@ public sealed class SameMomentTests
         }
     }
 
-    /// <summary>As fast as he was, looking to the side.</summary>
+    /// <summary>As fast as he was, looking to the side. Its engine runs, and he has read its keys.</summary>
     [Theory]
     [InlineData("car", 12f)]
     [InlineData("motorbike", 12f)]
     [InlineData("hovercraft", 8f)]
+    [InlineData("flyer", 8f)]
+    [InlineData("jet", 8f)]
     public void WhoDrivesDrivesOnAndLooksWhereHeLooked(string vehicle, float speed)
     {
         using TestGame game = TestGame.FromObjects($$"""
@@ -159,12 +161,19 @@ public sealed class SameMomentTests
 
         (Vector3 velocity, Vector3 look) = (game.Get<Rigidbody>("Car").Velocity, Eye().Forward);
         Assert.True(Maths.Angle(look, Vector3.UnitZ) > 30f);
+        Assert.True(ReadsKeys());
         game.SaveAndLoad();
+        Assert.Equal((false, false), (HearsStart(), ReadsKeys()));
         Assert.Equal(game[Character], game.Get<vehicleHUDManager>("Car").getCurrentDriver());
         Assert.InRange(Vector3.Distance(velocity, game.Get<Rigidbody>("Car").Velocity), 0f, 1.5f);
         Assert.InRange(Maths.Angle(look, Eye().Forward), 0f, 12f);
 
         Transform Eye() => game.Scene.Rendering.MainCamera!.Transform;
+
+        bool HearsStart() => game.Scene.Audio.Voices.Any(static voice => voice.Clip.Name == "engine-start");
+
+        bool ReadsKeys() => game.Get<playerInputManager>(Character).screenActionInfoList
+            .Exists(static one => one.screenActionName == "Drive Vehicle" && one.screenActionsGameObject!.IsActive);
     }
 
     /// <summary>Behind it, as it hung there, with its load. Which of the two has the joint is the designer's choice.</summary>
@@ -243,6 +252,125 @@ public sealed class SameMomentTests
             Assert.InRange(Maths.Angle(usual.Value.Ahead, now.Ahead), 0f, 5f);
             Assert.InRange(Vector3.Distance(usual.Value.Speed, now.Speed), 0f, 1f);
         }
+    }
+
+    /// <summary>His friend saved before he had read that he is dead, or afterwards. What helps him up then helps him here, too.</summary>
+    [Theory]
+    [InlineData(1f)]
+    [InlineData(4f)]
+    public void WhoLayDeadWhileHisFriendSavedIsAsDead(float secondsAfter)
+    {
+        const string Friend = "Game/Players/Player 2/Character";
+        using TestGame game = Party.OfTwo("checkpoints", new Vector3(0f, 0f, 2f), new Vector3(4f, 0f, 2f));
+        game.Get<health>(Friend).killCharacter();
+        game.Run(secondsAfter);
+        for (int round = 0; round < 2; round++)
+        {
+            Vector3 place = game[Friend].Transform.Position;
+            game.SaveAndLoad(frames: 6);
+            Assert.True(game.Get<playerController>(Friend).isDead);
+            Assert.False(game.Get<playerController>(Character).isDead);
+            Assert.InRange(Vector3.Distance(place, game[Friend].Transform.Position), 0f, 0.5f);
+            Assert.InRange(
+                Vector3.Distance(place, game.Get<playerCamera>("Game/Players/Player 2/Camera Rig").Transform.Position), 0f, 1.5f);
+        }
+
+        menuPause menu = game.Get<menuPause>("Game/Players/Player 2/HUD");
+        game.RunUntil(() => menu.dead, atMost: 4);
+        game.Get<ragdollActivator>(Friend).checkLastCheckpoint();
+        game.Run(4);
+        playerController risen = game.Get<playerController>(Friend);
+        Assert.Equal((false, true), (risen.isDown, risen.canMove));
+    }
+
+    /// <summary>Until he lets it go.</summary>
+    [Fact]
+    public void WhoSlowedTheWorldHasItSlow()
+    {
+        using var game = TestGame.LoadToSave("slow-power");
+        game.Get<timeBullet>(Character).activateTime();
+        game.Run(0.5);
+        float speed = game.Scene.Time.Scale;
+        game.SaveAndLoad();
+        Assert.Equal(speed, game.Scene.Time.Scale);
+        Assert.True(speed < 1f);
+        game.Get<timeBullet>(Character).inputActivateBulletTime();
+        Assert.Equal(1f, game.Scene.Time.Scale);
+        game.SaveAndLoad();
+        Assert.Equal(1f, game.Scene.Time.Scale);
+    }
+
+    /// <summary>Sent on by an event, and not yet there.</summary>
+    [Theory]
+    [InlineData("[\"Gate\", \"playForward\"]", "Gate/Doors", 1f)]
+    [InlineData("[\"Gate\", \"simpleAnimationSystem.playForwardAnimation\"]", "Gate/Doors", 1f)]
+    [InlineData("[\"Bridge\", \"moveObjectSmoothlySystem.moveObjectToPosition\", \"Down\"]", "Bridge", 1f)]
+    [InlineData("[\"Door\", \"doorSystem.openDoors\"]", "Door/Hinge", 0.3f)]
+    [InlineData("[\"Sliding Door\", \"doorSystem.openDoors\"]", "Sliding Door/Left", 0.3f)]
+    public void WhatMovesMovesOn(string effect, string moved, float seconds)
+    {
+        using TestGame game = TestGame.FromObjects($$"""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
+            { "template": "lever", "position": [8, 0, 0], "simpleEventSystem": { "eventToCallOnActivate": [{{effect}}, ["Gate", "AudioSource.play"]] } },
+            {
+              "name": "Bridge", "position": [0, 6, 20], "solid": { "size": [3, 0.3, 8] },
+              "moveObjectSmoothlySystem": { "objectPositionStateInfoList": [{ "name": "Down", "targetPosition": [0, 0, 20], "movementSpeed": 2 }] },
+            },
+            { "template": "road-gate", "name": "Gate", "position": [20, 0, 0], "simpleAnimationSystem": { "animationName": "open-gate" } },
+            { "template": "door", "name": "Door", "position": [-8, 0, 0] }, { "template": "sliding-door", "name": "Sliding Door", "position": [-16, 0, 0] },
+            """);
+        game.Run(0.3);
+        Pose begun = Look();
+        game.Get<simpleSwitch>("Lever/Use").activateDevice();
+        game.Run(seconds);
+        (Pose before, float heard) = (Look(), game.Get<AudioSource>("Gate").PlayTime);
+        game.SaveAndLoad(frames: 1);
+        Assert.InRange(Way(before, Look()), 0f, 0.1f);
+        Assert.InRange(game.Get<AudioSource>("Gate").PlayTime, heard, heard + 0.1f);
+        game.Run(6);
+        Pose after = Look();
+        Assert.True(Way(begun, before) > 0.2f && Way(before, after) > 0.2f, $"{begun}, {before}, {after}");
+        game.SaveAndLoad();
+        Assert.InRange(Way(after, Look()), 0f, 0.01f);
+
+        Pose Look() => new(game[moved].Transform.LocalPosition, game[moved].Transform.LocalRotation);
+
+        static float Way(Pose one, Pose other) =>
+            Vector3.Distance(one.Place, other.Place) + (Rotation.Angle(one.Turn, other.Turn) * Maths.DegreesToRadians);
+    }
+
+    /// <summary>His friend saved meanwhile. He sees what he saw, from the first picture on, and can leave it.</summary>
+    [Theory]
+    [InlineData("types a code")]
+    [InlineData("opens a padlock")]
+    [InlineData("lays a puzzle")]
+    [InlineData("plays the piano")]
+    [InlineData("uses a computer")]
+    [InlineData("watches cameras")]
+    [InlineData("looks at something closely")]
+    [InlineData("steers a turret")]
+    public void WhoLooksAtADeviceStillDoes(string doing)
+    {
+        Moment moment = Moments.Find(doing);
+        using var game = TestGame.LoadToSave(moment.Room);
+        Transform home = Eye().Parent!;
+        moment.Begin(game);
+        game.Run(2);
+        for (int round = 0; round < 2; round++)
+        {
+            (Vector3 place, Vector3 ahead) = (Eye().Position, Eye().Forward);
+            game.SaveAndLoad(frames: 5);
+            Assert.True(game.Get<playerController>(Character).usingDevice);
+            Assert.InRange(Vector3.Distance(place, Eye().Position), 0f, 0.1f);
+            Assert.InRange(Maths.Angle(ahead, Eye().Forward), 0f, 3f);
+            game.Run(1);
+        }
+
+        game.Tap(KeyCode.Escape);
+        game.Run(1.5);
+        Assert.Equal((false, home.Object.Name), (game.Get<playerController>(Character).usingDevice, Eye().Parent!.Object.Name));
+
+        Transform Eye() => game.Scene.Rendering.MainCamera!.Transform;
     }
 
     /// <summary>One of two talks while the other saves.</summary>
@@ -749,4 +877,6 @@ public sealed class SameMomentTests
 
         nearestDriver Hunter() => game.Get<nearestDriver>("Hunter/Prey");
     }
+
+    private readonly record struct Pose(Vector3 Place, Quaternion Turn);
 }

@@ -62,6 +62,12 @@ public sealed class SavedMomentsTests
             game.Scene.Input.ReleaseAll();
             game.Run(2.5);
             game.RunUntil(() => game.Scene.Find<zipline>() is not { usingZipline: true });
+            if (Find(game, 1).isDead)
+            {
+                // Whose friend lives lies there until he chooses to go on.
+                Find(game, 1).Get<ragdollActivator>()!.checkLastCheckpoint();
+            }
+
             game.RunUntil(() => atCheckpoint || !Find(game, 1).isDown, atMost: 30);
             if (game.Scene.Find<hideCharacterFixedPlaceSystem>() is { hidingCharacter: true })
             {
@@ -70,11 +76,17 @@ public sealed class SavedMomentsTests
                 game.Run(1);
             }
 
-            if (game.Scene.Find<dialogContentSystem>() is { dialogActive: true })
+            if (game.Scene.Find<dialogContentSystem>() is { dialogActive: true } || Find(game, 1) is { usingDevice: true, driving: false })
             {
-                // So does whoever goes on with a talk.
+                // So does whoever goes on with a talk, or at a device.
                 game.Tap(KeyCode.Escape);
                 game.Run(1);
+            }
+
+            if (game.Scene.Time.Scale < 1f)
+            {
+                // And whoever slowed the world lets it go.
+                moment.End!(game);
             }
 
             Check(game, 1, drives);

@@ -295,7 +295,8 @@ public sealed class SavedPartyTests
             }
 
             game.Run(0.5);
-            game.SaveAndLoad();
+            Save(game);
+            game.Get<saveGameSystem>("Game/Players/Player 1").reloadLastCheckpoint();
             game.Run(0.5);
             Assert.False(game.Get<playerController>(Friend).isDown);
             Assert.InRange(Vector3.Distance(checkpoint, game[Friend].Transform.Position), 0f, 5f);

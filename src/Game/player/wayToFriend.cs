@@ -49,7 +49,7 @@ public sealed class wayToFriend : Component
 
     protected override void OnStart()
     {
-        if (savedProgress.goesOn(Scene))
+        if (savedProgress.goesOn(Scene) && !savedProgress.isSameMoment(Scene))
         {
             StartRoutine(tellFar());
         }

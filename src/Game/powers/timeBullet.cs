@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Slow motion of the whole world: the player's own, that of open wheels, and that of single moments.</summary>
-public sealed class timeBullet : Component, IAnswersKeys
+public sealed class timeBullet : Component, IAnswersKeys, ISavedProgress
 {
     /// <summary>Without it nobody slows time through this component, wheels neither.</summary>
     public bool timeBulletEnabled;
@@ -72,6 +72,7 @@ public sealed class timeBullet : Component, IAnswersKeys
             return;
         }
 
+        savedDeeds.count(this);
         choose(state);
         slowMotionSource.OrNull()?.PlayOnce(state ? slowDownSound : speedUpSound);
     }
@@ -157,6 +158,18 @@ public sealed class timeBullet : Component, IAnswersKeys
     }
 
     public void changeAudioPitch() => tell();
+
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (isChosen)
+        {
+            kept.put("slow", true);
+        }
+    }
+
+    void ISavedProgress.tellAgain(savedValues kept) => choose(kept.isTrue("slow") && savedProgress.isSameMoment(Scene));
+
+    protected override void OnCreate() => savedProgress.restore(this);
 
     /// <summary>Nobody else could end it.</summary>
     protected override void OnDestroy()

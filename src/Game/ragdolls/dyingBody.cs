@@ -95,7 +95,14 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
             Owner.mainAnimator?.SetBool(deathName, true);
         }
 
-        leaveSide();
+        if (Owner.usedByAI)
+        {
+            leaveSide();
+        }
+        else
+        {
+            Owner.waitAnew(MathF.Min(timeToShowMenu, Owner.lying.timeLeft(kept)));
+        }
     }
 
     /// <summary>Now that he has limbs that can fall.</summary>

@@ -15,10 +15,13 @@ public sealed class remains : ComponentPart<ragdollActivator>
     internal bool staysDown => Owner.usedByAI && (Object.Get<findObjectivesSystem>()?.comeback.staysHere != false
         || (Owner.body.hipsRigidbody.OrNull() is { } hips && !Physics.Look(hips.Transform.Position, -hips.Up, layers: Owner.layer)));
 
+    /// <summary>Until a dead player reads how he can go on. Whoever read it already does so at once.</summary>
+    internal float timeLeft(savedValues kept) => MathF.Max(kept.number(Rest), 0.01f);
+
     internal void write(savedValues kept)
     {
         lyingPose.write(kept, Owner.mainAnimator);
-        if (isFallen)
+        if (isFallen || !Owner.usedByAI)
         {
             kept.put(Rest, Owner.deadMenuTimer);
         }

@@ -68,6 +68,17 @@ public sealed class ClipPlayer : Component, IAnimated
 
     public void CrossFade(string clip) => CrossFade(clip, 0.3f);
 
+    /// <summary>From this time on and without its sound, as if it had never stopped.</summary>
+    public void GoOn(string clip, float time, float speed)
+    {
+        if (IsRunning && Find(clip) is { } play)
+        {
+            (play.Time, play.Speed, play.LeadsSomewhere) = (time, speed, true);
+            play.Start(Object, 0f);
+            play.Advance(0f);
+        }
+    }
+
     /// <summary>Stops all clips. The pose stays; the clips start from their beginning next time.</summary>
     public void Stop()
     {

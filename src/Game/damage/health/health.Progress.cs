@@ -16,19 +16,19 @@ public sealed partial class health : ISavedProgress
             ragdollManager.fall.writeSleep(kept);
         }
 
+        if (death.dead && !IUsedUp.isGone(Object))
+        {
+            kept.put("dead", true);
+            ragdollManager?.lying.write(kept);
+        }
+
         if (Object.Tag == "Player")
         {
             return;
         }
 
         spots.write(kept);
-
-        if (death.dead && !IUsedUp.isGone(Object))
-        {
-            kept.put("dead", true);
-            ragdollManager?.lying.write(kept);
-        }
-        else if (!death.dead && points.healthAmount < points.maxhealthAmount)
+        if (!death.dead && points.healthAmount < points.maxhealthAmount)
         {
             kept.put("lost", points.maxhealthAmount - points.healthAmount);
         }
@@ -49,7 +49,7 @@ public sealed partial class health : ISavedProgress
             ragdollManager?.fall.lieAgain(kept);
         }
 
-        if (kept.has("dead"))
+        if (kept.has("dead") && (Object.Tag != "Player" || ragdollManager?.playerControllerManager?.comeback.staysDead == true))
         {
             points.healthAmount = 0f;
             death.die(Vector3.Zero, Transform.Position, attacker: null);

@@ -24,7 +24,7 @@ public sealed class doorMemory : ComponentPart<doorSystem>
             kept.put("open", Owner.willBeOpen);
             kept.put("stays open", Owner.staysOpen);
             kept.put("other way", Owner.leaves.otherWay);
-            if (Owner.isClosing)
+            if (Owner.moving)
             {
                 Owner.leaves.write(kept);
             }

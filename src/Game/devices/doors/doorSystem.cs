@@ -152,12 +152,13 @@ public sealed partial class doorSystem : Zone<Collider>, IServesOnePlayer, ISave
 
     void ISavedProgress.read(savedValues kept) => memory.read(kept);
 
-    /// <summary>Somebody may stand in the way of a door that was closing.</summary>
+    /// <summary>Somebody may stand in its way.</summary>
     void ISavedProgress.tellAgain(savedValues kept)
     {
         if (leaves.read(kept))
         {
-            (doorState, moving, opens) = (doorCurrentState.opened, true, false);
+            (moving, opens) = (true, kept.isTrue("open"));
+            doorState = opens ? doorCurrentState.closed : doorCurrentState.opened;
         }
     }
 
@@ -255,8 +256,6 @@ public sealed partial class doorSystem : Zone<Collider>, IServesOnePlayer, ISave
 
     /// <summary>Open, or about to be.</summary>
     internal bool willBeOpen => moving ? opens : doorState == doorCurrentState.opened;
-
-    internal bool isClosing => moving && !opens;
 
     /// <summary>Also when nobody is there.</summary>
     internal bool staysOpen => shallBeOpen && (doorTypeInfo == doorType.button || Inside.Length == 0);

@@ -65,7 +65,7 @@ public sealed class puzzlePieces : ComponentPart<puzzleSystem>
         findPlaces().ForEach(place => place.write(kept));
     }
 
-    /// <summary>Of one at which somebody works, who will have left it.</summary>
+    /// <summary>Of one at which somebody works, and may have left it.</summary>
     internal void writeStart(savedValues kept)
     {
         for (int i = 0; i < Owner.dragableElements.Count; i++)

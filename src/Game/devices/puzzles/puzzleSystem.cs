@@ -6,6 +6,9 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed partial class puzzleSystem : touchedDevice, IServesOnePlayer, ISavedProgress
 {
+    /// <summary>How the pieces lie once whoever works at it has left it.</summary>
+    private const string Left = "left ";
+
     private puzzleSystemPlayerManagement? puzzleSystemPlayerManager;
     private int currentNumberObjectsPlaced;
     private Collider? room;
@@ -161,14 +164,17 @@ public sealed partial class puzzleSystem : touchedDevice, IServesOnePlayer, ISav
     void ISavedProgress.write(savedValues kept)
     {
         kept.put("solved", puzzleSolved);
-        if (!puzzleSolved && usingPuzzle && pieces.resetObjectsWhenStopUse)
-        {
-            pieces.writeStart(kept);
-        }
-        else if (!puzzleSolved)
+        if (!puzzleSolved)
         {
             kept.put("in place", currentNumberObjectsPlaced);
             pieces.write(kept);
+        }
+
+        if (!puzzleSolved && usingPuzzle && pieces.resetObjectsWhenStopUse)
+        {
+            var start = new savedValues();
+            pieces.writeStart(start);
+            kept.put(Left, start);
         }
     }
 
@@ -183,8 +189,9 @@ public sealed partial class puzzleSystem : touchedDevice, IServesOnePlayer, ISav
         }
         else
         {
-            currentNumberObjectsPlaced = kept.whole("in place");
-            pieces.lieAgain(kept);
+            savedValues start = kept.below(Left), lying = start.all.Count == 0 || savedProgress.isSameMoment(Scene) ? kept : start;
+            currentNumberObjectsPlaced = lying.whole("in place");
+            pieces.lieAgain(lying);
         }
     }
 

@@ -53,6 +53,9 @@ public sealed partial class electronicDevice : Zone<Collider>, IServesOnePlayer,
     private bool holdsUser => usingDevice && !useFreeInteraction
         && visitors.getCurrentPlayer()?.Get<playerController>() is { usingDevice: true };
 
+    /// <summary>Whoever uses it sees nothing else.</summary>
+    private bool hasOwnView => cameraMovementManager.OrNull() is { cameraMovementActive: true } || deviceMovementManager.IsAlive();
+
     [ActsOnce]
     public void activateDevice()
     {
@@ -182,6 +185,10 @@ public sealed partial class electronicDevice : Zone<Collider>, IServesOnePlayer,
             bool isDragged = visitors.getCurrentPlayer()?.Get<usingDevicesSystem>()?.use.dragged == Object
                 || Object.GetInParents<dragObjectSystem>() is { objectGrabbed: true };
             kept.put(beginsOnce || (useOnlyForTrigger && !holdsUser && !isDragged) ? "in use" : "let go", true);
+            if (holdsUser && hasOwnView)
+            {
+                kept.put("user", visitors.getCurrentPlayer());
+            }
         }
     }
 
@@ -192,10 +199,24 @@ public sealed partial class electronicDevice : Zone<Collider>, IServesOnePlayer,
         if (kept.isTrue("let go"))
         {
             savedDeeds.letGoAfterLoading(this, () => tellUse(false));
+            if (savedProgress.isSameMoment(Scene))
+            {
+                // A friend saved while he stood there, or his fingers did: he is at it again at once.
+                savedDeeds.endAfterLoading(this, () => useAgain(kept.thing("user", Scene)));
+            }
         }
         else
         {
             setDeviceState(usingDevice);
+        }
+    }
+
+    /// <summary>Of two, one may not have come along.</summary>
+    internal void useAgain(SceneObject? user)
+    {
+        if (!usingDevice)
+        {
+            user?.Get<usingDevicesSystem>()?.useCurrentDevice(Object);
         }
     }
 

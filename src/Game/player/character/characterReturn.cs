@@ -43,6 +43,21 @@ public sealed class characterReturn : characterPart
     /// <summary>He was saved low, and will be so in a moment.</summary>
     internal bool isCrouchDue { get; private set; }
 
+    /// <summary>He lay dead while a friend saved, who goes on in the same moment. Where all are dead, or one is alone, he rises.</summary>
+    internal bool staysDead
+    {
+        get
+        {
+            bool livesAnybody = false;
+            foreach (playerController player in localPlayers.In(Scene))
+            {
+                livesAnybody |= !player.comeback.saved.isTrue("dead");
+            }
+
+            return livesAnybody && saved.isTrue("dead") && savedProgress.isSameMoment(Scene);
+        }
+    }
+
     /// <summary>He sat in a vehicle.</summary>
     internal bool rode => saved.isTrue("rides");
 
@@ -56,9 +71,12 @@ public sealed class characterReturn : characterPart
     internal (Vector3 place, Quaternion turn)? place =>
         saved.hasPlace("place") ? (saved.vector("place"), Rotation.Euler(saved.vector("turn"))) : null;
 
-    /// <summary>Where his camera looked: the way of its rig, and how far down. Null where an older game doesn't tell.</summary>
+    /// <summary>
+    /// Where his camera looked: the way of its rig, and how far down. Null where an older game doesn't tell. Who rises at a checkpoint
+    /// looks ahead.
+    /// </summary>
     internal (Quaternion turn, float pitch)? gaze =>
-        saved.has("pitch") ? (saved.turn("view"), saved.number("pitch")) : null;
+        saved.has("pitch") && (!saved.isTrue("dead") || staysDead) ? (saved.turn("view"), saved.number("pitch")) : null;
 
     /// <summary>The game was saved while nothing pulled him: he needs no ground where he goes on.</summary>
     internal bool floated => saved.isTrue("floats");
@@ -202,6 +220,7 @@ public sealed class characterReturn : characterPart
                 writeView(kept);
             }
 
+            kept.put("dead", Owner.isDead);
             kept.put("rides", Owner.occupation.isInVehicle);
             kept.put("held", isHeldNow());
             kept.put("stands", Owner.footing.playerOnGround);
@@ -245,10 +264,9 @@ public sealed class characterReturn : characterPart
         }
     }
 
-    /// <summary>Who rises at a checkpoint looks ahead.</summary>
     private void writeView(savedValues kept)
     {
-        if (!Owner.isDead && Owner.playerCameraManager is { pivotCameraTransform: { } pivot } camera
+        if (Owner.playerCameraManager is { pivotCameraTransform: { } pivot } camera
             && camera.IsAlive() && pivot.IsAlive())
         {
             kept.put("view", camera.Transform.Rotation.ToEuler());

@@ -86,7 +86,7 @@ public sealed partial class vehicleHUDInfo : Component, IHudPart
             controls.writeForPassenger(newVehicle);
         }
 
-        tellKeys(newVehicle != null);
+        tellKeys(newVehicle);
         refresh();
     }
 
@@ -94,7 +94,7 @@ public sealed partial class vehicleHUDInfo : Component, IHudPart
     internal void rideAlong(SceneObject? vehicle)
     {
         controls.writeForPassenger(vehicle);
-        tellKeys(vehicle != null);
+        tellKeys(vehicle);
     }
 
     /// <summary>The vehicle has weapons, or none.</summary>
@@ -137,11 +137,13 @@ public sealed partial class vehicleHUDInfo : Component, IHudPart
         }
     }
 
-    private void tellKeys(bool state)
+    /// <summary>Whoever goes on in the same moment has read them.</summary>
+    private void tellKeys(SceneObject? vehicle)
     {
         StopRoutine(keysShown);
         showKeys(false);
-        if (state)
+        bool isKnown = savedProgress.isSameMoment(Scene) && vehicle?.Get<vehicleHUDManager>() is { ride.isGoingOn: true };
+        if (vehicle != null && !isKnown)
         {
             keysShown = StartRoutine(showKeysForAWhile());
         }

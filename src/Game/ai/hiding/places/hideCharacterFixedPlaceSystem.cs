@@ -120,7 +120,8 @@ public sealed partial class hideCharacterFixedPlaceSystem : Component, ISavedPro
 
     /// <summary>In the loaded game he stands before it, perhaps before whoever he hid from, and gets in again at once.</summary>
     void ISavedProgress.tellAgain(savedValues kept) =>
-        savedDeeds.endAfterLoading(this, () => savedDeeds.endAfterLoading(this, () => hideAgain(kept.thing("hides", Scene))));
+        savedDeeds.endAfterLoading(this, () => savedDeeds.endAfterLoading(
+            this, () => electronicDeviceManager.OrNull()?.useAgain(kept.thing("hides", Scene))));
 
     protected override void OnCreate() => savedProgress.restore(this);
 
@@ -171,9 +172,6 @@ public sealed partial class hideCharacterFixedPlaceSystem : Component, ISavedPro
             who.hide(false);
         }
     }
-
-    /// <summary>The device has let go of him by now. Of two, one may not have come along.</summary>
-    private void hideAgain(SceneObject? user) => user?.Get<usingDevicesSystem>()?.useCurrentDevice(Object);
 
     private bool takeUser()
     {
