@@ -30,19 +30,34 @@ public sealed class PractiseTests : IDisposable
         Assert.Equal("stolen-light", game.Scene.ActiveLevel);
     }
 
-    [Fact]
-    public void PlatesThrowOntoTheIslandAndHome()
+    /// <summary>Whichever side he comes from: the plate that leads home lies beside his way, and he may look round first.</summary>
+    [Theory]
+    [InlineData(0f)]
+    [InlineData(90f)]
+    [InlineData(180f)]
+    [InlineData(270f)]
+    public void PlatesThrowOntoTheIslandAndHome(float side)
     {
-        player.GoTo(game["Plate to the island"].Transform.Position, near: 1.4f);
-        game.Hold(0.5, KeyCode.W);
+        Step("Plate to the island", side);
         game.RunUntil(() => player.Body.playerOnGround && Vector3.Distance(player.Place, game["Island"].Transform.Position) < 1.5f,
             atMost: 6);
-        player.Pass(1.5);
-        player.GoTo(new(7.4f, 0.4f, -5.2f), near: 1.4f);
-        game.Hold(0.5, KeyCode.W);
+        player.Pass(3);
+        Assert.InRange(Vector3.Distance(player.Place, game["Island"].Transform.Position), 0f, 1.5f);
+        Step("Plate home", 90f);
         game.RunUntil(() => Vector3.Distance(player.Place, game["Home"].Transform.Position) < 2.5f, atMost: 6);
         player.Pass(1.5);
         Assert.InRange(player.Body.Get<health>()!.healthAmount, 60f, 100f);
+
+        void Step(string plate, float direction)
+        {
+            Quaternion turn = Rotation.Euler(0f, direction, 0f);
+            player.Body.Transform.Position = game[plate].Transform.Position + turn.Rotate(new Vector3(0f, 0.4f, -2f));
+            player.Body.getPlayerCameraManager()!.Transform.Rotation = turn;
+            player.Pass(0.5);
+            game.Scene.Input.Press(KeyCode.W);
+            game.RunUntil(() => player.Body.mainRigidbody!.Velocity.Y > 2f, atMost: 3);
+            game.Scene.Input.Release(KeyCode.W);
+        }
     }
 
     /// <summary>Beside the steps under the pillars there is nothing but a wall.</summary>

@@ -113,6 +113,22 @@ public sealed class SightTests : IDisposable
         Assert.All(Figures(stranger), static figure => Assert.Equal(1f, figure.OpacityInTheWay));
     }
 
+    /// <summary>Also beside the line of view, and from over his head: he leans forward, and lifts his hands.</summary>
+    [Theory]
+    [InlineData(0.35f, 0.2f, 1.95f)]
+    [InlineData(0.35f, 0.2f, 2.2f)]
+    [InlineData(0.7f, 0.9f, 1.5f)]
+    public void WhoeverFillsTheCornerOfThePictureFades(float aside, float ahead, float below)
+    {
+        StandAt(-12f);
+        Transform eye = rig.mainCamera!.Transform;
+        SceneObject ada = game.Scene.Copy(
+            game.Scene.Templates.Find("ada")!, eye.Position + new Vector3(aside, -below, ahead), Quaternion.Identity);
+        ada.Get<Rigidbody>()!.IsKinematic = true;
+        game.Run(0.5);
+        Assert.All(Figures(ada), static figure => Assert.InRange(figure.OpacityInTheWay, 0.1f, 0.25f));
+    }
+
     /// <summary>Faint as he is, one sees who strikes; the dead and friends strike nobody.</summary>
     [Theory]
     [InlineData("Enemy", true)]

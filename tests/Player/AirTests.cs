@@ -313,6 +313,22 @@ public sealed class AirTests
         Assert.True(player.Get<Rigidbody>()!.Velocity.Y > 10f);
     }
 
+    /// <summary>Such as whoever pulls himself up onto it: he is thrown once he stands there.</summary>
+    [Fact]
+    public void APlateWaitsForWhoeverIsBusy()
+    {
+        using var game = TestGame.Load("jump-platforms");
+        playerController player = game.Scene.Find<playerController>()!;
+        game.Run(0.5);
+        player.occupy(player, claims.body);
+        player.Transform.Position = game["To the Island"].Transform.Position with { Y = 0f };
+        game.Run(0.5);
+        Assert.InRange(player.Transform.Position.Y, -0.1f, 0.3f);
+        player.release(player);
+        game.Run(0.3);
+        Assert.True(player.Transform.Position.Y > 1f);
+    }
+
     /// <summary>Also to a place so near that he hardly leaves the ground, and slowly. His next jump is an ordinary one.</summary>
     [Theory]
     [InlineData(3f, 1f)]

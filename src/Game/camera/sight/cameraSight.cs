@@ -367,8 +367,8 @@ public sealed class cameraSight : ComponentPart<playerCamera>
         float share = Maths.Clamp01(Vector3.Dot(foot - from, level) / MathF.Max(level.LengthSquared(), 0.001f));
         Vector3 gap = from + (way * share) - foot;
         Vector3 away = (foot - from).OnPlane(up);
-        bool isCloseUp = away.Length() < CloseUp && Vector3.Dot(away, level) > 0f && Vector3.Dot(from - foot, up) < OverHead;
-        return (isCloseUp || gap.OnPlane(up).Length() < HalfBody) && Vector3.Dot(gap, up) is > 0f and < BodyHeight;
+        bool isCloseUp = away.Length() < CloseUp + BehindTheEye && Vector3.Dot(away, level) > 0f && Vector3.Dot(from - foot, up) < OverHead;
+        return Vector3.Dot(gap, up) is var height and > 0f && (isCloseUp || (height < BodyHeight && gap.OnPlane(up).Length() < HalfBody));
     }
 
     /// <summary>

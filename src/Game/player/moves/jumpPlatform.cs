@@ -60,7 +60,7 @@ public sealed class jumpPlatform : Zone<Rigidbody>
         {
             if (canLaunch(thing))
             {
-                launch(character);
+                StartRoutine(launchOnceFree(who, character));
             }
 
             return;
@@ -111,13 +111,23 @@ public sealed class jumpPlatform : Zone<Rigidbody>
     private bool canLaunch(SceneObject character) =>
         (useWithPlayer && character.Tag == "Player") || (useWithNPC && character.Tag is "friend" or "enemy");
 
+    /// <summary>Whoever pulls himself up onto it stands there before his body is his own again.</summary>
+    private IEnumerator<Wait> launchOnceFree(Rigidbody who, playerController character)
+    {
+        while (platformEnabled && Inside.Contains(who))
+        {
+            if (character.isFree(claims.body))
+            {
+                launch(character);
+                yield break;
+            }
+
+            yield return Wait.NextFrame;
+        }
+    }
+
     private void launch(playerController character)
     {
-        if (!character.isFree(claims.body))
-        {
-            return;
-        }
-
         if (useKeyToJumpWithPlayer)
         {
             character.useJumpPlatformWithKeyButton(true, jumpForce);
