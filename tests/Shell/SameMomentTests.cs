@@ -354,6 +354,9 @@ public sealed class SameMomentTests
         Moment moment = Moments.Find(doing);
         using var game = TestGame.LoadToSave(moment.Room);
         Transform home = Eye().Parent!;
+        Assert.True(game.Get<playerWeaponsManager>(Character).pickWeapon("Pistol"));
+        game.Get<playerWeaponsManager>(Character).selectWeaponByName("Pistol", true);
+        game.Run(1);
         moment.Begin(game);
         game.Run(2);
         for (int round = 0; round < 2; round++)
@@ -363,6 +366,7 @@ public sealed class SameMomentTests
             Assert.True(game.Get<playerController>(Character).usingDevice);
             Assert.InRange(Vector3.Distance(place, Eye().Position), 0f, 0.1f);
             Assert.InRange(Maths.Angle(ahead, Eye().Forward), 0f, 3f);
+            Assert.DoesNotContain(game.Scene.Audio.Voices, static voice => voice.Clip.Name == "weapon-keep");
             game.Run(1);
         }
 
@@ -371,6 +375,45 @@ public sealed class SameMomentTests
         Assert.Equal((false, home.Object.Name), (game.Get<playerController>(Character).usingDevice, Eye().Parent!.Object.Name));
 
         Transform Eye() => game.Scene.Rendering.MainCamera!.Transform;
+    }
+
+    /// <summary>From the first picture on: whoever swims lies in the water, and a hard landing bends the knees. No weapon is put away.</summary>
+    [Theory]
+    [InlineData("swims")]
+    [InlineData("lands hard")]
+    public void HisBodyIsAsItWas(string doing)
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "game" }, { "name": "Ground", "position": [0, -0.5, 0], "solid": { "size": [80, 1, 80] } },
+            { "template": "lake", "position": [40, 1.4, 0], "inside": { "Surface": { "MeshRenderer": { "size": [40, 1, 80] } } } },
+            """);
+        game.WaitsForFirstKey = true;
+        game.Get<playerWeaponsManager>(Character).pickWeapon("Pistol");
+        game.Get<playerWeaponsManager>(Character).selectWeaponByName("Pistol", true);
+        game.Run(1);
+        if (doing == "swims")
+        {
+            game[Character].Transform.Position = new Vector3(40f, 0f, 0f);
+            game.Run(1);
+            game.Hold(2, KeyCode.W);
+        }
+        else
+        {
+            game[Character].Transform.Position += new Vector3(0f, 6f, 0f);
+            game.RunUntil(() => game.Get<Animator>(Character).IsInState("Hard Landing"));
+            game.Run(0.2);
+        }
+
+        Vector3 saved = Head();
+        for (int round = 0; round < 2; round++)
+        {
+            game.SaveAndLoad(frames: 10);
+            Assert.InRange(Vector3.Distance(saved, Head()), 0f, 0.2f);
+            Assert.DoesNotContain(game.Scene.Audio.Voices, static voice => voice.Clip.Name == "weapon-keep");
+        }
+
+        // Above where he stands.
+        Vector3 Head() => game.Get<Animator>(Character).Bone(HumanBone.Head)!.Position - game[Character].Transform.Position;
     }
 
     /// <summary>One of two talks while the other saves.</summary>
