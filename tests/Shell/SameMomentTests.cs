@@ -137,9 +137,10 @@ public sealed class SameMomentTests
         }
     }
 
-    /// <summary>As fast as he was, looking to the side. Its engine runs, and he has read its keys.</summary>
+    /// <summary>As fast as he was, looking and aiming to the side. Its engine runs, and he has read its keys.</summary>
     [Theory]
     [InlineData("car", 12f)]
+    [InlineData("armed-car", 12f)]
     [InlineData("motorbike", 12f)]
     [InlineData("hovercraft", 8f)]
     [InlineData("flyer", 8f)]
@@ -162,11 +163,16 @@ public sealed class SameMomentTests
         (Vector3 velocity, Vector3 look) = (game.Get<Rigidbody>("Car").Velocity, Eye().Forward);
         Assert.True(Maths.Angle(look, Vector3.UnitZ) > 30f);
         Assert.True(ReadsKeys());
+        game.Run(0.5);
+        (velocity, Vector3? aim) = (game.Get<Rigidbody>("Car").Velocity, Aim());
         game.SaveAndLoad();
         Assert.Equal((false, false), (HearsStart(), ReadsKeys()));
         Assert.Equal(game[Character], game.Get<vehicleHUDManager>("Car").getCurrentDriver());
         Assert.InRange(Vector3.Distance(velocity, game.Get<Rigidbody>("Car").Velocity), 0f, 1.5f);
         Assert.InRange(Maths.Angle(look, Eye().Forward), 0f, 12f);
+        Assert.InRange(Maths.Angle(aim ?? Vector3.UnitZ, Aim() ?? Vector3.UnitZ), 0f, 3f);
+
+        Vector3? Aim() => game.Scene.Find<vehicleWeaponSystem>()?.turret.baseY?.Transform.Forward;
 
         Transform Eye() => game.Scene.Rendering.MainCamera!.Transform;
 
