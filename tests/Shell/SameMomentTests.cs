@@ -474,6 +474,58 @@ public sealed class SameMomentTests
         }
     }
 
+    /// <summary>What he feels, and how he is. Nobody hears once more that he is surprised.</summary>
+    [Fact]
+    public void TheSignsOverAGuardAreThere()
+    {
+        using var game = TestGame.LoadToSave("armed-guard");
+        findObjectivesSystem guard = game.Get<findObjectivesSystem>("Guard");
+        game[Character].Transform.Position = guard.Transform.ToWorldPoint(new Vector3(0f, 0f, 7f));
+        game.Get<playerCamera>($"{Player}/Camera Rig").Transform.Rotation = Rotation.Look(-guard.Transform.Forward);
+        game.RunUntil(() => guard.onSpotted && Look() is { Mood: not null, Bars: 1 }, atMost: 20);
+        (string? Mood, int Bars) saved = Look();
+        game.SaveAndLoad();
+        Assert.Equal(saved, Look());
+        game.Run(10);
+        Assert.Null(Look().Mood);
+
+        (string? Mood, int Bars) Look()
+        {
+            List<AIHealtSliderInfo> bars = [];
+            game.Scene.FindAll(bars);
+            return (game["Guard"].GetInChildren<characterStateIconSystem>()!.currentCharacterState?.Name, bars.Count);
+        }
+    }
+
+    /// <summary>They fly on, lie there for a while, and fade.</summary>
+    [Fact]
+    public void ThePiecesOfABrokenCrateAreThere()
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
+            { "template": "breakable-crate", "name": "Crate", "position": [0, 3, 20], "Rigidbody": { "isKinematic": true } }
+            """);
+        game.Run(0.5);
+        game.Get<crate>("Crate").breakCrate();
+        game.Run(0.2);
+        Vector3[] saved = Pieces();
+        Assert.Equal(8, saved.Length);
+        game.SaveAndLoad(frames: 1);
+        Assert.All(Pieces().Zip(saved), static one => Assert.InRange(Vector3.Distance(one.First, one.Second), 0f, 0.3f));
+        game.Run(1.5);
+        Assert.All(Pieces(), static place => Assert.InRange(place.Y, 0f, 0.6f));
+        game.Run(8);
+        Assert.Empty(Pieces());
+
+        Vector3[] Pieces()
+        {
+            List<Rigidbody> bodies = [];
+            game.Scene.FindAll(bodies);
+            return [.. bodies.Where(static one => one.Object.Name.Split(' ')[0] is "Front" or "Back" or "Side")
+                .Select(static one => one.Transform.Position)];
+        }
+    }
+
     /// <summary>The driver had got out.</summary>
     [Fact]
     public void WhoRodeAlongStaysInHisSeatThoughTheWheelIsFree()
