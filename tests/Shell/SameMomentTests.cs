@@ -137,9 +137,10 @@ public sealed class SameMomentTests
         }
     }
 
-    /// <summary>As fast as he was, looking to the side. Its engine runs, and he has read its keys.</summary>
+    /// <summary>As fast as he was, looking and aiming to the side. Its engine runs, and he has read its keys.</summary>
     [Theory]
     [InlineData("car", 12f)]
+    [InlineData("armed-car", 12f)]
     [InlineData("motorbike", 12f)]
     [InlineData("hovercraft", 8f)]
     [InlineData("flyer", 8f)]
@@ -162,11 +163,16 @@ public sealed class SameMomentTests
         (Vector3 velocity, Vector3 look) = (game.Get<Rigidbody>("Car").Velocity, Eye().Forward);
         Assert.True(Maths.Angle(look, Vector3.UnitZ) > 30f);
         Assert.True(ReadsKeys());
+        game.Run(0.5);
+        (velocity, Vector3? aim) = (game.Get<Rigidbody>("Car").Velocity, Aim());
         game.SaveAndLoad();
         Assert.Equal((false, false), (HearsStart(), ReadsKeys()));
         Assert.Equal(game[Character], game.Get<vehicleHUDManager>("Car").getCurrentDriver());
         Assert.InRange(Vector3.Distance(velocity, game.Get<Rigidbody>("Car").Velocity), 0f, 1.5f);
         Assert.InRange(Maths.Angle(look, Eye().Forward), 0f, 12f);
+        Assert.InRange(Maths.Angle(aim ?? Vector3.UnitZ, Aim() ?? Vector3.UnitZ), 0f, 3f);
+
+        Vector3? Aim() => game.Scene.Find<vehicleWeaponSystem>()?.turret.baseY?.Transform.Forward;
 
         Transform Eye() => game.Scene.Rendering.MainCamera!.Transform;
 
@@ -354,6 +360,9 @@ public sealed class SameMomentTests
         Moment moment = Moments.Find(doing);
         using var game = TestGame.LoadToSave(moment.Room);
         Transform home = Eye().Parent!;
+        Assert.True(game.Get<playerWeaponsManager>(Character).pickWeapon("Pistol"));
+        game.Get<playerWeaponsManager>(Character).selectWeaponByName("Pistol", true);
+        game.Run(1);
         moment.Begin(game);
         game.Run(2);
         for (int round = 0; round < 2; round++)
@@ -363,6 +372,7 @@ public sealed class SameMomentTests
             Assert.True(game.Get<playerController>(Character).usingDevice);
             Assert.InRange(Vector3.Distance(place, Eye().Position), 0f, 0.1f);
             Assert.InRange(Maths.Angle(ahead, Eye().Forward), 0f, 3f);
+            Assert.DoesNotContain(game.Scene.Audio.Voices, static voice => voice.Clip.Name == "weapon-keep");
             game.Run(1);
         }
 
@@ -371,6 +381,45 @@ public sealed class SameMomentTests
         Assert.Equal((false, home.Object.Name), (game.Get<playerController>(Character).usingDevice, Eye().Parent!.Object.Name));
 
         Transform Eye() => game.Scene.Rendering.MainCamera!.Transform;
+    }
+
+    /// <summary>From the first picture on: whoever swims lies in the water, and a hard landing bends the knees. No weapon is put away.</summary>
+    [Theory]
+    [InlineData("swims")]
+    [InlineData("lands hard")]
+    public void HisBodyIsAsItWas(string doing)
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "game" }, { "name": "Ground", "position": [0, -0.5, 0], "solid": { "size": [80, 1, 80] } },
+            { "template": "lake", "position": [40, 1.4, 0], "inside": { "Surface": { "MeshRenderer": { "size": [40, 1, 80] } } } },
+            """);
+        game.WaitsForFirstKey = true;
+        game.Get<playerWeaponsManager>(Character).pickWeapon("Pistol");
+        game.Get<playerWeaponsManager>(Character).selectWeaponByName("Pistol", true);
+        game.Run(1);
+        if (doing == "swims")
+        {
+            game[Character].Transform.Position = new Vector3(40f, 0f, 0f);
+            game.Run(1);
+            game.Hold(2, KeyCode.W);
+        }
+        else
+        {
+            game[Character].Transform.Position += new Vector3(0f, 6f, 0f);
+            game.RunUntil(() => game.Get<Animator>(Character).IsInState("Hard Landing"));
+            game.Run(0.2);
+        }
+
+        Vector3 saved = Head();
+        for (int round = 0; round < 2; round++)
+        {
+            game.SaveAndLoad(frames: 10);
+            Assert.InRange(Vector3.Distance(saved, Head()), 0f, 0.2f);
+            Assert.DoesNotContain(game.Scene.Audio.Voices, static voice => voice.Clip.Name == "weapon-keep");
+        }
+
+        // Above where he stands.
+        Vector3 Head() => game.Get<Animator>(Character).Bone(HumanBone.Head)!.Position - game[Character].Transform.Position;
     }
 
     /// <summary>One of two talks while the other saves.</summary>
@@ -422,6 +471,58 @@ public sealed class SameMomentTests
             List<ParticleSystem> fires = [];
             game.Scene.FindAll(fires);
             return fires.Exists(isMeant);
+        }
+    }
+
+    /// <summary>What he feels, and how he is. Nobody hears once more that he is surprised.</summary>
+    [Fact]
+    public void TheSignsOverAGuardAreThere()
+    {
+        using var game = TestGame.LoadToSave("armed-guard");
+        findObjectivesSystem guard = game.Get<findObjectivesSystem>("Guard");
+        game[Character].Transform.Position = guard.Transform.ToWorldPoint(new Vector3(0f, 0f, 7f));
+        game.Get<playerCamera>($"{Player}/Camera Rig").Transform.Rotation = Rotation.Look(-guard.Transform.Forward);
+        game.RunUntil(() => guard.onSpotted && Look() is { Mood: not null, Bars: 1 }, atMost: 20);
+        (string? Mood, int Bars) saved = Look();
+        game.SaveAndLoad();
+        Assert.Equal(saved, Look());
+        game.Run(10);
+        Assert.Null(Look().Mood);
+
+        (string? Mood, int Bars) Look()
+        {
+            List<AIHealtSliderInfo> bars = [];
+            game.Scene.FindAll(bars);
+            return (game["Guard"].GetInChildren<characterStateIconSystem>()!.currentCharacterState?.Name, bars.Count);
+        }
+    }
+
+    /// <summary>They fly on, lie there for a while, and fade.</summary>
+    [Fact]
+    public void ThePiecesOfABrokenCrateAreThere()
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
+            { "template": "breakable-crate", "name": "Crate", "position": [0, 3, 20], "Rigidbody": { "isKinematic": true } }
+            """);
+        game.Run(0.5);
+        game.Get<crate>("Crate").breakCrate();
+        game.Run(0.2);
+        Vector3[] saved = Pieces();
+        Assert.Equal(8, saved.Length);
+        game.SaveAndLoad(frames: 1);
+        Assert.All(Pieces().Zip(saved), static one => Assert.InRange(Vector3.Distance(one.First, one.Second), 0f, 0.3f));
+        game.Run(1.5);
+        Assert.All(Pieces(), static place => Assert.InRange(place.Y, 0f, 0.6f));
+        game.Run(8);
+        Assert.Empty(Pieces());
+
+        Vector3[] Pieces()
+        {
+            List<Rigidbody> bodies = [];
+            game.Scene.FindAll(bodies);
+            return [.. bodies.Where(static one => one.Object.Name.Split(' ')[0] is "Front" or "Back" or "Side")
+                .Select(static one => one.Transform.Position)];
         }
     }
 

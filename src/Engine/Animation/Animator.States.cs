@@ -62,6 +62,9 @@ public sealed partial class Animator
     /// <summary>The current state plays something that doesn't loop, and came to its end.</summary>
     public bool HasEnded(int layer = 0) => Layer(layer)?.Current is { Time: >= 1f, Plan.Clips: [{ Loops: false }] };
 
+    /// <summary>The current state plays something that doesn't loop, and is in the middle of it.</summary>
+    public bool IsPassing(int layer = 0) => Layer(layer)?.Current is { Time: < 1f, Plan.Clips: [{ Loops: false }] };
+
     /// <summary>Adds the clips that a layer plays now, the strongest last; none while it leaves the body to the layers below.</summary>
     public void GetClips(int layer, List<HumanClip> found) => Layer(layer)?.Current.GetClips(found);
 

@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Icons over a character or a turret that tell its mood, one at a time.</summary>
-public sealed class characterStateIconSystem : Component, IViewFollower
+public sealed class characterStateIconSystem : Component, IViewFollower, ISavedProgress
 {
     /// <summary>Metres from the camera to its player within which nobody reads anything over his head.</summary>
     private const float NearCamera = 1.6f;
@@ -35,9 +35,18 @@ public sealed class characterStateIconSystem : Component, IViewFollower
     [ActsOnce]
     public void setCharacterStateIcon(string stateName)
     {
+        bool isNews = characterStateInfoList.Exists(state => state.Name == stateName && !isShown(state));
+        if (show(stateName) is { useSound: true } chosen && isNews)
+        {
+            playSound(chosen.stateClip);
+        }
+    }
+
+    private characterStateInfo? show(string stateName)
+    {
         if (isDead)
         {
-            return;
+            return null;
         }
 
         foreach (characterStateInfo state in characterStateInfoList)
@@ -48,18 +57,42 @@ public sealed class characterStateIconSystem : Component, IViewFollower
             }
         }
 
-        if (characterStateInfoList.Find(state => state.Name == stateName) is { } chosen)
+        if (characterStateInfoList.Find(state => state.Name == stateName) is not { } chosen)
         {
-            bool isNews = !isShown(chosen);
-            (currentCharacterState, isOver) = (chosen, false);
-            chosen.lastTimeHidden = Time.Now;
-            enableOrDisableCharacterIcon(chosen, show: true);
-            if (chosen.useSound && isNews)
-            {
-                playSound(chosen.stateClip);
-            }
+            return null;
+        }
+
+        (currentCharacterState, isOver) = (chosen, false);
+        chosen.lastTimeHidden = Time.Now;
+        enableOrDisableCharacterIcon(chosen, show: true);
+        return chosen;
+    }
+
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (currentCharacterState is { } state && !isOver)
+        {
+            kept.put("mood", state.Name);
+            kept.put("since", Time.Since(state.lastTimeHidden));
         }
     }
+
+    /// <summary>In the same moment he still has it, unless he has found another one by now.</summary>
+    void ISavedProgress.tellAgain(savedValues kept)
+    {
+        if (savedProgress.isSameMoment(Scene))
+        {
+            savedDeeds.endAfterLoading(this, () =>
+            {
+                if (currentCharacterState == null && show(kept.text("mood")) is { } state)
+                {
+                    state.lastTimeHidden = Time.Now - kept.number("since");
+                }
+            });
+        }
+    }
+
+    protected override void OnCreate() => savedProgress.restore(this);
 
     [ActsOnce]
     public void disableCharacterStateIcon()

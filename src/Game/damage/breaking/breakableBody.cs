@@ -6,7 +6,7 @@ public abstract class breakableBody : Component, IUsedUp
     /// <summary>Of the way it goes to what it touches: less than 6 degrees.</summary>
     private const float ScrapingSlope = 0.1f;
 
-    private readonly looseParts pieces = new();
+    private brokenPieces? pieces;
     private bool isBroken;
 
     /// <summary>The object's own when none is named.</summary>
@@ -67,13 +67,8 @@ public abstract class breakableBody : Component, IUsedUp
         SceneObject broken = Scene.Copy(template, Transform.Position, Transform.Rotation, Transform);
         broken.Transform.LocalScale = Vector3.One;
         broken.Get<AudioSource>()?.PlayOnce(sound);
-        List<MeshRenderer> parts = [];
-        broken.GetInChildren(parts);
-        Vector3 middle = parts.Aggregate(Vector3.Zero, static (sum, part) => sum + part.Transform.Position) / MathF.Max(1f, parts.Count);
-        foreach (MeshRenderer part in parts)
-        {
-            push(pieces.loosen(part, isDriven ? null : Object), middle);
-        }
+        pieces = broken.Add<brokenPieces>();
+        pieces.fall(template, isDriven ? null : Object, timeToRemove, push);
     }
 
     /// <summary>It may break in the moment in which it is made, in a fire or a fight.</summary>
@@ -87,7 +82,7 @@ public abstract class breakableBody : Component, IUsedUp
         }
 
         timeToRemove -= Time.Delta;
-        if (timeToRemove <= 0f && pieces.fade(Time.Delta))
+        if (timeToRemove <= 0f && !pieces.IsAlive())
         {
             Object.Destroy();
         }

@@ -24,7 +24,7 @@ internal sealed class looseParts
         return body;
     }
 
-    /// <summary>Where they lie.</summary>
+    /// <summary>Where they lie or fly.</summary>
     public void write(savedValues kept)
     {
         for (int i = 0; i < parts.Count; i++)
@@ -33,6 +33,7 @@ internal sealed class looseParts
             {
                 kept.put($"{i} place", parts[i].Transform.Position);
                 kept.put($"{i} turn", parts[i].Transform.Rotation);
+                kept.put($"{i} speed", parts[i].Get<Rigidbody>()?.Velocity ?? Vector3.Zero);
             }
         }
     }
@@ -44,6 +45,7 @@ internal sealed class looseParts
             if (kept.hasPlace($"{i} place"))
             {
                 parts[i].Transform.SetPose(kept.vector($"{i} place"), kept.turn($"{i} turn"));
+                parts[i].Get<Rigidbody>()?.Velocity = kept.vector($"{i} speed");
             }
         }
     }

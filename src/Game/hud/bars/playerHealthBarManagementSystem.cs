@@ -1,8 +1,10 @@
 namespace Tarnwick.Game;
 
 /// <summary>One player's view of the health bars that float over heads.</summary>
-public sealed partial class playerHealthBarManagementSystem : Component, IHudPart
+public sealed partial class playerHealthBarManagementSystem : Component, IHudPart, ISavedProgress
 {
+    private const string Noticed = "noticed";
+
     private readonly List<floatingBar> bars = [];
 
     [Part] internal readonly barSight sight = new();
@@ -87,8 +89,24 @@ public sealed partial class playerHealthBarManagementSystem : Component, IHudPar
 
     public void disableHealhtBars() => enableOrDisableHealhtBars(false);
 
+    void ISavedProgress.write(savedValues kept) =>
+        kept.put(Noticed, bars.FindAll(static bar => bar.sliderOwnerLocated).ConvertAll(static bar => bar.info.sliderOwner));
+
+    /// <summary>Whoever goes on in the same moment has noticed them.</summary>
+    void ISavedProgress.tellAgain(savedValues kept)
+    {
+        if (savedProgress.isSameMoment(Scene))
+        {
+            foreach (SceneObject owner in kept.things(Noticed, Scene))
+            {
+                bars.Find(bar => bar.info.sliderOwner == owner)?.sliderOwnerLocated = true;
+            }
+        }
+    }
+
     protected override void OnCreate()
     {
+        savedProgress.restore(this);
         healthBarManager = healthBarManager.OrNull() ?? Scene.Find<healthBarManagementSystem>();
         healthBarManager.OrNull()?.addNewPlayer(this);
     }

@@ -25,6 +25,9 @@ public sealed class characterHands : characterPart
     /// <summary>A weapon was put away for something else, and comes back.</summary>
     internal bool willBeArmed { get; private set; }
 
+    /// <summary>A weapon stays on his back.</summary>
+    internal bool areUnderWater => Owner.wading.depthNow > Deep;
+
     private bool isSettled => Time.Now > emptiedAt + Rest
         && (Owner.footing.playerOnGround || Owner.floating.isPlayerOnFFOrZeroGravityModeOn() || !Owner.activity.isFree(claims.flight));
 

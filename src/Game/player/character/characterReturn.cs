@@ -21,6 +21,8 @@ public sealed class characterReturn : characterPart
     /// <summary>Seconds by which a number in a file may be too large. A fall that just doesn't hurt must not get longer.</summary>
     private const float Rounding = 0.0001f;
 
+    private const string Passing = "passing ";
+
     private double peaceUntil = double.NegativeInfinity;
     private bool isLoaded;
     private bool isFloatingDue;
@@ -220,6 +222,15 @@ public sealed class characterReturn : characterPart
                 writeView(kept);
             }
 
+            if (Owner.footing.playerOnGround && Owner.activity.isFree(claims.body) && Owner.animator?.IsPassing() == true)
+            {
+                // He bends his knees after a fall.
+                var now = new savedValues();
+                writePose(now);
+                kept.put(Passing, now);
+            }
+
+            Owner.IKSystemManager?.wading.write(kept);
             kept.put("dead", Owner.isDead);
             kept.put("rides", Owner.occupation.isInVehicle);
             kept.put("held", isHeldNow());
@@ -247,6 +258,12 @@ public sealed class characterReturn : characterPart
     /// <summary>What turned him then has done so, and lets him go on from where he was on his way.</summary>
     internal void tellAgain(savedValues kept)
     {
+        if (savedProgress.isSameMoment(Scene))
+        {
+            goOnInPose(kept.below(Passing));
+            Owner.IKSystemManager?.wading.goOn(kept);
+        }
+
         if (kept.hasPlace("turns to") && Owner.gravityManager is { } gravity)
         {
             savedValues then = kept.below("turning ");

@@ -41,6 +41,23 @@ public sealed class wadingArms : ComponentPart<IKSystem>
     private float phase;
     private float lying;
 
+    /// <summary>Of this frame.</summary>
+    private float seconds;
+
+    internal void write(savedValues kept)
+    {
+        if (weight > 0f)
+        {
+            kept.put("arms on water", weight);
+            kept.put("rows", effort);
+            kept.put("swims", lying);
+        }
+    }
+
+    /// <summary>A loaded game shows him so until he knows what he wants.</summary>
+    internal void goOn(savedValues kept) =>
+        (weight, effort, lying) = (kept.number("arms on water"), kept.number("rows"), kept.number("swims"));
+
     internal void lead()
     {
         if (Owner.playerControllerManager is not { } character)
@@ -49,18 +66,19 @@ public sealed class wadingArms : ComponentPart<IKSystem>
         }
 
         float depth = character.wading.depth;
+        seconds = Scene.Animation.IsSettling ? 0f : Time.Delta;
         bool areFree = depth > Deep && character.playerOnGround && !Owner.usingHands && !Owner.seat.driving;
         bool strikes = character.Get<closeCombatSystem>()?.isStriking == true;
-        weight = Maths.MoveTowards(weight, areFree && !strikes ? 1f : 0f, Time.Delta * (strikes ? HasteToStrike : Haste));
+        weight = Maths.MoveTowards(weight, areFree && !strikes ? 1f : 0f, seconds * (strikes ? HasteToStrike : Haste));
         lie(areFree && !strikes && depth > Deeper && character.heading.isMoving && Owner.isThirdPersonView, depth);
         if (weight <= 0f)
         {
             return;
         }
 
-        effort = Maths.MoveTowards(effort, character.heading.isMoving ? 1f : 0f, Time.Delta * Haste);
+        effort = Maths.MoveTowards(effort, character.heading.isMoving ? 1f : 0f, seconds * Haste);
         bool wasRight = phase < MathF.PI;
-        phase = Maths.Repeat(phase + (Time.Delta * Maths.Lerp(Resting.Pace, Rowing.Pace, effort)), MathF.Tau);
+        phase = Maths.Repeat(phase + (seconds * Maths.Lerp(Resting.Pace, Rowing.Pace, effort)), MathF.Tau);
         if (wasRight != phase < MathF.PI && lying > LiesWell)
         {
             character.Get<footStepManager>()?.stroke(wasRight);
@@ -78,7 +96,7 @@ public sealed class wadingArms : ComponentPart<IKSystem>
             return;
         }
 
-        lying = Maths.MoveTowards(lying, swims ? 1f : 0f, Time.Delta * Haste);
+        lying = Maths.MoveTowards(lying, swims ? 1f : 0f, seconds * Haste);
         float part = Maths.Ease(lying);
         Owner.floating.lean(Rotation.Euler(Lying * part, 0f, 0f), 1f, (depth - HipsBelow - HipsOnLegs) * part);
         if (Owner.animator?.Bone(HumanBone.Head) is { } head)

@@ -1,11 +1,12 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// The fire and smoke of what has just burst. In a loaded game that thing is gone, but whoever saved before they were over sees them.
+/// The fire, the smoke and the pieces of what has just burst. In a loaded game that thing is gone, but whoever saved before they were over
+/// sees them.
 /// </summary>
 public sealed class seenBursts : ComponentPart<gameManager>
 {
-    private const string Burst = "burst ";
+    private const string Burst = "burst ", Broken = "broken ";
 
     /// <summary>Seconds until the smoke is gone.</summary>
     private const float Lasting = 4f;
@@ -35,6 +36,13 @@ public sealed class seenBursts : ComponentPart<gameManager>
             kept.put($"{Burst}{i} at", all[i].Place);
             kept.put($"{Burst}{i} since", Time.Since(all[i].Time));
         }
+
+        List<brokenPieces> broken = [];
+        Scene.FindAll(broken);
+        for (int i = 0; i < broken.Count; i++)
+        {
+            kept.put($"{Broken}{i} ", broken[i].describe());
+        }
     }
 
     /// <summary>It is seen now, not told again.</summary>
@@ -45,6 +53,12 @@ public sealed class seenBursts : ComponentPart<gameManager>
             (string name, Vector3 place) = (kept.text($"{Burst}{i}"), kept.vector($"{Burst}{i} at"));
             float seconds = kept.number($"{Burst}{i} since");
             savedDeeds.endAfterLoading(Owner, () => show(name, place, seconds));
+        }
+
+        for (int i = 0; savedProgress.isSameMoment(Scene) && kept.has($"{Broken}{i} seconds"); i++)
+        {
+            savedValues pieces = kept.below($"{Broken}{i} ");
+            savedDeeds.endAfterLoading(Owner, () => brokenPieces.lieAgain(Scene, pieces));
         }
     }
 

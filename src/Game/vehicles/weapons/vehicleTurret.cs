@@ -60,12 +60,14 @@ public sealed class vehicleTurret : ComponentPart<vehicleWeaponSystem>
 
     private void approach(float side, float height)
     {
+        // A loaded game begins where they pointed.
         Transform yaw = baseY!.Transform;
-        yaw.LocalRotation = Rotation.Slerp(yaw.LocalRotation, Rotation.Euler(0f, side, 0f), pace.glide(baseYRotationSpeed, Time.Delta));
+        float seconds = Scene.Animation.Delta;
+        yaw.LocalRotation = Rotation.Slerp(yaw.LocalRotation, Rotation.Euler(0f, side, 0f), pace.glide(baseYRotationSpeed, seconds));
         if (baseX.IsAlive())
         {
             baseX.Transform.LocalRotation = Rotation.Slerp(
-                baseX.Transform.LocalRotation, Rotation.Euler(height, 0f, 0f), pace.glide(baseXRotationSpeed, Time.Delta));
+                baseX.Transform.LocalRotation, Rotation.Euler(height, 0f, 0f), pace.glide(baseXRotationSpeed, seconds));
         }
     }
 }

@@ -146,9 +146,9 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
         {
             Owner.slots.markSelected();
         }
-        else if (Owner.playerManager is { comeback.isCrouchDue: true, posture.fightsCrouched: false })
+        else if (Owner.playerManager is { comeback.isCrouchDue: true, posture.fightsCrouched: false } or { hands.areUnderWater: true })
         {
-            // Most have no weapon in hand while they sneak; it comes when they get up.
+            // Most have no weapon in hand while they sneak, and nobody while he swims; it comes when they get up.
             Owner.slots.markSelected();
             Owner.hands.drawLater();
         }
