@@ -297,6 +297,51 @@ public sealed class SameMomentTests
         }
     }
 
+    /// <summary>Each where it is, and as fast; also if somebody saves twice while they lie there.</summary>
+    [Theory]
+    [InlineData("breakable-crate", 0.2)]
+    [InlineData("explosive-barrel", 0.2)]
+    [InlineData("mine", 0.2)]
+    [InlineData("mine", 2.5)]
+    [InlineData("explosive-barrel", 5)]
+    public void PiecesStillFlyLieAndFade(string template, double later)
+    {
+        using TestGame game = TestGame.FromObjects($$"""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
+            { "template": "{{template}}", "name": "Thing", "position": [0, 1, 9] }
+            """);
+        game.Run(0.5);
+        (game["Thing"].Get<crate>() is { } box ? (Action)box.breakCrate : game.Get<explosiveBarrel>("Thing").explodeBarrel)();
+        game.Run(later);
+        for (int round = 0; round < 2; round++)
+        {
+            Rigidbody[] before = Pieces();
+            Assert.NotEmpty(before);
+            (Vector3 Place, Vector3 Speed, float Seen)[] looks = [.. before.Select(Look)];
+            game.SaveAndLoad(frames: 1);
+            Assert.All(Pieces().Select(Look).Zip(looks), static one =>
+            {
+                Assert.InRange(Vector3.Distance(one.First.Place, one.Second.Place), 0f, 0.3f);
+                Assert.InRange(Vector3.Distance(one.First.Speed, one.Second.Speed), 0f, 1f);
+                Assert.Equal(one.First.Seen, one.Second.Seen, 0.05f);
+            });
+            Assert.Equal(looks.Length, Pieces().Length);
+        }
+
+        game.Run(9 - later);
+        Assert.Empty(Pieces());
+
+        (Vector3 Place, Vector3 Speed, float Seen) Look(Rigidbody piece) =>
+            (piece.Transform.Position, piece.Velocity, piece.Get<MeshRenderer>()!.Opacity);
+
+        Rigidbody[] Pieces()
+        {
+            List<Rigidbody> all = [];
+            game.Scene.FindAll(all);
+            return [.. all.Where(static one => one.Get<MeshRenderer>() != null && !one.IsKinematic && one.Transform.Position.Z > 3f)];
+        }
+    }
+
     /// <summary>The driver had got out.</summary>
     [Fact]
     public void WhoRodeAlongStaysInHisSeatThoughTheWheelIsFree()

@@ -60,6 +60,7 @@ public sealed partial class gameManager : Component, ISavedProgress
     [Part] internal readonly savedEndings endings = new();
     [Part] internal readonly thingNames names = new();
     [Part] internal readonly seenBursts bursts = new();
+    [Part] internal readonly seenPieces pieces = new();
     [Part] internal readonly firstMove first = new();
 
     public bool touchPlatform { get; private set; }
@@ -112,6 +113,7 @@ public sealed partial class gameManager : Component, ISavedProgress
         visits.write(kept);
         endings.write(kept);
         bursts.write(kept);
+        pieces.write(kept);
         Scene.SingleOfLevel<due>().write(this, kept);
     }
 
@@ -125,6 +127,7 @@ public sealed partial class gameManager : Component, ISavedProgress
         calls.read(kept);
         visits.read(kept);
         bursts.read(kept);
+        pieces.read(kept);
     }
 
     void ISavedProgress.tellAgain(savedValues kept)

@@ -74,6 +74,8 @@ public abstract class breakableBody : Component, IUsedUp
         {
             push(pieces.loosen(part, isDriven ? null : Object), middle);
         }
+
+        Scene.Find<gameManager>()?.pieces.remember(template, broken.Transform.Scale, pieces, timeToRemove);
     }
 
     /// <summary>It may break in the moment in which it is made, in a fire or a fight.</summary>

@@ -7,6 +7,9 @@ internal sealed class looseParts
 
     private readonly List<Renderer> parts = [];
 
+    /// <summary>Faded, or destroyed with the whole.</summary>
+    public bool areGone => !parts.Exists(static part => part.IsAlive());
+
     /// <summary>Makes a piece fall by itself, where the whole would; without one, as things do.</summary>
     public Rigidbody loosen(MeshRenderer part, SceneObject? whole)
     {
@@ -24,15 +27,15 @@ internal sealed class looseParts
         return body;
     }
 
-    /// <summary>Where they lie.</summary>
+    /// <summary>Where they lie or fly.</summary>
     public void write(savedValues kept)
     {
         for (int i = 0; i < parts.Count; i++)
         {
             if (parts[i].IsAlive())
             {
-                kept.put($"{i} place", parts[i].Transform.Position);
-                kept.put($"{i} turn", parts[i].Transform.Rotation);
+                movedThings.writePlace(kept, $"{i}", parts[i]);
+                kept.put($"{i} seen", parts[i].Opacity);
             }
         }
     }
@@ -44,6 +47,23 @@ internal sealed class looseParts
             if (kept.hasPlace($"{i} place"))
             {
                 parts[i].Transform.SetPose(kept.vector($"{i} place"), kept.turn($"{i} turn"));
+                parts[i].Opacity = kept.has($"{i} seen") ? kept.number($"{i} seen") : 1f;
+                if (kept.hasPlace($"{i} motion"))
+                {
+                    movedThings.readMotion(kept, $"{i}", parts[i].Object);
+                }
+            }
+        }
+    }
+
+    /// <summary>They had fallen out of the world.</summary>
+    public void removeLost(savedValues kept)
+    {
+        for (int i = 0; i < parts.Count; i++)
+        {
+            if (!kept.hasPlace($"{i} place"))
+            {
+                parts[i].Object.DestroyNow();
             }
         }
     }
