@@ -320,6 +320,30 @@ public sealed class PlatformTests : IDisposable
         Assert.Equal(90f, room["Ring"].Transform.EulerAngles.Y, 0.1f);
     }
 
+    /// <summary>At its full speed, which it had in the saved game, too: nothing slides towards its edge.</summary>
+    [Theory]
+    [InlineData("crate", """ "Shuttle": { "way": [0, 0, 12], "seconds": 5, "rest": 1 }, "savedShuttle": {} """)]
+    [InlineData("car", """ "Shuttle": { "way": [0, 0, 12], "seconds": 5, "rest": 1 }, "savedShuttle": {} """)]
+    [InlineData("crate", """ "moveObject": { "speed": 1, "moveAmount": 8, "direction": [0, 0, 1] } """)]
+    public void WhatLiesOnAFerryGoesOnWithIt(string load, string motion)
+    {
+        using TestGame game = TestGame.FromObjects($$"""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
+            { "name": "Ferry", "position": [-8, 0.3, 0], "solid": { "size": [6, 0.4, 8] }, {{motion}} },
+            { "template": "{{load}}", "name": "Load", "position": [-8, 0.6, {{(motion.Contains("Shuttle", StringComparison.Ordinal) ? 0 : 4)}}] }
+            """);
+        game.Run(3.5);
+        Vector3 place = Place();
+        for (int round = 0; round < 2; round++)
+        {
+            game.SaveAndLoad();
+            game.Run(0.5);
+            Assert.InRange(Vector3.Distance(place, Place()), 0f, 0.2f);
+        }
+
+        Vector3 Place() => game["Load"].Transform.Position - game["Ferry"].Transform.Position;
+    }
+
     [Fact]
     public void WhoIsSavedOnAFerryLoadsOnIt()
     {

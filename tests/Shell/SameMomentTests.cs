@@ -497,32 +497,48 @@ public sealed class SameMomentTests
         }
     }
 
-    /// <summary>They fly on, lie there for a while, and fade.</summary>
-    [Fact]
-    public void ThePiecesOfABrokenCrateAreThere()
+    /// <summary>Each where it is, and as fast; also if somebody saves twice while they lie there.</summary>
+    [Theory]
+    [InlineData("breakable-crate", 0.2)]
+    [InlineData("explosive-barrel", 0.2)]
+    [InlineData("mine", 0.2)]
+    [InlineData("mine", 2.5)]
+    [InlineData("explosive-barrel", 5)]
+    public void PiecesStillFlyLieAndFade(string template, double later)
     {
-        using TestGame game = TestGame.FromObjects("""
+        using TestGame game = TestGame.FromObjects($$"""
             { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
-            { "template": "breakable-crate", "name": "Crate", "position": [0, 3, 20], "Rigidbody": { "isKinematic": true } }
+            { "template": "{{template}}", "name": "Thing", "position": [0, 1, 9] }
             """);
         game.Run(0.5);
-        game.Get<crate>("Crate").breakCrate();
-        game.Run(0.2);
-        Vector3[] saved = Pieces();
-        Assert.Equal(8, saved.Length);
-        game.SaveAndLoad(frames: 1);
-        Assert.All(Pieces().Zip(saved), static one => Assert.InRange(Vector3.Distance(one.First, one.Second), 0f, 0.3f));
-        game.Run(1.5);
-        Assert.All(Pieces(), static place => Assert.InRange(place.Y, 0f, 0.6f));
-        game.Run(8);
+        (game["Thing"].Get<crate>() is { } box ? (Action)box.breakCrate : game.Get<explosiveBarrel>("Thing").explodeBarrel)();
+        game.Run(later);
+        for (int round = 0; round < 2; round++)
+        {
+            Rigidbody[] before = Pieces();
+            Assert.NotEmpty(before);
+            (Vector3 Place, Vector3 Speed, float Seen)[] looks = [.. before.Select(Look)];
+            game.SaveAndLoad(frames: 1);
+            Assert.All(Pieces().Select(Look).Zip(looks), static one =>
+            {
+                Assert.InRange(Vector3.Distance(one.First.Place, one.Second.Place), 0f, 0.3f);
+                Assert.InRange(Vector3.Distance(one.First.Speed, one.Second.Speed), 0f, 1f);
+                Assert.Equal(one.First.Seen, one.Second.Seen, 0.05f);
+            });
+            Assert.Equal(looks.Length, Pieces().Length);
+        }
+
+        game.Run(9 - later);
         Assert.Empty(Pieces());
 
-        Vector3[] Pieces()
+        (Vector3 Place, Vector3 Speed, float Seen) Look(Rigidbody piece) =>
+            (piece.Transform.Position, piece.Velocity, piece.Get<MeshRenderer>()!.Opacity);
+
+        Rigidbody[] Pieces()
         {
-            List<Rigidbody> bodies = [];
-            game.Scene.FindAll(bodies);
-            return [.. bodies.Where(static one => one.Object.Name.Split(' ')[0] is "Front" or "Back" or "Side")
-                .Select(static one => one.Transform.Position)];
+            List<Rigidbody> all = [];
+            game.Scene.FindAll(all);
+            return [.. all.Where(static one => one.Get<MeshRenderer>() != null && !one.IsKinematic && one.Transform.Position.Z > 3f)];
         }
     }
 

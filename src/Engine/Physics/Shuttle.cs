@@ -40,6 +40,10 @@ public sealed class Shuttle : Component
     {
         start ??= Transform.LocalPosition;
         mover = Mover.Of(Object);
+        if (Progress != 0f)
+        {
+            mover.FindLoad();
+        }
     }
 
     protected internal override void OnStep()

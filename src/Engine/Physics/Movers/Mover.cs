@@ -12,6 +12,9 @@ public sealed class Mover : Component
     /// <summary>In seconds.</summary>
     private const float Patience = 3f;
 
+    /// <summary>After which everything that lies on it touches it.</summary>
+    private const int StepsToFindLoad = 2;
+
     /// <summary>Metres that it keeps from what is being shoved aside.</summary>
     private const float Clearance = 0.04f;
 
@@ -21,6 +24,7 @@ public sealed class Mover : Component
     private MoverPose shown;
     private Shove? shove;
     private float waited;
+    private int stepsToWait;
 
     /// <summary>
     /// Kilograms that it pushes aside. What is heavier stops it; below <see cref="Standing"/> so does whoever stands on their own feet.
@@ -69,11 +73,22 @@ public sealed class Mover : Component
     }
 
     /// <summary>
+    /// For one that goes on at full speed, as in a loaded game: it first finds out what lies on it, or would leave that behind.
+    /// </summary>
+    public void FindLoad() => stepsToWait = StepsToFindLoad;
+
+    /// <summary>
     /// Goes to this place, as its parent sees it, in the coming simulation. Call it from OnStep, in each step of the way. False when it
     /// has to stay where it is, because <see cref="Obstacle"/> cannot give way.
     /// </summary>
     public bool MoveTo(Vector3 position, Quaternion rotation)
     {
+        if (stepsToWait > 0)
+        {
+            stepsToWait--;
+            return false;
+        }
+
         MoverPose planned = IsPlanned ? next : now, wanted = new MoverPose(position, Rotation.Normalize(rotation));
         next = IsClearing ? Beyond(wanted, Clearance) : wanted;
         Obstacle = wanted != now ? Physics.Movers.FindObstacle(this) : null;

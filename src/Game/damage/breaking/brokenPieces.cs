@@ -38,6 +38,7 @@ internal sealed class brokenPieces : Component
             brokenPieces pieces = broken.Add<brokenPieces>();
             pieces.fall(template, whole: null, kept.number("seconds"), static (_, _) => { });
             pieces.parts.lieAgain(kept);
+            pieces.parts.removeLost(kept);
         }
     }
 

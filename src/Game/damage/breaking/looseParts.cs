@@ -31,9 +31,8 @@ internal sealed class looseParts
         {
             if (parts[i].IsAlive())
             {
-                kept.put($"{i} place", parts[i].Transform.Position);
-                kept.put($"{i} turn", parts[i].Transform.Rotation);
-                kept.put($"{i} speed", parts[i].Get<Rigidbody>()?.Velocity ?? Vector3.Zero);
+                movedThings.writePlace(kept, $"{i}", parts[i]);
+                kept.put($"{i} seen", parts[i].Opacity);
             }
         }
     }
@@ -45,7 +44,23 @@ internal sealed class looseParts
             if (kept.hasPlace($"{i} place"))
             {
                 parts[i].Transform.SetPose(kept.vector($"{i} place"), kept.turn($"{i} turn"));
-                parts[i].Get<Rigidbody>()?.Velocity = kept.vector($"{i} speed");
+                parts[i].Opacity = kept.has($"{i} seen") ? kept.number($"{i} seen") : 1f;
+                if (kept.hasPlace($"{i} motion"))
+                {
+                    movedThings.readMotion(kept, $"{i}", parts[i].Object);
+                }
+            }
+        }
+    }
+
+    /// <summary>They had fallen out of the world.</summary>
+    public void removeLost(savedValues kept)
+    {
+        for (int i = 0; i < parts.Count; i++)
+        {
+            if (!kept.hasPlace($"{i} place"))
+            {
+                parts[i].Object.DestroyNow();
             }
         }
     }

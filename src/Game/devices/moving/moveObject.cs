@@ -38,6 +38,11 @@ public sealed class moveObject : Component, ISavedProgress
     protected override void OnStart()
     {
         mover = Mover.Of(Object);
+        if (time != 0f)
+        {
+            mover.FindLoad();
+        }
+
         originalPosition = Transform.LocalPosition;
         if (!movementEnabled && time == 0f && speed != 0f)
         {

@@ -63,8 +63,9 @@ public sealed class powersChoice : ComponentPart<otherPowers>
 
     public void choosePreviousPower() => chooseNeighbour(-1);
 
-    /// <summary>Takes the first power that is switched on.</summary>
-    public void setFirstPowerAvailable() => choose(Math.Max(list.FindIndex(static power => power.powerEnabled), 0));
+    /// <summary>Takes the first power that is switched on. Where none is, the last one comes back with them.</summary>
+    public void setFirstPowerAvailable() =>
+        choose(list.FindIndex(static power => power.powerEnabled) is >= 0 and var first ? first : Math.Max(choosedPower, 0));
 
     /// <summary>For wheels and lists: this one from now on.</summary>
     public void setPower(otherPowers.Powers power)
