@@ -142,10 +142,9 @@ public sealed class WallTests
             game.Scene.Input.MoveMouseBy(new Vector2(4f, 0f));
             game.Frames(2);
             Vector3 head = rig.mainCamera!.ToViewport(rig.figure.head);
-            float opacity = rig.playerControllerManager!.OpacityToHimself();
-            Assert.True(
-                opacity > 0.2f && head is { X: > 0f and < 1f, Y: > -0.3f and < 1f, Z: > 0f },
-                $"step {i}: {opacity} of him is left, his head is at {head} of the picture");
+            float seen = rig.playerControllerManager!.OpacityToHimself();
+            Assert.True(seen > 0.2f && head is { X: > 0f and < 1f, Y: > -0.3f and < 1f, Z: > 0f },
+                $"step {i}: {seen} of him is left, his head is at {head} of the picture");
         }
     }
 

@@ -223,6 +223,24 @@ public sealed class HoldingTests : IDisposable
         Assert.InRange(wall.Transform.ToLocalPoint(muzzle.Position).Z, -0.4f, -0.05f);
     }
 
+    /// <summary>He doesn't stand as straight as a post with it, and leaps from there like from anywhere.</summary>
+    [Fact]
+    public void WhoHoldsAWeaponStandsWithOneFootAhead()
+    {
+        Animator body = armed.Player.Get<Animator>()!;
+        Game.Run(0.5);
+        Assert.InRange(Stride(), 0f, 0.1f);
+        armed.Draw("Rifle");
+        Game.Run(1.5);
+        Assert.InRange(Stride(), 0.15f, 0.4f);
+        Game.Tap(KeyCode.Space);
+        Game.Run(0.3);
+        Assert.True(armed.Player.Transform.Position.Y > 0.4f);
+
+        float Stride() => Vector3.Dot(
+            body.Bone(HumanBone.LeftFoot)!.Position - body.Bone(HumanBone.RightFoot)!.Position, body.Transform.Forward);
+    }
+
     [Fact]
     public void AShotKicksTheWeaponAndItReturnsToTheSamePose()
     {

@@ -5,9 +5,7 @@ namespace Tarnwick.Tests.Window;
 
 public sealed class ShadowFitTests
 {
-    /// <summary>
-    /// Along the map's rows and columns they would end in long steps, drawn out by a low sun. These suns shine in chapters.
-    /// </summary>
+    /// <summary>Along its rows and columns they would end in long steps, drawn out by a low sun. These suns shine in chapters.</summary>
     [Theory]
     [InlineData(17f, 64f)]
     [InlineData(11f, 82f)]
@@ -21,8 +19,8 @@ public sealed class ShadowFitTests
         foreach (Vector3 edge in new[] { Vector3.UnitX, Vector3.UnitY, Vector3.UnitZ })
         {
             Vector3 seen = Vector3.Abs(fit.Turn.Rotate(edge));
-            float more = MathF.Max(seen.X, seen.Y);
-            Assert.True(more < 0.01f || MathF.Min(seen.X, seen.Y) > 0.26f * more, $"{edge}: {seen}");
+            (float least, float most) = (MathF.Min(seen.X, seen.Y), MathF.Max(seen.X, seen.Y));
+            Assert.True(most < 0.01f || least > 0.26f * most, $"{edge} is seen as {seen}");
         }
     }
 }

@@ -6,6 +6,7 @@ internal static class Idles
     public static IEnumerable<Clip> All(Skeleton skeleton)
     {
         yield return Make(skeleton, "idle", 8, Stand);
+        yield return Make(skeleton, "stand-armed", 8, StandArmed);
         yield return Make(skeleton, "crouch-idle", 4, Crouch);
     }
 
@@ -58,6 +59,25 @@ internal static class Idles
             s[side, Limb.Wrist] = 7 + late;
             s[side, Limb.Fingers] = 28 + (2 * late);
         }
+    }
+
+    /// <summary>One foot ahead and the knees soft: whoever has a weapon in his hands can go any way at once.</summary>
+    private static void StandArmed(Stance s, float phase)
+    {
+        Stand(s, phase);
+        s[Channel.HipsY] -= 0.034f;
+        s[Channel.HipsZ] -= 0.01f;
+        s[Channel.HipsYaw] -= 16;
+        s[Channel.HipsPitch] += 5;
+        s[Channel.ChestYaw] += 12;
+        s[Channel.ChestPitch] += 3;
+        s[Channel.HeadPitch] -= 3;
+        s[Side.Left, Limb.FootX] = 0.135f;
+        s[Side.Left, Limb.FootZ] = 0.24f;
+        s[Side.Left, Limb.FootYaw] = 4;
+        s[Side.Right, Limb.FootX] = 0.165f;
+        s[Side.Right, Limb.FootZ] = 0f;
+        s[Side.Right, Limb.FootYaw] = 34;
     }
 
     private static void Crouch(Stance s, float phase)

@@ -156,5 +156,6 @@ public sealed class characterLeaps : characterPart
     private bool hasFeetFree() =>
         !Owner.firstPersonPace.usingAnimator || Time.Now > Owner.landing.lastTimeGround + 0.5f || !Owner.animator.IsAlive()
             || Owner.animator.IsInState("Grounded", Owner.pose.baseLayerIndex)
+            || Owner.animator.IsInState("Armed", Owner.pose.baseLayerIndex)
             || Owner.animator.IsInState("Soft Landing", Owner.pose.baseLayerIndex);
 }
