@@ -50,6 +50,19 @@ public sealed class GuardAtGapTests : IDisposable
         game.RunUntil(() => IsHunted, atMost: 6);
     }
 
+    /// <summary>Who stands right before him and can't do anything, as beside a car: he raises no new alarm every few seconds.</summary>
+    [Fact]
+    public void WhomHeCanWalkToHeNeverLoses()
+    {
+        guard.attackType = AIAttackType.weapons;
+        player.Transform.Position = new Vector3(0f, 0f, -2f);
+        for (int i = 0; i < 800; i++)
+        {
+            game.Frames(1);
+            Assert.True(guard.onSpotted, $"lost him after {i} frames");
+        }
+    }
+
     /// <summary>Else he would stand at the edge until he is dead.</summary>
     [Fact]
     public void WhoShootsAtHimAcrossItDrivesHimAway()

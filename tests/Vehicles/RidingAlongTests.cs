@@ -221,6 +221,35 @@ public sealed class RidingAlongTests : IDisposable
         Assert.True(Vector3.Distance(before, player.Transform.Position) > 0.5f);
     }
 
+    /// <summary>One sees it on both, and hears of it.</summary>
+    [Fact]
+    public void WhoSitsInACarThatIsAttackedStartsAndLooksThere()
+    {
+        getIn();
+        game.RunUntil(() => car.isVehicleFull());
+        game.Run(0.5);
+        SceneObject attacker = game.Scene.Copy(
+            game.Scene.Templates.Find("dummy")!, car.Transform.Position + (car.Transform.Right * 3f), Quaternion.Identity);
+        Animator[] bodies = [player.GetInChildren<Animator>()!, game["Ada"].GetInChildren<Animator>()!];
+        float[] before = Array.ConvertAll(bodies, away);
+        applyDamage.checkHealth(
+            null, car.Object, 12f, car.Transform.Right, car.Transform.Position, attacker, damageConstant: true, searchClosestWeakSpot: false);
+        game.Run(0.6);
+        for (int i = 0; i < bodies.Length; i++)
+        {
+            Assert.InRange(away(bodies[i]), 0f, before[i] - 35f);
+        }
+
+        List<Text> words = [];
+        game["Game/Players/Player 1/HUD"].GetInChildren(words);
+        Assert.Contains(words, static text => text.Value.StartsWith("Ada: They're after us", StringComparison.Ordinal));
+        game.Run(3);
+        Assert.InRange(away(bodies[0]), before[0] - 10f, before[0] + 10f);
+
+        float away(Animator body) => Maths.Angle(
+            body.Bone(HumanBone.Head)!.Forward, attacker.Transform.Position + Vector3.UnitY - body.Bone(HumanBone.Head)!.Position);
+    }
+
     /// <summary>What happens to the car doesn't happen to whoever stands far away with its remote.</summary>
     [Fact]
     public void ACrashLeavesTheWheelToWhoDrivesFromAfar()

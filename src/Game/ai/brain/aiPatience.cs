@@ -61,7 +61,11 @@ public sealed class aiPatience : ComponentPart<findObjectivesSystem>
         }
         else if (Time.Now > Math.Max(standsSince, Owner.attack.lastAttack) + Longest && Owner.target.met is { } enemy)
         {
-            leave(enemy);
+            standsSince = Time.Now;
+            if (!isInReach(enemy))
+            {
+                leave(enemy);
+            }
         }
     }
 

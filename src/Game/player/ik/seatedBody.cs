@@ -9,7 +9,14 @@ public sealed class seatedBody : ComponentPart<IKSystem>
     /// <summary>How much body, head and eyes follow the wheel.</summary>
     public IKSystem.IKSettings settings = new();
 
+    /// <summary>Seconds for which he looks at what startled him, and in which his head gets there and back.</summary>
+    private const float Stare = 2f;
+    private const float SecondsToTurn = 0.25f;
+
     private IKDrivingSystem.IKDrivingInformation? seat;
+    private Transform? startling;
+    private double staresUntil;
+    private float turned;
 
     public bool driving { get; private set; }
 
@@ -35,6 +42,8 @@ public sealed class seatedBody : ComponentPart<IKSystem>
             animator.CrossFade(pose, 0f);
         }
     }
+
+    internal void lookAt(Transform thing) => (startling, staresUntil) = (thing, Time.Now + Stare);
 
     internal void lead(Animator posed)
     {
@@ -77,6 +86,14 @@ public sealed class seatedBody : ComponentPart<IKSystem>
         {
             posed.SetLookAtWeight(1f, 0f, 1f);
             posed.SetLookAtPosition(seat.headLookPosition.Position);
+        }
+
+        bool isStaring = startling.IsAlive() && Time.Now < staresUntil && !looksOut;
+        turned = Maths.MoveTowards(turned, isStaring ? 1f : 0f, Scene.Animation.Delta / SecondsToTurn);
+        if (turned > 0f && startling.IsAlive())
+        {
+            posed.SetLookAtWeight(Maths.Ease(turned), 0.2f, 1f);
+            posed.SetLookAtPosition(startling.Position + startling.Up);
         }
     }
 

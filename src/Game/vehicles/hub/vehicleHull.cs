@@ -77,6 +77,8 @@ public sealed class vehicleHull : ComponentPart<vehicleHUDManager>
         Owner.damageInScreenManager?.showScreenInfo(taken, damage: true, fromDirection, healthAmount, attacker);
         Owner.smoke.follow();
         Owner.vehicleCameraManager?.setDamageCameraShake();
+        Owner.IKDrivingManager?.fright.feelHit(
+            new hitNews(taken, taken / MathF.Max(maxhealthAmount, 1f), fromDirection, damagePos, attacker.OrNull()));
 
         if (Life.isEmpty)
         {

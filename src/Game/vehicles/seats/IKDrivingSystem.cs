@@ -38,6 +38,7 @@ public sealed partial class IKDrivingSystem : Component
     [Part] internal readonly seatHandover handover = new();
     [Part] internal readonly firstDriver beginning = new();
     [Part] internal readonly seatSway sway = new();
+    [Part] internal readonly seatFright fright = new();
     [Part] internal readonly seatLoss loss = new();
 
     /// <summary>The vehicle's topmost object.</summary>
