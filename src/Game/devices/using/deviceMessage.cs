@@ -145,7 +145,7 @@ public sealed class deviceMessage : ComponentPart<usingDevicesSystem>
     }
 
     /// <summary>During a film or a conversation nobody would read it.</summary>
-    private bool isAside => Owner.playerControllerManager?.activity.occupations.isTakenBeside(claims.hud, claims.atDevice) == true;
+    internal bool isAside => Owner.playerControllerManager?.activity.occupations.isTakenBeside(claims.hud, claims.atDevice) == true;
 
     private IEnumerator<Wait> listen()
     {
