@@ -478,6 +478,26 @@ public sealed class SightTests : IDisposable
         Assert.Equal(rest, roof.OpacityInTheWay, 0.01f);
     }
 
+    /// <summary>The middle of the vehicle is in sight, so the camera stays where it is, and a dark slab fills half of its picture.</summary>
+    [Theory]
+    [InlineData(-1.9f)]
+    [InlineData(1.9f)]
+    public void ATentBesideTheWayFromAVehicleToItsCameraFades(float aside)
+    {
+        SceneObject craft = game.Scene.Copy(game.Scene.Templates.Find("hovercraft")!, new Vector3(-12f, 0.5f, 0f), Quaternion.Identity);
+        craft.Get<vehicleHUDManager>()!.manualStartOrStopVehicle(true, rig.playerControllerGameObject!);
+        game.Run(2);
+        Vector3 place = craft.Transform.ToWorldPoint(new Vector3(aside, 0f, -3.4f)) with { Y = 0f };
+        SceneObject tent = game.Scene.Copy(game.Scene.Templates.Find("tent")!, place, Quaternion.Identity);
+        game.Run(1);
+        List<MeshRenderer> parts = [];
+        tent.GetInChildren(parts);
+        Assert.All(parts.Take(3), static part => Assert.InRange(part.OpacityInTheWay, 0f, 0.2f));
+        tent.Transform.Position = craft.Transform.ToWorldPoint(new Vector3(aside * 1.6f, 0f, 0f)) with { Y = 0f };
+        game.Run(1);
+        Assert.All(parts.Take(3), static part => Assert.Equal(1f, part.OpacityInTheWay));
+    }
+
     /// <summary>Its trunk stops the car, and stays in sight.</summary>
     [Fact]
     public void WhoeverDrivesAgainstATreeSeesOutOfItsCrown()

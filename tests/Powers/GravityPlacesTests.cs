@@ -69,6 +69,32 @@ public sealed class GravityPlacesTests
         }
     }
 
+    /// <summary>The floor that he has just left is a wall beside him now: it must not hide a third of what he marvels at.</summary>
+    [Fact]
+    public void WhoeverBeginsToWalkOnTheWallSeesTheCorridor()
+    {
+        using TestGame game = TestGame.Load("old-station");
+        playerController player = game.Get<playerController>(Hero);
+        player.Transform.SetPose(new Vector3(0f, 0f, 17f), Quaternion.Identity);
+        game.Run(0.5);
+        Camera view = player.playerCameraManager!.mainCamera!;
+        game.Scene.Input.Press(KeyCode.W);
+        int hidden = 0;
+        while (player.Transform.Position.Z < 27f)
+        {
+            game.Frames(1);
+            hidden += isWall(0.66f) && isWall(0.8f) && isWall(0.95f) ? 1 : 0;
+        }
+
+        Assert.InRange(hidden, 0, 10);
+
+        bool isWall(float across)
+        {
+            Vector3 eye = view.Transform.Position, way = view.FromViewport(new Vector3(across, 0.5f, 1f)) - eye;
+            return game.Scene.Physics.Look(eye, way, out RayHit hit, 4f) && hit.Object.Get<MeshRenderer>() is { IsClear: false };
+        }
+    }
+
     /// <summary>Each arch undoes what it did to whoever comes back through it.</summary>
     [Fact]
     public void TheTurningCorridorCanBeWalkedBack()

@@ -34,6 +34,31 @@ public sealed class SaidToBothTests : IDisposable
         Assert.Equal("", Read(1));
     }
 
+    /// <summary>The story is his, too, though his friend has the window with the answers.</summary>
+    [Fact]
+    public void WhoeverStandsByReadsWhatAFriendTalksAbout()
+    {
+        using TestGame room = Party.OfTwo("conversation", new Vector3(0f, 0f, -1.2f), new Vector3(0f, 0f, -40f));
+        Transform guest = room["Game/Players/Player 2/Character"].Transform;
+        dialogSystem talk = room.Get<dialogSystem>("Game/Players/Player 1");
+        room.Tap(KeyCode.E);
+        room.Run(0.5);
+        Assert.True(talk.dialogActive);
+        Assert.Equal("", Read(room, 2));
+        guest.Position = new Vector3(3f, 0f, -3f);
+        room.Frames(2);
+        Assert.Equal(("", "Mira: You made it! The beacon is dark, and the ferry waits outside."), (Read(room, 1), Read(room, 2)));
+        talk.setNextDialog();
+        talk.setDialogContentAnswer(talk.lines.currentDialogInfo!.dialogLineInfoList[1].dialogLineButton!);
+        room.Frames(2);
+        Assert.Equal("\"Who are you?\"\nMira: I keep the light, as my mother did.", Read(room, 2));
+        talk.closeDialog();
+        room.Run(2);
+        Assert.EndsWith("as my mother did.", Read(room, 2), StringComparison.Ordinal);
+        room.Run(3);
+        Assert.Equal("", Read(room, 2));
+    }
+
     /// <summary>In half a screen what somebody says takes more lines.</summary>
     [Fact]
     public void TheKeysLeaveItToBeRead()
@@ -64,7 +89,9 @@ public sealed class SaidToBothTests : IDisposable
         }
     }
 
-    private string Read(int player)
+    private string Read(int player) => Read(game, player);
+
+    private static string Read(TestGame game, int player)
     {
         string place = $"Game/Players/Player {player}/HUD/Device Message";
         return game[place].IsActive ? game.Get<Text>($"{place}/Words").Value : "";

@@ -26,7 +26,9 @@ public sealed class dialogLines : ComponentPart<dialogSystem>
         }
 
         Owner.page.show(line, previousDialogLine, content);
-        Owner.meeting.turnTo(line.dialogOwnerName.Length == 0 || line.dialogOwnerName == content.speakerName, line.dialogContent);
+        bool speakerTalks = line.dialogOwnerName.Length == 0 || line.dialogOwnerName == content.speakerName;
+        Owner.meeting.turnTo(speakerTalks, line.dialogContent);
+        Owner.bystanders.hear(speakerTalks ? content.speakerName : "", line.dialogContent);
         previousDialogLine = line.dialogContent;
         if (!line.activateWhenDialogClosed)
         {
@@ -82,6 +84,7 @@ public sealed class dialogLines : ComponentPart<dialogSystem>
         line.dialogInfoDisabled |= line.disableDialogAfterSelect;
         answer.lineDisabled |= answer.disableLineAfterSelect;
         currentDialogLineInfo = answer;
+        Owner.bystanders.hearAnswer(answer.dialogLineContent);
         go(answer.choose(Scene.Random));
     }
 

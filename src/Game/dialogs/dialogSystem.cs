@@ -19,6 +19,7 @@ public sealed partial class dialogSystem : Component, IAnswersKeys
     [Part] internal readonly dialogLines lines = new();
     [Part] internal readonly dialogPage page = new();
     [Part] internal readonly dialogMeeting meeting = new();
+    [Part] internal readonly dialogBystanders bystanders = new();
 
     private long frameOfOpening;
 
@@ -106,6 +107,7 @@ public sealed partial class dialogSystem : Component, IAnswersKeys
         {
             page.follow();
             meeting.follow();
+            bystanders.follow();
         }
     }
 
@@ -136,6 +138,7 @@ public sealed partial class dialogSystem : Component, IAnswersKeys
         dialogContentSystem? content = currentDialogContentSystem.OrNull();
         currentDialogContentSystem = null;
         meeting.end();
+        bystanders.end();
         pauseManager?.letGo(this);
         usingDevicesManager?.use.takeKey(this, false);
 

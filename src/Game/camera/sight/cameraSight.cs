@@ -27,6 +27,16 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     /// <summary>Whole landscapes and houses have boxes that say nothing about what stands where.</summary>
     private const float LargestThing = 8f;
 
+    /// <summary>Of the width and height of the picture: what is seen there before the vehicle covers a large part of it.</summary>
+    private static readonly float[] BesideVehicles = [0.25f, 0.36f, 0.64f, 0.75f];
+    private const float BelowVehicles = 0.3f;
+
+    /// <summary>Of the way to the vehicle: what stands right beside that hides nothing of it.</summary>
+    private const float Near = 0.7f;
+
+    /// <summary>Metres: what is larger may be a wall, which stays.</summary>
+    private const float LargestSolid = 4.5f;
+
     /// <summary>Up to this girth it has no corners that would hide anybody.</summary>
     private const float RoundThing = 1.2f;
 
@@ -203,6 +213,14 @@ public sealed class cameraSight : ComponentPart<playerCamera>
             hideWhole(rim, fades, chest, opens: true);
         }
 
+        if (isHeSeen && Owner.loan.ride != null)
+        {
+            foreach (float across in BesideVehicles)
+            {
+                hideSolid(new Vector2(across, BelowVehicles), fades, chest);
+            }
+        }
+
         SceneObject? hiddenVehicle = isHeSeen && !Owner.loan.isAway ? findVehicle(eye, chest) : null;
         if (hiddenVehicle != null)
         {
@@ -242,6 +260,22 @@ public sealed class cameraSight : ComponentPart<playerCamera>
             {
                 hideWhole(thing, fades, chest, opens: isBulky(thing) && !fillsASide);
             }
+        }
+    }
+
+    /// <summary>
+    /// The camera keeps only the middle of a vehicle in sight by itself: a tent or a rock beside it would hide the rest, and half of the
+    /// picture.
+    /// </summary>
+    private void hideSolid(Vector2 place, sightFades fades, Vector3 chest)
+    {
+        Camera camera = Owner.mainCamera!;
+        Vector3 eye = camera.Transform.Position, beside = camera.FromViewport(new Vector3(place, Vector3.Distance(eye, chest) * Near));
+        if (Physics.LookBetween(eye, beside, out RayHit hit, Owner.settings.layer) && hit.Object.Get<MeshRenderer>() is { } thing
+            && thing.Bounds.Size is var size && MathF.Max(size.X, MathF.Max(size.Y, size.Z)) < LargestSolid
+            && thing.Object.GetInParents<Family>() == null)
+        {
+            hideWhole(thing, fades, chest);
         }
     }
 

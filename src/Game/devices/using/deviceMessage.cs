@@ -160,7 +160,7 @@ public sealed class deviceMessage : ComponentPart<usingDevicesSystem>
     }
 
     /// <summary>During a film or a conversation nobody would read it.</summary>
-    private bool isAside => Owner.playerControllerManager?.activity.occupations.isTakenBeside(claims.hud, claims.atDevice) == true;
+    internal bool isAside => Owner.playerControllerManager?.activity.occupations.isTakenBeside(claims.hud, claims.atDevice) == true;
 
     /// <summary>By a menu, or nothing moves yet in a loaded game.</summary>
     private bool isCovered => Owner.playerControllerManager?.isFree(claims.blur) == false
