@@ -235,7 +235,7 @@ public sealed class CheckpointTests
         Assert.Equal(isSaved, game.Get<checkpointElement>("Checkpoints/Needle").checkpointAlreadyFound);
     }
 
-    /// <summary>Wherever he landed: the game that the fire saves goes on there.</summary>
+    /// <summary>Wherever he landed, and whatever he looked at first: the game that the fire saves goes on there.</summary>
     [Theory]
     [InlineData("Hill", "Gorge fire")]
     [InlineData("Gorge", "Needle/Fire tower")]
@@ -244,11 +244,13 @@ public sealed class CheckpointTests
     {
         using var game = TestGame.Load("homeward");
         var player = new Adventurer(game);
-        player.Body.Transform.Position = game[$"Checkpoints/{before}"].Transform.Position;
-        player.Pass(1.5);
-        Vector3 fire = game[tower].Transform.Position;
-        player.Body.Transform.Position = fire + new Vector3(-2.4f, 0.2f, 0f);
-        player.Pass(1.5);
+        Vector3 fire = game[tower].Transform.Position, beside = fire + new Vector3(-2.4f, 0.2f, 0f);
+        foreach (Vector3 place in (Vector3[])[beside, game[$"Checkpoints/{before}"].Transform.Position, beside])
+        {
+            player.Body.Transform.Position = place;
+            player.Pass(1.5);
+        }
+
         player.Tap(KeyCode.E);
         Assert.True(game[$"{tower}/Fire"].IsActive);
         player.Pass(1);
@@ -256,6 +258,30 @@ public sealed class CheckpointTests
         game.Run(0.5);
         Assert.True(game[$"{tower}/Fire"].IsActive);
         Assert.InRange(Vector3.Distance(game[$"{Player}/Character"].Transform.Position, fire), 0f, 20f);
+    }
+
+    /// <summary>One comes there past the hut, down from the bridge, or through the meadow past no gate at all.</summary>
+    [Theory]
+    [InlineData(27f, 35.5f)]
+    [InlineData(9.6f, 40f)]
+    [InlineData(-10f, 34.5f)]
+    public void WhoeverDiesInTheRavineGoesOnThere(float x, float z)
+    {
+        using var game = TestGame.Load("stolen-light");
+        SceneObject hero = game[$"{Player}/Character"];
+        foreach (Vector3 place in (Vector3[])[game["Checkpoints/Pit"].Transform.Position, new(x, 1.8f, z), game["Stolen battery"].Transform.Position])
+        {
+            hero.Transform.Position = place;
+            game.Run(1.2);
+        }
+
+        game.Get<objectiveEventSystem>("Bring it back").addSubObjectiveComplete("Battery");
+        game.Run(0.5);
+        hero.Get<health>()!.killCharacter();
+        game.RunUntil(() => game[$"{Player}/HUD/Death Screen"].IsActive);
+        Hand.Click(game, $"{Player}/HUD/Death Screen/Panel/Go On");
+        game.Run(2);
+        Assert.InRange(Vector3.Distance(hero.Transform.Position, game["Checkpoints/Foot of the steps"].Transform.Position), 0f, 1f);
     }
 
     /// <summary>Something heavy fell on him, and his body still flies.</summary>

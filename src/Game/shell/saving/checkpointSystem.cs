@@ -59,7 +59,8 @@ public sealed class checkpointSystem : Component, ISavedProgress
     }
 
     /// <summary>
-    /// For what was done after the last checkpoint, and that nobody wants to do again: saves once more, with the players back there.
+    /// For what was done after the last checkpoint, and that nobody wants to do again: saves once more, with the players back at the
+    /// checkpoint that is nearest to it, of those that they have reached.
     /// </summary>
     [ActsOnce]
     public void saveAgain() => StartRoutine(saveSoon());
@@ -83,10 +84,15 @@ public sealed class checkpointSystem : Component, ISavedProgress
             yield return Wait.NextFrame;
         }
 
-        checkpointElement? last = currentCheckpointElement.OrNull();
+        checkpointElement? last = player.IsAlive() ? currentCheckpointElement = findNearest(player.Transform.Position) : null;
         player.OrNull()?.Get<playerController>()?.getPlayerManagersParentGameObject()?.Get<saveGameSystem>()?.saveGameCheckpoint(
             last?.placeToReturn, last?.checkpointID ?? 0, checkpointSceneID, overwriteThisCheckpoint: true);
     }
+
+    /// <summary>Whoever came by others since may have to go far to be here again.</summary>
+    private checkpointElement? findNearest(Vector3 place) => checkPoinElementtList
+        .Where(one => one.IsAlive() && (one.checkpointAlreadyFound || one == currentCheckpointElement))
+        .MinBy(one => Vector3.DistanceSquared(one.Transform.Position, place));
 
     /// <summary>Two friends who come back one after the other would stand in each other.</summary>
     private bool isTaken(Vector3 place, SceneObject by)
