@@ -170,8 +170,11 @@ public sealed class walkingPlan : ComponentPart<AINavMesh>
     /// <summary>However near his friend is: a ferry would part them, or he would stand on its very edge.</summary>
     private bool isAtTheEdge(SceneObject friend)
     {
-        SceneObject? deck = Ground.Of(friend).Deck;
-        return deck != Ground.Of(Object).Deck || (deck != null && currentDistanceToTarget > OnDeck);
+        Ground ground = Ground.Of(friend);
+        SceneObject? deck = ground.Deck;
+
+        // Whoever leaps up there hasn't left it.
+        return ground.Object != null && (deck != Ground.Of(Object).Deck || (deck != null && currentDistanceToTarget > OnDeck));
     }
 
     /// <summary>Beside a friend who lies dead, and not before his camera; null where he is there, or that one lives.</summary>
