@@ -110,7 +110,7 @@ public sealed class RagdollTests
         game.Run(1);
         game["Ground"].SetActive(false);
         game.Get<health>("Game/Players/Player 1/Character").killByButton();
-        game.RunUntil(() => game.Get<menuPause>("Game/Players/Player 1/HUD").dead, atMost: 12);
+        game.RunUntil(() => game.Get<menuPause>("Game/Players/Player 1/HUD").dead, atMost: 5);
     }
 
     /// <summary>Feet that had found the ground must not hold on to the hips of whoever falls.</summary>

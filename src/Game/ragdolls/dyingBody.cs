@@ -5,8 +5,8 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
 {
     private const float GroundReach = 2f;
 
-    /// <summary>Seconds after which it goes on even if the body still falls, rolls or floats.</summary>
-    internal const float LongestWait = 8f;
+    /// <summary>Seconds after which he counts as lying even if the body still falls, rolls or floats.</summary>
+    private const float LongestFall = 2f;
 
     private Vector3? diesSoonOf;
     private double diedAt;
@@ -128,7 +128,7 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
     {
         Vector3 hips = Owner.body.rootMotion.OrNull()?.Position ?? Transform.Position;
         Owner.noticeGround(isGroundBelow(hips) && Owner.fall.isSlow());
-        if (!Owner.onGround && Time.Now < diedAt + LongestWait)
+        if (!Owner.onGround && Time.Now < diedAt + LongestFall)
         {
             return;
         }

@@ -5,6 +5,9 @@ public sealed class fallingBody : ComponentPart<ragdollActivator>
 {
     private const string Sleep = "sleeps for", UntilHit = "sleeps until hit";
 
+    /// <summary>Seconds after which he gets up even if the body still rolls or floats.</summary>
+    private const float LongestWait = 8f;
+
     private Routine? sedateCoroutine;
 
     /// <summary>Seconds that a fallen body lies still before it gets up. 0 is never.</summary>
@@ -140,7 +143,7 @@ public sealed class fallingBody : ComponentPart<ragdollActivator>
         // Where nothing has weight, a body never comes to rest, and needs none.
         Owner.noticeGround(isSlow());
         bool mayGetUp = Owner.onGround || Owner.playerControllerManager is { zeroGravityModeOn: true }
-            || Time.Now > Owner.model.lastTimeRagdolled + dyingBody.LongestWait;
+            || Time.Now > Owner.model.lastTimeRagdolled + LongestWait;
         if (!checkGetUpPaused && mayGetUp && Owner.waitFor(Time.Delta))
         {
             Owner.rise.getUp();
