@@ -440,6 +440,24 @@ public sealed class CheckpointTests
         Assert.True(list.GetInParents<ScrollView>()!.Shows(game.Get<Button>($"{Player}/HUD/Save Menu/Panel/Slots/List/Slot 1").Element));
     }
 
+    /// <summary>His own games don't lie below all that were saved on the way.</summary>
+    [Fact]
+    public void TheHomeScreenListsTheLatestGameFirstWhoeverSavedIt()
+    {
+        using var game = TestGame.Load("checkpoints");
+        saveGameSystem menu = game.Get<saveGameSystem>(Player);
+        game.Run(0.2);
+        menu.saveCurrentGame(3, false, false, -1, -1);
+        Walk(game, () => Current(game) == 1);
+        menu.saveCurrentGame(1, false, false, -1, -1);
+        game.Scene.LoadLevel(0);
+        game.Frames(2);
+        Hand.Click(game, "Home Menu/Main/Buttons/Load");
+        game.Frames(2);
+        Assert.Equal(["Save Game Slot 2", "Save Game Slot 7", "Save Game Slot 4"],
+            game["Home Menu/Save Menu/Panel/Slots/List"].Transform.Children.Select(static slot => slot.Object.Name).Take(3));
+    }
+
     /// <summary>The home screen's list begins at the game to load, not at an empty slot.</summary>
     [Fact]
     public void AGamepadLoadsTheCheckpointWithoutSearchingForIt()

@@ -108,17 +108,17 @@ public sealed class saveSlots : ComponentPart<saveGameSystem>
 
     private void sort(List<saveStationInfo> entries)
     {
-        // What was saved on the way is what most players look for: on top, the latest first. Where one can save, only the latest stands
-        // there, and the others below the player's own places: they would fill the list, and none of them can be written over.
-        List<saveStationInfo> onTheWay = entries.FindAll(static entry => entry is { isCheckpointSave: true, saveNumber: >= 0 });
-        onTheWay.Sort(static (one, other) => one.saveOrder.CompareTo(other.saveOrder));
+        // Whoever can only load a game finds the latest on top, whoever saved it. Where one can save, only the latest that was saved on the
+        // way stands there, and the others below the player's own places: they would fill the list, and none of them can be written over.
         bool canSave = Owner.choice.saveButton.IsAlive();
-        foreach (saveStationInfo entry in canSave ? onTheWay.TakeLast(1) : onTheWay)
+        List<saveStationInfo> games = entries.FindAll(entry => entry.saveNumber >= 0 && (entry.isCheckpointSave || !canSave));
+        games.Sort(static (one, other) => one.saveOrder.CompareTo(other.saveOrder));
+        foreach (saveStationInfo entry in canSave ? games.TakeLast(1) : games)
         {
             saveGameListElements[entry.saveNumber].slotGameObject.OrNull()?.Transform.SetAsFirst();
         }
 
-        foreach (saveStationInfo entry in canSave ? onTheWay.SkipLast(1).Reverse() : [])
+        foreach (saveStationInfo entry in canSave ? games.SkipLast(1).Reverse() : [])
         {
             saveGameListElements[entry.saveNumber].slotGameObject.OrNull()?.Transform.SetAsLast();
         }
