@@ -400,6 +400,12 @@ public sealed class RandomPlayer : IDisposable
         }
 
         game.Run(0.3);
+        if (game.Scene.Find<menuPause>()!.speed.isWaitedFor)
+        {
+            // A hint had its moment just now.
+            way.ReturnToTheGame();
+        }
+
         float distance = Vector3.Distance(player.getPlayerCameraManager()!.getCameraTransform()!.Position, player.Transform.Position);
         List<slowMotionZone> zones = [];
         game.Scene.FindAll(zones);

@@ -128,21 +128,22 @@ public sealed class SavedSceneTests
         }
     }
 
-    /// <summary>Whoever fell is up again, lifts that were called are there, and clockworks have run down.</summary>
+    /// <summary>Whoever fell is up again, lifts that were called are there, and what was to happen did.</summary>
     private static bool IsAtRest(TestGame game)
     {
         List<elevatorSystem> lifts = [];
         List<doorSystem> doors = [];
         List<ragdollActivator> bodies = [];
         List<waypointPlayerPathSystem> races = [];
-        List<eventTriggerSystem> clockworks = [];
-        game.Scene.FindAll(clockworks);
+        List<eventTriggerSystem> happenings = [];
         game.Scene.FindAll(races);
+        game.Scene.FindAll(happenings);
         game.Scene.FindAll(lifts);
         game.Scene.FindAll(doors);
         game.Scene.FindAll(bodies);
         return lifts.TrueForAll(static lift => !lift.moving) && doors.TrueForAll(static door => !door.moving)
-            && races.TrueForAll(static race => !race.pathActive) && clockworks.TrueForAll(static one => !one.coroutineActive)
+            && races.TrueForAll(static race => !race.pathActive)
+            && happenings.TrueForAll(static one => !one.coroutineActive)
             && bodies.TrueForAll(
                 static body => body.playerState == ragdollActivator.healthState.dead
                     || (body is

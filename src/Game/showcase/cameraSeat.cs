@@ -12,10 +12,23 @@ public sealed class cameraSeat : Component
     [ActsOnce]
     public void take(SceneObject camera) => StartRoutine(hold(camera.Transform));
 
+    /// <summary>The camera stays when the seat goes.</summary>
+    protected override void OnDisable()
+    {
+        for (int i = Transform.ChildCount - 1; i >= 0; i--)
+        {
+            if (Transform.Child(i).Object.Get<Camera>() != null)
+            {
+                Transform.Child(i).SetParent(null, keepPose: true);
+            }
+        }
+    }
+
     private IEnumerator<Wait> hold(Transform camera)
     {
-        Transform? parent = camera.Parent;
-        for (float time = 0f; time < seconds && camera.IsAlive() && camera.Parent == parent; time += Time.Delta)
+        // On board of whatever carries the seat.
+        camera.SetParent(Transform, keepPose: true);
+        for (float time = 0f; time < seconds && camera.IsAlive() && camera.Parent == Transform; time += Time.Delta)
         {
             float part = 1f - MathF.Pow(LeftAfterSecond, Time.Delta);
             camera.SetPose(Vector3.Lerp(camera.Position, Transform.Position, part),

@@ -51,7 +51,8 @@ public sealed class characterRide : characterPart
     /// <summary>The view turns with the ground as it is shown, so that both turn in one motion.</summary>
     internal void turnView()
     {
-        SceneObject? ground = Owner.footing.playerOnGround && isCarried ? Owner.footing.currentSurfaceBelowPlayer.OrNull() : null;
+        SceneObject? ground = Owner.isDown ? findBed()
+            : Owner.footing.playerOnGround && isCarried ? Owner.footing.currentSurfaceBelowPlayer.OrNull() : null;
         Quaternion turn = ground?.Transform.Rotation ?? Quaternion.Identity;
         if (ground != null && ground == turningGround && turn != shownTurn && Owner.playerCameraTransform.OrNull() is { } rig)
         {
@@ -135,6 +136,10 @@ public sealed class characterRide : characterPart
         carrier = null;
         rideVelocity = Vector3.Zero;
     }
+
+    /// <summary>Whoever lies there has no feet on the ground until he kneels.</summary>
+    private SceneObject? findBed() =>
+        Ground.Of(Object).Object ?? (Owner.animator?.Bone(HumanBone.Hips) is { } hips ? Ground.Of(hips.Object).Object : null);
 
     /// <param name="load">Metres a second.</param>
     private void press(in RayHit ground, float load)
