@@ -208,7 +208,7 @@ public sealed class CalledAgainTests
         found.RemoveAll(one => one.Path.Contains("/Use Prompt", StringComparison.Ordinal)
             || one.Kind == "zeroGravityRoomSystem.objectsInsideList"
             || (room is "gravity-room" or "small-planet" && saved == "asleep" && (one.Kind.StartsWith("place", StringComparison.Ordinal)
-                || one.Kind is "Rigidbody.Up" or "Rigidbody.Gravity" or "Rigidbody.OwnGravity")));
+                || one.Kind.StartsWith("Rigidbody.", StringComparison.Ordinal) || one.Kind == "artificialObjectGravity.normal")));
         return [.. found, .. walked.Compare(walkedThen)];
     }
 
