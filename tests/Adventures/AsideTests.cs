@@ -489,6 +489,28 @@ public sealed class AsideTests : IDisposable
         Assert.True(player.Place.X > -16.5f, $"he is at {player.Place}");
     }
 
+    /// <summary>They are what keeps him from it.</summary>
+    [Fact]
+    public void NobodyLightsTheLampThroughItsCrates()
+    {
+        Begin("old-station", new(0f, 12.1f, 106f));
+        Transform lamp = game["Planet's lamps/In the heap/Buried lamp"].Transform;
+        for (int angle = 0; angle < 180; angle += 45)
+        {
+            foreach (float aside in new[] { 0f, 22.5f })
+            {
+                Quaternion turn = Rotation.AngleAxis(angle + aside, Vector3.UnitY);
+                player.Body.Transform.SetPose(
+                    lamp.ToWorldPoint(turn.Rotate(new Vector3(0f, 0.2f, -2.6f))), lamp.Rotation * turn);
+                game.Run(0.3);
+                player.LookAt(lamp.ToWorldPoint(new Vector3(0f, 1f, 0f)), 0.3f);
+                game.Hold(0.5, KeyCode.W);
+                Assert.True(Vector3.Distance(player.Place, lamp.Position) < 2.2f, $"at {angle + aside}° he stands at {player.Place}");
+                Assert.NotEqual(lamp.Object.Name, player.Body.Get<usingDevicesSystem>()!.objectToUse.OrNull()?.Transform.Parent?.Object.Name);
+            }
+        }
+    }
+
     /// <summary>No unseen planks that lie there, fly round it and knock.</summary>
     [Fact]
     public void BrokenCratesLeaveNothingOnThePlanet()
