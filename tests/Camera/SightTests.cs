@@ -462,7 +462,7 @@ public sealed class SightTests : IDisposable
         Assert.Equal(rest, roof.OpacityInTheWay, 0.01f);
     }
 
-    /// <summary>The middle of the vehicle is in sight, so the camera stays where it is, and a dark slab fills half of its picture.</summary>
+    /// <summary>The middle of the vehicle is in sight, so the camera stays, and a dark slab fills half of its picture.</summary>
     [Theory]
     [InlineData(-1.9f)]
     [InlineData(1.9f)]
