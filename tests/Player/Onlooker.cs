@@ -25,9 +25,9 @@ internal sealed class Onlooker
         // He may have been pushed over, and what was found beside him is his.
         game.RunUntil(() => !who.isPlayerDead() && (who.claimed & ~free & ~Crossing.Armed) == claims.none,
             8, $"his friend is free ({who.claimed & ~free})");
-        if (!Appearance.Of(who).SetEquals(shown))
+        // A pause that has just ended fades from his screen, too, and the last words of a talk are gone in a moment.
+        for (int i = 0; i < 10 && !Appearance.Of(who).SetEquals(shown); i++)
         {
-            // A pause that has just ended fades from his screen, too.
             game.Run(0.5);
         }
 

@@ -53,14 +53,18 @@ public sealed class dialogBystanders : ComponentPart<dialogSystem>
         }
     }
 
-    internal void end()
+    /// <param name="isOver">Nothing has broken it off: they read its last words to their end.</param>
+    internal void end(bool isOver)
     {
         foreach (usingDevicesSystem reader in readers)
         {
             if (reader.IsAlive())
             {
                 reader.messages.endObjectMessage(said);
-                reader.checkShowObjectMessage(said, SecondsToRead);
+                if (isOver)
+                {
+                    reader.checkShowObjectMessage(said, SecondsToRead);
+                }
             }
         }
 

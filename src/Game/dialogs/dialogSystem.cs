@@ -63,6 +63,7 @@ public sealed partial class dialogSystem : Component, IAnswersKeys
             dialogInfo? last = lines.currentDialogInfo;
             SceneObject? heard = currentDialogContentSystem.OrNull()?.Object;
             playerGameObject.OrNull()?.Get<playerController>()?.hands.spare(currentDialogContentSystem.OrNull()?.speaker.Transform);
+            bystanders.end(isOver: true);
             end();
             usingDevicesManager?.choice.putLast(heard);
             if (last is { activateWhenDialogClosed: true })
@@ -138,7 +139,7 @@ public sealed partial class dialogSystem : Component, IAnswersKeys
         dialogContentSystem? content = currentDialogContentSystem.OrNull();
         currentDialogContentSystem = null;
         meeting.end();
-        bystanders.end();
+        bystanders.end(isOver: false);
         pauseManager?.letGo(this);
         usingDevicesManager?.use.takeKey(this, false);
 
