@@ -383,7 +383,7 @@ public sealed class SameMomentTests
         Transform Eye() => game.Scene.Rendering.MainCamera!.Transform;
     }
 
-    /// <summary>From the first picture on: whoever swims lies in the water, and a hard landing bends the knees. No weapon is put away.</summary>
+    /// <summary>Whoever swims lies in the water, and a hard landing bends the knees. No weapon is put away.</summary>
     [Theory]
     [InlineData("swims")]
     [InlineData("lands hard")]
