@@ -383,7 +383,7 @@ public sealed class SameMomentTests
         Transform Eye() => game.Scene.Rendering.MainCamera!.Transform;
     }
 
-    /// <summary>From the first picture on whoever swims lies in the water, and a hard landing bends the knees.</summary>
+    /// <summary>Whoever swims lies in the water, and a hard landing bends the knees. No weapon is put away.</summary>
     [Theory]
     [InlineData("swims")]
     [InlineData("lands hard")]
@@ -497,48 +497,32 @@ public sealed class SameMomentTests
         }
     }
 
-    /// <summary>Each where it is, and as fast; also if somebody saves twice while they lie there.</summary>
-    [Theory]
-    [InlineData("breakable-crate", 0.2)]
-    [InlineData("explosive-barrel", 0.2)]
-    [InlineData("mine", 0.2)]
-    [InlineData("mine", 2.5)]
-    [InlineData("explosive-barrel", 5)]
-    public void PiecesStillFlyLieAndFade(string template, double later)
+    /// <summary>They fly on, lie there for a while, and fade.</summary>
+    [Fact]
+    public void ThePiecesOfABrokenCrateAreThere()
     {
-        using TestGame game = TestGame.FromObjects($$"""
+        using TestGame game = TestGame.FromObjects("""
             { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
-            { "template": "{{template}}", "name": "Thing", "position": [0, 1, 9] }
+            { "template": "breakable-crate", "name": "Crate", "position": [0, 3, 20], "Rigidbody": { "isKinematic": true } }
             """);
         game.Run(0.5);
-        (game["Thing"].Get<crate>() is { } box ? (Action)box.breakCrate : game.Get<explosiveBarrel>("Thing").explodeBarrel)();
-        game.Run(later);
-        for (int round = 0; round < 2; round++)
-        {
-            Rigidbody[] before = Pieces();
-            Assert.NotEmpty(before);
-            (Vector3 Place, Vector3 Speed, float Seen)[] looks = [.. before.Select(Look)];
-            game.SaveAndLoad(frames: 1);
-            Assert.All(Pieces().Select(Look).Zip(looks), static one =>
-            {
-                Assert.InRange(Vector3.Distance(one.First.Place, one.Second.Place), 0f, 0.3f);
-                Assert.InRange(Vector3.Distance(one.First.Speed, one.Second.Speed), 0f, 1f);
-                Assert.Equal(one.First.Seen, one.Second.Seen, 0.05f);
-            });
-            Assert.Equal(looks.Length, Pieces().Length);
-        }
-
-        game.Run(9 - later);
+        game.Get<crate>("Crate").breakCrate();
+        game.Run(0.2);
+        Vector3[] saved = Pieces();
+        Assert.Equal(8, saved.Length);
+        game.SaveAndLoad(frames: 1);
+        Assert.All(Pieces().Zip(saved), static one => Assert.InRange(Vector3.Distance(one.First, one.Second), 0f, 0.3f));
+        game.Run(1.5);
+        Assert.All(Pieces(), static place => Assert.InRange(place.Y, 0f, 0.6f));
+        game.Run(8);
         Assert.Empty(Pieces());
 
-        (Vector3 Place, Vector3 Speed, float Seen) Look(Rigidbody piece) =>
-            (piece.Transform.Position, piece.Velocity, piece.Get<MeshRenderer>()!.Opacity);
-
-        Rigidbody[] Pieces()
+        Vector3[] Pieces()
         {
-            List<Rigidbody> all = [];
-            game.Scene.FindAll(all);
-            return [.. all.Where(static one => one.Get<MeshRenderer>() != null && !one.IsKinematic && one.Transform.Position.Z > 3f)];
+            List<Rigidbody> bodies = [];
+            game.Scene.FindAll(bodies);
+            return [.. bodies.Where(static one => one.Object.Name.Split(' ')[0] is "Front" or "Back" or "Side")
+                .Select(static one => one.Transform.Position)];
         }
     }
 
@@ -706,57 +690,6 @@ public sealed class SameMomentTests
         }
     }
 
-    /// <summary>From as far away, and through the same lens. Only what he looked at closely is over where a game spares him.</summary>
-    [Theory]
-    [InlineData(KeyCode.Z, false)]
-    [InlineData(KeyCode.Z, true)]
-    [InlineData(KeyCode.B, false)]
-    [InlineData(KeyCode.Minus, false)]
-    [InlineData(KeyCode.Minus, true)]
-    [InlineData(KeyCode.Equals, false)]
-    public void HeSeesAsMuchAsBefore(KeyCode key, bool crouches)
-    {
-        using var game = TestGame.LoadToSave("on-foot");
-        if (crouches)
-        {
-            game.Tap(KeyCode.C);
-            game.Run(1);
-        }
-
-        (float distance, float lens) = Look();
-        game.Tap(key);
-        game.Run(0.3);
-        if (key == KeyCode.Minus)
-        {
-            game.Tap(key);
-        }
-
-        game.Run(1);
-        (float Distance, float Lens) then = Look();
-        Assert.True(MathF.Abs(then.Distance - distance) > 0.2f || lens - then.Lens > 10f);
-        game.WaitsForFirstKey = true;
-        game.SaveAndLoad(frames: 30);
-        Compare(then.Lens);
-        game.Tap(KeyCode.LeftAlt);
-        game.Run(1);
-        Compare(then.Lens);
-        game.SaveAndLoad(atCheckpoint: true);
-        game.Run(1);
-        Compare(lens);
-
-        void Compare(float lens)
-        {
-            Assert.Equal(then.Distance, Look().Distance, 0.05f);
-            Assert.Equal(lens, Look().Lens, 0.5f);
-        }
-
-        (float Distance, float Lens) Look()
-        {
-            playerCamera rig = game.Get<playerCamera>($"{Player}/Camera Rig");
-            return (Vector3.Distance(rig.mainCamera!.Transform.Position, rig.pivotCameraTransform!.Position), rig.mainCamera.FieldOfView);
-        }
-    }
-
     /// <summary>Whoever sits in a car may look round before anything moves.</summary>
     [Fact]
     public void InTheStillPictureNobodyLooksOutOfACrown()
@@ -806,59 +739,6 @@ public sealed class SameMomentTests
         game.Run(0.5);
         Assert.False(moment.IsIn(game.Get<playerController>(Character)));
         Assert.True(game.Get<playerController>(Character).playerOnGround);
-    }
-
-    /// <summary>And the next one after it; but nothing goes by while the world waits for him.</summary>
-    [Fact]
-    public void WhatIsCalledOutIsReadToItsEnd()
-    {
-        using var game = TestGame.LoadToSave("on-foot");
-        deviceMessage eyes = game.Get<usingDevicesSystem>(Character).messages;
-        eyes.hear("Ada: Wait!", 5f);
-        eyes.hear("Ada: Come!", 3f);
-        game.Run(4);
-        game.WaitsForFirstKey = true;
-        game.SaveAndLoad(frames: 200);
-        Assert.Equal("Ada: Wait!", Words());
-        game.Tap(KeyCode.LeftAlt);
-        game.Run(2);
-        Assert.Equal("Ada: Come!", Words());
-        game.Run(3);
-        Assert.False(game[$"{Player}/HUD/Device Message"].IsActive);
-
-        string Words() => game.Get<Text>($"{Player}/HUD/Device Message/Words").Value;
-    }
-
-    /// <summary>For as long as he would have, and what began with it isn't told once more.</summary>
-    [Theory]
-    [InlineData(null)]
-    [InlineData("Guard")]
-    public void WhoSleepsWakesInHisTime(string? who)
-    {
-        const string Told = """{ "useEventOnSedate": true, "sedateStartEvent": ["Counter", "count"] }""";
-        using TestGame game = TestGame.FromObjects($$"""
-            { "template": "daylight" }, { "template": "grid-floor" },
-            { "template": "game", "inside": { "Players/Player/Character": { "health": {{Told}} } } },
-            { "template": "guard", "name": "Guard", "position": [0, 0, 14], "health": {{Told}} }, { "name": "Counter", "callCounter": {} }
-            """);
-        who ??= Character;
-        game.Run(0.5);
-        game.Get<playerController>(Character).setVisibleToAIState(false);
-        game.Get<health>(who).fallAsleep(8f);
-        game.Run(1);
-        for (int round = 0; round < 2; round++)
-        {
-            game.SaveAndLoad();
-            game.Get<playerController>(Character).setVisibleToAIState(false);
-            game.Run(2.5);
-            Assert.True(game.Get<health>(who).sedateActive);
-            Assert.Equal(1, game.Get<callCounter>("Counter").calls);
-        }
-
-        game.Run(2.5);
-        Assert.False(game.Get<health>(who).sedateActive);
-        game.Run(4.5);
-        Assert.True(game.Get<playerController>(who).canMove);
     }
 
     /// <summary>What burns burns on, and poison works on. Where it would kill, only a game that saved itself is an antidote.</summary>

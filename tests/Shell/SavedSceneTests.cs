@@ -93,7 +93,13 @@ public sealed class SavedSceneTests
         game.Scene.Input.ReleaseAll();
         game.Run(0.5);
 
-        // What he held is in his hands again, and his talk began anew.
+        // What he held is in his hands again, his talk began anew, and he is still at his device.
+        if (game.Scene.FindPath("Game/Players/Player 1/Character")?.Get<playerController>() is { usingDevice: true })
+        {
+            game.Tap(KeyCode.Escape);
+            game.Run(0.5);
+        }
+
         List<dialogSystem> talks = [];
         game.Scene.FindAll(talks);
         talks.ForEach(static one => one.closeDialog());

@@ -68,10 +68,13 @@ public sealed class ClipPlayer : Component, IAnimated
 
     public void CrossFade(string clip) => CrossFade(clip, 0.3f);
 
-    /// <summary>From this time on and without its sound, as if it had never stopped.</summary>
+    /// <summary>
+    /// From this time on and without its sound, as if it had never stopped. Only what stands at its end: the rest didn't get there.
+    /// </summary>
     public void GoOn(string clip, float time, float speed)
     {
-        if (IsRunning && Find(clip) is { } play)
+        float length = GetLength(clip), end = speed < 0f ? 0f : length;
+        if (IsRunning && Find(clip) is { } play && play.IsAt(end, Object, butNotAt: length - end))
         {
             (play.Time, play.Speed, play.LeadsSomewhere) = (time, speed, true);
             play.Start(Object, 0f);
