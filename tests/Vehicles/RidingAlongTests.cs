@@ -233,7 +233,8 @@ public sealed class RidingAlongTests : IDisposable
         Animator[] bodies = [player.GetInChildren<Animator>()!, game["Ada"].GetInChildren<Animator>()!];
         float[] before = Array.ConvertAll(bodies, away);
         applyDamage.checkHealth(
-            null, car.Object, 12f, car.Transform.Right, car.Transform.Position, attacker, damageConstant: true, searchClosestWeakSpot: false);
+            null, car.Object, 12f, car.Transform.Right, car.Transform.Position, attacker,
+            damageConstant: true, searchClosestWeakSpot: false);
         game.Run(0.6);
         for (int i = 0; i < bodies.Length; i++)
         {
