@@ -506,7 +506,8 @@ public sealed class AsideTests : IDisposable
                 player.LookAt(lamp.ToWorldPoint(new Vector3(0f, 1f, 0f)), 0.3f);
                 game.Hold(0.5, KeyCode.W);
                 Assert.True(Vector3.Distance(player.Place, lamp.Position) < 2.2f, $"at {angle + aside}° he stands at {player.Place}");
-                Assert.NotEqual(lamp.Object.Name, player.Body.Get<usingDevicesSystem>()!.objectToUse.OrNull()?.Transform.Parent?.Object.Name);
+                SceneObject? offered = player.Body.Get<usingDevicesSystem>()!.objectToUse.OrNull();
+                Assert.NotEqual(lamp, offered?.Transform.Parent);
             }
         }
     }
