@@ -253,6 +253,24 @@ public sealed class HitTests
         Assert.Equal(2, bars.Transform.ChildCount);
     }
 
+    /// <summary>Else the name of a dummy that somebody shot at stands over the valley for ever.</summary>
+    [Theory]
+    [InlineData(8f, true)]
+    [InlineData(28f, false)]
+    public void TheBarOfSomebodyFarOffGoesSoonAfterHeWasHurt(float distance, bool stays)
+    {
+        using var game = TestGame.Load("hits");
+        game.Run(0.5);
+        SceneObject dummy = game["Head"];
+        dummy.Transform.Position = game[$"{Player}/Character"].Transform.Position + new Vector3(distance * 0.3f, 0f, distance);
+        game.Run(0.1);
+        dummy.Get<health>()!.takeHealth(40f);
+        game.Run(0.1);
+        SceneObject bar = Assert.Single(game[$"{Player}/HUD/Floating Bars"].Transform.ChildList, static bar => bar.Object.IsActive).Object;
+        game.Run(6);
+        Assert.Equal(stays, bar.IsActive);
+    }
+
     [Fact]
     public void EachPlayerSeesTheBarsOnItsOwnScreen()
     {

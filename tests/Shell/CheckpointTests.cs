@@ -269,8 +269,8 @@ public sealed class CheckpointTests
     {
         using var game = TestGame.Load("stolen-light");
         SceneObject hero = game[$"{Player}/Character"];
-        Vector3 pit = game["Checkpoints/Pit"].Transform.Position, battery = game["Stolen battery"].Transform.Position;
-        foreach (Vector3 place in (Vector3[])[pit, new(x, 1.8f, z), battery])
+        Vector3 gate = game["Checkpoints/Pit"].Transform.Position, battery = game["Stolen battery"].Transform.Position;
+        foreach (Vector3 place in (Vector3[])[gate, new(x, 1.8f, z), battery])
         {
             hero.Transform.Position = place;
             game.Run(1.2);

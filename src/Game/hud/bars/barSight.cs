@@ -3,6 +3,10 @@ namespace Tarnwick.Game;
 /// <summary>Whose bar the player sees: those it has noticed, on the screen and not behind a wall.</summary>
 public sealed class barSight : ComponentPart<playerHealthBarManagementSystem>
 {
+    /// <summary>Metres and seconds: farther off, one sees only the bar of whom he aims at or has just hurt.</summary>
+    private const float CloseBy = 18f;
+    private const float Heeded = 4f;
+
     private Vector2 canvasSize;
     private Vector3 eye;
     private LayerMask currentLayer;
@@ -77,21 +81,34 @@ public sealed class barSight : ComponentPart<playerHealthBarManagementSystem>
             return false;
         }
 
+        if (isLookedAt(owner))
+        {
+            bar.heededAt = Time.Now;
+        }
+
         if (!point.IsOnScreen || (prompted.IsAlive() && prompted.Transform.IsAtOrBelow(owner)))
         {
             return false;
         }
 
-        return (checkBarType == checkBarTypes.always_visible
-            || (isNear(owner) && (checkBarType == checkBarTypes.distance || isInSight(owner)))) && bar.moveTo(point.Offset);
+        bool isSeen = checkBarType switch
+        {
+            checkBarTypes.always_visible => true,
+            checkBarTypes.distance => isNear(owner),
+            _ => isNear(owner) && isInSight(owner)
+                && (Time.Since(bar.heededAt) < Heeded || Vector3.Distance(owner.Position, eye) < CloseBy),
+        };
+        return isSeen && bar.moveTo(point.Offset);
     }
 
     private bool isNoticed(Transform owner, bool isOnScreen) => isLockedCameraActive ? isOnScreen : showSliderFirstTimeMode switch
     {
-        showSliderModeFirstTime.raycast => lookedAt.IsAlive() && lookedAt.Transform.IsAtOrBelow(owner),
+        showSliderModeFirstTime.raycast => isLookedAt(owner),
         showSliderModeFirstTime.distance => isNear(owner),
         _ => isOnScreen,
     };
+
+    private bool isLookedAt(Transform owner) => lookedAt.IsAlive() && lookedAt.Transform.IsAtOrBelow(owner);
 
     private bool isNear(Transform owner) => Vector3.Distance(owner.Position, eye) < distanceToShowSlider;
 

@@ -27,6 +27,9 @@ internal sealed class floatingBar
     /// <summary>This player has noticed the owner. Until then the bar stays hidden.</summary>
     public bool sliderOwnerLocated { get; set; }
 
+    /// <summary>When this player last aimed at the owner, or saw him hurt.</summary>
+    public double heededAt { get; set; } = double.NegativeInfinity;
+
     /// <summary>The owner shows it: not while he lies on the ground.</summary>
     public bool sliderCanBeShown { get; set; } = true;
 

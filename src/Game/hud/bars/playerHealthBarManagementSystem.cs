@@ -58,7 +58,12 @@ public sealed partial class playerHealthBarManagementSystem : Component, IHudPar
     {
         if (find(objectID) is { } bar)
         {
-            bar.sliderOwnerLocated |= value < bar.amount;
+            if (value < bar.amount)
+            {
+                bar.sliderOwnerLocated = true;
+                bar.heededAt = Time.Now;
+            }
+
             bar.setAmount(value);
         }
     }
