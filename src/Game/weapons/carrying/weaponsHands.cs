@@ -30,6 +30,9 @@ public sealed class weaponsHands : ComponentPart<playerWeaponsManager>
     /// <summary>A weapon is in the hands, or will be as soon as they are free.</summary>
     internal bool areArmed => Owner.drawing.isUsingWeapons() || (changingWeapon && drawsNext);
 
+    /// <summary>Also whoever lies on the ground or hangs from an edge, and takes it up again.</summary>
+    internal bool stayArmed => areArmed || Owner.playerManager is { hands.willBeArmed: true };
+
     internal bool isAnythingSelected => chosen.leading != null;
 
     /// <summary>Nothing is on its way between hands and body.</summary>

@@ -47,7 +47,7 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
 
     internal void write(savedValues kept)
     {
-        kept.put(InHand, Owner.hands.areArmed || Owner.playerManager is { hands.willBeArmed: true });
+        kept.put(InHand, Owner.hands.stayArmed);
         if (!Owner.usedByAI)
         {
             if (Owner.hands.chosen.isPair)

@@ -49,7 +49,7 @@ public sealed class weaponsPicking : ComponentPart<playerWeaponsManager>
         }
 
         take(weapon);
-        comesIntoHands &= !keepDrawnWeaponWhenPicked || !Owner.hands.areArmed || isMateOfDrawn(weapon);
+        comesIntoHands &= !keepDrawnWeaponWhenPicked || !Owner.hands.stayArmed || isMateOfDrawn(weapon);
         if (comesIntoHands || isFirst || !Owner.hands.isAnythingSelected)
         {
             select(weapon, draws: comesIntoHands || wasArmed);
