@@ -90,6 +90,7 @@ public sealed class NavigationWorld
     {
         grounds.Clear();
         Loose.Forget();
+        Decks.Forget();
     }
 
     /// <summary>

@@ -94,6 +94,13 @@ internal sealed class DeckWays(Scene scene)
         return false;
     }
 
+    /// <summary>What it looked at last is gone with its level.</summary>
+    public void Forget()
+    {
+        around.Clear();
+        met.Clear();
+    }
+
     /// <summary>Where one steps over the edge of a deck that lies still: straight ahead of a place on it, or to another side.</summary>
     private (Vector3 OnBoard, Vector3 Ashore)? FindGangway(
         Ground ground, Vector3 place, Vector3 toward, NavigationAgent who, NavigationGround mesh)
