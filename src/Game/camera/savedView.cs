@@ -11,7 +11,7 @@ public sealed class savedView : ComponentPart<playerCamera>
         {
             kept.put("steps back", Owner.views.moveAwayActive);
             kept.put("comes nearer", Owner.wheel.nearer);
-            kept.put("zooms", Owner.zoom.usingZoomOn);
+            kept.put("zooms", Owner.zoom.usingZoomOn && Owner.zoom.getMainCameraCurrentFov() < Owner.zoom.getOriginalCameraFov());
         }
     }
 
