@@ -602,9 +602,10 @@ public sealed class SameMomentTests
         Assert.True(game.Scene.Time.Scale == 0f || !game.Get<playerController>(Character).playerOnGround);
     }
 
-    /// <summary>Fists are up, legs drawn in, and hands on the bar before anything moves.</summary>
+    /// <summary>Fists are up, legs drawn in, and hands on the bar before anything moves. The world then finds nobody as a statue.</summary>
     [Theory]
     [InlineData("guard")]
+    [InlineData("run")]
     [InlineData("leap")]
     [InlineData("zipline")]
     [InlineData("ledge")]
@@ -612,8 +613,7 @@ public sealed class SameMomentTests
     public void TheStillPictureShowsEverybodyInHisPose(string what)
     {
         Moment? moment = what == "ledge" ? Moments.Find("hangs from a ledge") : what == "fall" ? Moments.Find("is knocked over") : null;
-        using var game = TestGame.LoadToSave(moment?.Room ?? (what == "leap" ? "on-foot" : what));
-        Vector3[]? pose = null;
+        using var game = TestGame.LoadToSave(moment?.Room ?? (what is "leap" or "run" ? "on-foot" : what));
         if (what == "guard")
         {
             game[Character].Transform.Position = Figure().ToWorldPoint(new Vector3(0f, 0f, 1.2f));
@@ -624,13 +624,12 @@ public sealed class SameMomentTests
         }
         else if (what == "leap")
         {
-            // The picture stands still a tenth of a second after the save.
-            game.Tap(KeyCode.Space);
-            game.Run(0.4);
-            pose = Limbs();
-            game.Run(2);
             game.Tap(KeyCode.Space);
             game.Run(0.3);
+        }
+        else if (what == "run")
+        {
+            game.Hold(1, KeyCode.W);
         }
         else if (moment != null)
         {
@@ -647,11 +646,14 @@ public sealed class SameMomentTests
             Assert.True(game.Scene.Find<IKSystem>()!.ride.usingZipline);
         }
 
-        pose ??= Limbs();
+        Vector3[] pose = Limbs();
         game.WaitsForFirstKey = true;
         game.SaveAndLoad(frames: 30);
         Assert.Equal(0f, game.Scene.Time.Scale);
         Assert.All(Limbs().Zip(pose), static limb => Assert.InRange(Vector3.Distance(limb.First, limb.Second), 0f, 0.15f));
+        game.Hold(0.1, KeyCode.LeftShift);
+        game.Run(0.4);
+        Assert.Null(Figure().Object.Get<lastPose>());
 
         Transform Figure() => what == "guard" ? game["Guard"].Transform : game.Scene.Find<IKSystem>()!.Transform;
         Animator Body() => Figure().Object.GetInChildren<Animator>()!;

@@ -67,7 +67,12 @@ public sealed class AircraftTests
         Assert.InRange(Vector3.Distance(flyer.Transform.Position with { Y = 0f }, below), 0f, 0.3f);
         Assert.All(parts, part => Assert.Equal(view, part.SeenOnlyBy));
         game.Hold(2, KeyCode.C);
-        Assert.False(mark.IsActive);
+        for (int i = 0; i < 200; i++)
+        {
+            // Whoever hovers there comes nearer to the ground again and again.
+            game.Frames(1);
+            Assert.False(mark.IsActive);
+        }
     }
 
     /// <summary>Side by side on nearly the same course, their arms would hook into each other for as long as both fly on.</summary>

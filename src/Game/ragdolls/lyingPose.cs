@@ -19,10 +19,15 @@ internal static class lyingPose
 
         kept.put(Place, hips.Position);
         kept.put(Turn, hips.Rotation);
+        writeLimbs(kept, figure!);
+    }
+
+    internal static void writeLimbs(savedValues kept, Animator figure)
+    {
         List<string> limbs = [];
         for (HumanBone bone = HumanBone.Hips + 1; bone <= LastBone; bone++)
         {
-            Vector3 turn = figure!.Bone(bone).OrNull()?.LocalRotation.ToEuler() ?? Vector3.Zero;
+            Vector3 turn = figure.Bone(bone).OrNull()?.LocalRotation.ToEuler() ?? Vector3.Zero;
             limbs.Add(string.Create(CultureInfo.InvariantCulture, $"{turn.X:0} {turn.Y:0} {turn.Z:0}"));
         }
 
@@ -37,18 +42,29 @@ internal static class lyingPose
             return false;
         }
 
-        string[] limbs = kept.text(Pose).Split(',');
-        for (int i = 0; i < limbs.Length && HumanBone.Hips + 1 + i <= LastBone; i++)
+        foreach ((Transform limb, Quaternion turn) in readLimbs(kept, figure!))
         {
-            float[] turn = [.. limbs[i].Split(' ').Select(readDegrees)];
-            if (turn is [var x, var y, var z] && figure!.Bone(HumanBone.Hips + 1 + i).OrNull() is { } limb)
-            {
-                limb.LocalRotation = Rotation.Euler(new Vector3(x, y, z));
-            }
+            limb.LocalRotation = turn;
         }
 
         hips.SetPose(kept.vector(Place), kept.turn(Turn));
         return true;
+    }
+
+    internal static List<(Transform Limb, Quaternion Turn)> readLimbs(savedValues kept, Animator figure)
+    {
+        List<(Transform, Quaternion)> found = [];
+        string[] limbs = kept.text(Pose).Split(',');
+        for (int i = 0; i < limbs.Length && HumanBone.Hips + 1 + i <= LastBone; i++)
+        {
+            float[] turn = [.. limbs[i].Split(' ').Select(readDegrees)];
+            if (turn is [var x, var y, var z] && figure.Bone(HumanBone.Hips + 1 + i).OrNull() is { } limb)
+            {
+                found.Add((limb, Rotation.Euler(new Vector3(x, y, z))));
+            }
+        }
+
+        return found;
     }
 
     private static float readDegrees(string text) =>

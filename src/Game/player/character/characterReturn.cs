@@ -200,6 +200,7 @@ public sealed class characterReturn : characterPart
     internal void write(savedValues kept)
     {
         writeLeap(kept);
+        lastPose.write(kept, Owner);
         if (Owner.gravityManager?.turn.lastingGoal is { } up)
         {
             kept.put("turns to", up);
@@ -260,6 +261,7 @@ public sealed class characterReturn : characterPart
     {
         if (savedProgress.isSameMoment(Scene))
         {
+            lastPose.goOn(kept, Owner);
             goOnInPose(kept.below(Passing));
             Owner.IKSystemManager?.wading.goOn(kept);
         }

@@ -118,6 +118,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
             kept.put("speed", Owner.mainRigidbody?.OwnVelocity ?? Vector3.Zero);
             kept.put("spin", Owner.mainRigidbody?.AngularVelocity ?? Vector3.Zero);
             kept.put("in air", Owner.Get<wheeledVehicle>()?.leap.secondsInAir ?? 0f);
+            kept.put("comes down", Owner.Get<flyingController>()?.below.descent ?? 0f);
             movedThings.writeRest(kept, "car", Owner.mainRigidbody);
         }
 
@@ -236,6 +237,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         Owner.mainRigidbody?.Velocity = leap;
         Owner.mainRigidbody?.AngularVelocity = isSameMoment ? saved.vector("spin") : Vector3.Zero;
         Owner.Get<wheeledVehicle>()?.leap.secondsInAir = isSameMoment ? saved.number("in air") : 0f;
+        Owner.Get<flyingController>()?.below.descent = isSameMoment ? saved.number("comes down") : 0f;
         wheels.ForEach(one => one.Spin = Vector3.Dot(leap, one.Transform.Forward) / one.WorldRadius);
     }
 

@@ -13,10 +13,15 @@ public sealed class landingSight : ComponentPart<flyingController>
     private const float Begins = 3f;
     private const float Ends = 0.35f;
 
-    private float descent;
+    /// <summary>Metres over the ground from which on he needs the mark, and keeps it: it would blink while he hovers.</summary>
+    private const float High = 3.2f;
+    private const float Low = 2.6f;
 
     /// <summary>Lies on the ground below while it flies.</summary>
     public SceneObject? landMark;
+
+    /// <summary>From 0, under way, to 1, on the way down.</summary>
+    internal float descent { get; set; }
 
     internal bool isLanding => descent > 0.5f;
 
@@ -24,7 +29,8 @@ public sealed class landingSight : ComponentPart<flyingController>
     {
         bool flies = Owner.IsHeldUp && !Owner.groundFound;
         bool isOver = Physics.LookPast(Transform, Transform.Position, -Owner.normal, out RayHit ground, Reach, Owner.settings.layer);
-        markBelow.show(Owner, landMark, flies && isOver, ground);
+        bool isShown = landMark.OrNull()?.IsActiveSelf == true;
+        markBelow.show(Owner, landMark, Owner.IsHeldUp && isOver && ground.Distance > (isShown ? Low : High), ground);
         float speed = Owner.mainRigidbody!.Velocity.OnPlane(Owner.normal).Length();
         bool mayLand = flies && isOver && speed < OnTheWay && Owner.heightInput <= 0f;
         bool sinks = Owner.heightInput < 0f;
