@@ -101,6 +101,31 @@ public sealed class WadingTests : IDisposable
         Assert.InRange(Maths.Angle(head.Position - hips.Position, Vector3.UnitY), 0f, 15f);
     }
 
+    [Theory]
+    [InlineData(KeyCode.W)]
+    [InlineData(KeyCode.W, KeyCode.LeftShift)]
+    public void SwimmingHeKicksBehindHimBelowTheSurface(params KeyCode[] keys)
+    {
+        Animator body = player.animator!;
+        Flood();
+        Array.ForEach(keys, game.Scene.Input.Press);
+        game.Run(2);
+        int kicks = 0;
+        bool wasLeftHigher = false;
+        for (int i = 0; i < 120; i++)
+        {
+            game.Frames(1);
+            Vector3 hips = body.Bone(HumanBone.Hips)!.Position;
+            Vector3 left = body.Bone(HumanBone.LeftFoot)!.Position, right = body.Bone(HumanBone.RightFoot)!.Position;
+            Assert.All([left, right], foot => Assert.InRange(Maths.Angle(foot - hips, -player.Transform.Forward), 0f, 45f));
+            Assert.True(MathF.Max(left.Y, right.Y) < game["Water"].Transform.Position.Y);
+            kicks += wasLeftHigher != left.Y > right.Y ? 1 : 0;
+            wasLeftHigher = left.Y > right.Y;
+        }
+
+        Assert.InRange(kicks, 5, 12);
+    }
+
     [Fact]
     public void HisStrokesAreHeard()
     {

@@ -34,6 +34,20 @@ public sealed class GravityGunTests
     }
 
     [Fact]
+    public void WhoStandsTurnsToWhatItHolds()
+    {
+        using var armed = new ArmedGame("gravity-gun");
+        TestGame game = armed.Game;
+        gravityGun gun = draw(armed);
+        armed.AimAt("Crate", 0f);
+        take(game, gun, game["Crate"]);
+        Transform hero = gun.playerControllerManager!.Transform;
+        hero.Turn(Vector3.UnitY, 150f);
+        game.Run(1.5);
+        Assert.InRange(Maths.Angle((game["Crate"].Transform.Position - hero.Position).OnPlane(Vector3.UnitY), hero.Forward), 0f, 10f);
+    }
+
+    [Fact]
     public void WhoPullsAtWhatStandsFirmReadsWhyItStays()
     {
         using var armed = new ArmedGame("gravity-gun");

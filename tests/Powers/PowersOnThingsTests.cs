@@ -157,6 +157,8 @@ public sealed class PowersOnThingsTests
         Assert.All(crates, static body => Assert.True(body.Transform.Position.Y > 1f, $"{body.Object.Path} lies on the ground"));
         Assert.True(game[$"{Player}/HUD/Sights/Cross"].IsActive, "one doesn't see where they will fly");
 
+        Assert.True(LowerHand() > 1.3f, "nobody sees that he holds them");
+
         // One breaks away: the others stay.
         heldThing.Of(crates[0].Object)!.lose();
         game.Frames(2);
@@ -167,12 +169,16 @@ public sealed class PowersOnThingsTests
         Assert.All(crates, static body => Assert.True(
             heldThing.Of(body.Object) == null && body.UseGravity && body.Object.Tag == "box" && body.Object.Layer == 0));
         Assert.True(game.Get<playerController>(Hero).isFree(claims.hands));
+        Assert.True(LowerHand() < 1f);
 
         game.Tap(KeyCode.Mouse0);
         game.Run(1);
         game.Hold(1, KeyCode.Mouse0);
         game.Frames(2);
         Assert.All(crates, static body => Assert.True(body.Velocity.Z > 10f, $"{body.Object.Path} flies {body.Velocity}"));
+
+        float LowerHand() => MathF.Min(HeightOf(HumanBone.LeftHand), HeightOf(HumanBone.RightHand));
+        float HeightOf(HumanBone hand) => game.Get<playerController>(Hero).animator!.Bone(hand)!.Position.Y;
     }
 
     [Fact]

@@ -91,19 +91,42 @@ public sealed class TakingThingsTests
         game.Tap(KeyCode.G);
         game.Run(6);
         Assert.Equal(0f, behind(), 2f);
-        Vector3 ahead = eye.Forward;
-        while (Maths.Angle(ahead, eye.Forward) < 80f)
-        {
-            game.Scene.Input.MoveMouseBy(new Vector2(60f, 0f));
-            game.Frames(1);
-        }
-
+        TurnView(game, 80f);
         game.Run(0.3);
         Assert.InRange(behind(), least, most);
         game.Run(6);
         Assert.Equal(0f, behind(), 2f);
 
         float behind() => Rotation.Angle(game["Crate"].Transform.Rotation, eye.Rotation);
+    }
+
+    /// <summary>Wherever the view takes it.</summary>
+    [Theory]
+    [InlineData(80f)]
+    [InlineData(150f)]
+    public void WhoStandsTurnsToWhatHangsBeforeHimAndHoldsOutAHand(float turn)
+    {
+        using TestGame game = TestGame.Load("taking-things");
+        game.Run(1);
+        playerController hero = game.Get<playerController>(Hero);
+        Transform hand = hero.animator!.Bone(HumanBone.RightHand)!;
+        Assert.InRange(Ahead(hand.Position), -0.3f, 0.3f);
+        game.Tap(KeyCode.G);
+        game.Run(1);
+        TurnView(game, turn);
+        game.Run(1.5);
+        Vector3 way = (game["Crate"].Transform.Position - hero.Transform.Position).OnPlane(Vector3.UnitY);
+        Assert.InRange(Maths.Angle(way, Vector3.UnitZ), turn - 30f, 180f);
+        Assert.InRange(Maths.Angle(way, hero.Transform.Forward), 0f, 5f);
+        Assert.InRange(Ahead(hand.Position), 0.4f, 0.8f);
+        Quaternion before = hero.Transform.Rotation;
+        game.Run(0.5);
+        Assert.Equal(0f, Rotation.Angle(before, hero.Transform.Rotation), 1f);
+        game.Tap(KeyCode.G);
+        game.Run(1);
+        Assert.InRange(Ahead(hand.Position), -0.3f, 0.3f);
+
+        float Ahead(Vector3 place) => hero.Transform.ToLocalPoint(place).Z;
     }
 
     /// <summary>Also what hangs beside him.</summary>
@@ -471,5 +494,17 @@ public sealed class TakingThingsTests
             Vector3.UnitZ, LayerMask.Of(0), "", null);
         game.Run(4);
         Assert.InRange(Maths.Angle(turret.Transform.Up, -Vector3.UnitZ), 0f, 2f);
+    }
+
+    /// <summary>Degrees to the right.</summary>
+    private static void TurnView(TestGame game, float degrees)
+    {
+        Transform eye = game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").getCameraTransform()!;
+        Vector3 ahead = eye.Forward;
+        while (Maths.Angle(ahead, eye.Forward) < degrees)
+        {
+            game.Scene.Input.MoveMouseBy(new Vector2(60f, 0f));
+            game.Frames(1);
+        }
     }
 }

@@ -121,6 +121,12 @@ public sealed class characterFacing : characterPart
             turnAmount = Owner.plane.chooseTurn(turnAmount);
             Owner.plane.answerVerticalInput();
         }
+        else if (Owner.load.hovering is { } thing && Owner.heading.moveInput == Vector3.Zero && Owner.footing.playerOnGround
+            && Owner.control.canMove && !strafeModeActive)
+        {
+            Vector3 way = Transform.ToLocalPoint(thing.place);
+            turnAmount = MathF.Atan2(way.X, way.Z);
+        }
 
         forwardAmount = Owner.perspective.lockedCameraActive ? local.Z : Maths.Clamp(local.Z, -Owner.gait.walkSpeed, Owner.gait.walkSpeed);
     }

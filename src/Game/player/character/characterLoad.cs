@@ -19,6 +19,12 @@ public sealed class characterLoad : characterPart
 
     private heldThing? thing;
 
+    /// <summary>What hangs before him by his power: he turns to it as he stands, and holds out a hand that is free.</summary>
+    internal heldThing? hovering { get => field.OrNull(); set; }
+
+    /// <summary>Things hang all about him by his power.</summary>
+    internal bool liftsAround { get; set; }
+
     /// <summary>Both hands are on it, or at least busy with it.</summary>
     /// <param name="right">Where the hand lies and the elbow points; without a place it stays free.</param>
     internal void bear(

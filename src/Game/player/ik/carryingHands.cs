@@ -16,7 +16,17 @@ public sealed class carryingHands : ComponentPart<IKSystem>
     /// <summary>He bends so far that his arms are a little bent, too.</summary>
     private const float PartOfArm = 0.9f;
 
+    /// <summary>Metres to his left at which he holds out the left hand to what hangs there, and at which the right one again.</summary>
+    private const float FarLeft = 0.5f, NearLeft = 0.2f;
+
+    /// <summary>Degrees by which the fingers point up of a hand that is held out to it.</summary>
+    private const float PalmUp = 50f;
+
+    /// <summary>Where he holds out his right hand to what he lifts all around.</summary>
+    private static readonly Vector3 Aside = new(0.52f, 1.64f, 0.28f);
+
     private float bend;
+    private bool isLeftNearer;
     private double letGo = double.NegativeInfinity;
 
     internal List<grabObjects.handInfo> hands { get; private set; } = [];
@@ -53,6 +63,11 @@ public sealed class carryingHands : ComponentPart<IKSystem>
             bendToReach();
         }
 
+        if (Owner.isThirdPersonView && !Owner.armed.usingWeapons && Owner.playerControllerManager?.load is { } load)
+        {
+            holdOutTo(load);
+        }
+
         if (!areOnThing)
         {
             return;
@@ -67,6 +82,30 @@ public sealed class carryingHands : ComponentPart<IKSystem>
             }
         }
     }
+
+    /// <summary>What hangs before him has the hand on its side, but none at his back; what he lifts all around has both.</summary>
+    private void holdOutTo(characterLoad load)
+    {
+        if (load.liftsAround)
+        {
+            holdOut(IkGoal.LeftHand, Aside with { X = -Aside.X });
+            holdOut(IkGoal.RightHand, Aside);
+        }
+        else if (load.hovering is { } thing)
+        {
+            Vector3 place = Transform.ToLocalPoint(thing.middle);
+            isLeftNearer = place.X < -(isLeftNearer ? NearLeft : FarLeft);
+            if (place.Z > -0.5f * MathF.Abs(place.X))
+            {
+                holdOut(isLeftNearer ? IkGoal.LeftHand : IkGoal.RightHand, place);
+            }
+        }
+    }
+
+    /// <summary>With the palm towards that place.</summary>
+    private void holdOut(IkGoal hand, Vector3 place) => Owner.limbs.blend(
+        hand, touchingHand.nearestTo(place, hand),
+        Rotation.Look(place with { Y = 0f }, Vector3.UnitY) * Rotation.Euler(-PalmUp, 0f, 0f), 1f);
 
     /// <summary>What is too heavy to lift stays where it is: his back brings his hands there.</summary>
     private void bendToReach()

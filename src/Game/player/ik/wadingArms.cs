@@ -15,8 +15,14 @@ public sealed class wadingArms : ComponentPart<IKSystem>
     /// <summary>Degrees by which a swimmer's body lies, and by which he holds his head up.</summary>
     private const float Lying = 62f, HeadUp = 42f;
 
-    /// <summary>What is left of the bend of his knees: he kicks below the surface.</summary>
-    private const float Bend = 0.3f;
+    /// <summary>Degrees by which his thighs point down behind him, and by which each kick moves them.</summary>
+    private const float LegsDown = 24f, Kick = 14f;
+
+    /// <summary>Degrees by which his knees are bent, and by which the water bends them in each kick.</summary>
+    private const float KneesBent = 14f, KneesGive = 10f;
+
+    /// <summary>Kicks of a leg for each round of an arm.</summary>
+    private const float Kicks = 3f;
 
     /// <summary>The part of that from which on his feet hang in the water, and his strokes are heard in place of steps.</summary>
     private const float LiesWell = 0.5f;
@@ -104,16 +110,25 @@ public sealed class wadingArms : ComponentPart<IKSystem>
             head.TurnInWorld(Transform.Right, -HeadUp * part);
         }
 
-        stretch(HumanBone.LeftUpperLeg, HumanBone.LeftLowerLeg, HumanBone.LeftFoot, part);
-        stretch(HumanBone.RightUpperLeg, HumanBone.RightLowerLeg, HumanBone.RightFoot, part);
+        kick(HumanBone.LeftUpperLeg, HumanBone.LeftLowerLeg, HumanBone.LeftFoot, HumanBone.LeftToes, phase * Kicks, part);
+        kick(HumanBone.RightUpperLeg, HumanBone.RightLowerLeg, HumanBone.RightFoot, HumanBone.RightToes, (phase * Kicks) + MathF.PI, part);
     }
 
-    private void stretch(HumanBone thigh, HumanBone shin, HumanBone foot, float part)
+    /// <summary>His legs trail behind him, whatever they would do on land.</summary>
+    private void kick(HumanBone thigh, HumanBone shin, HumanBone foot, HumanBone toes, float turn, float part)
     {
-        if (Owner.animator is { } body && body.Bone(thigh) is { } hip && body.Bone(shin) is { } knee && body.Bone(foot) is { } ankle)
+        float down = LegsDown + (Kick * MathF.Sin(turn)), shinDown = down - KneesBent - (KneesGive * MathF.Cos(turn));
+        trail(thigh, shin, down, part);
+        trail(shin, foot, shinDown, part);
+        trail(foot, toes, shinDown, part);
+    }
+
+    private void trail(HumanBone bone, HumanBone end, float down, float part)
+    {
+        if (Owner.animator is { } body && body.Bone(bone) is { } from && body.Bone(end) is { } to)
         {
-            Quaternion straight = Rotation.FromTo(ankle.Position - knee.Position, knee.Position - hip.Position);
-            knee.Rotation = Rotation.Slerp(Quaternion.Identity, straight, (1f - Bend) * part) * knee.Rotation;
+            Vector3 way = Rotation.AngleAxis(-down, Transform.Right).Rotate(-Transform.Forward);
+            from.Rotation = Rotation.Slerp(Quaternion.Identity, Rotation.FromTo(to.Position - from.Position, way), part) * from.Rotation;
         }
     }
 

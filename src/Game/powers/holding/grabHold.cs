@@ -87,6 +87,7 @@ public sealed class grabHold : ComponentPart<grabObjects>
         }
         else
         {
+            Owner.playerControllerManager?.load.hovering = held;
             Owner.effects.begin(whole);
         }
     }
@@ -202,6 +203,7 @@ public sealed class grabHold : ComponentPart<grabObjects>
         Owner.carry.end();
         Owner.guided.end();
         Owner.effects.end();
+        Owner.playerControllerManager?.load.hovering = null;
         inputSetRotateObjectState(false);
         Owner.throws.unload();
         Owner.playerControllerManager?.release(Owner);

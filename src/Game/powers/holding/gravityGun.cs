@@ -141,6 +141,7 @@ public sealed partial class gravityGun : Component
         throws.unload();
         finder.handOver();
         playerControllerManager?.occupy(this, claims.climbing | claims.load, interrupt: dropObject);
+        playerControllerManager?.load.hovering = held;
     }
 
     [ActsOnce]
@@ -281,6 +282,7 @@ public sealed partial class gravityGun : Component
         showCharge();
         lifted.letGo();
         finder.closeClaws();
+        playerControllerManager?.load.hovering = null;
         playerControllerManager?.release(this);
     }
 

@@ -67,6 +67,7 @@ public sealed class attrackObjectsSystem : Component, IAnswersKeys
         lastTimeActivateAttraction = Time.Now;
         charge.begin(powerSlider, maxThrowForce, powersManager);
         Get<AudioSource>()?.PlayOnce(attractSound);
+        playerControllerManager?.load.liftsAround = true;
         playerControllerManager?.occupy(this, claims.hands | claims.load, dropObjects);
         eventsOnActivateAttraction.Raise();
     }
@@ -103,6 +104,7 @@ public sealed class attrackObjectsSystem : Component, IAnswersKeys
     {
         things.letGo();
         charge.end();
+        playerControllerManager?.load.liftsAround = false;
         playerControllerManager?.release(this);
         eventOnDeactivateAttraction.Raise();
     }

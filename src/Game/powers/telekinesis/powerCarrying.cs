@@ -102,6 +102,7 @@ public sealed class powerCarrying : ComponentPart<otherPowers>
         charge.begin(Owner.settings.slider, GreatestForce, Owner);
         carryObjectsTransformAnimation.OrNull()?.Play(Clip);
         Owner.Get<AudioSource>()?.PlayOnce(liftSound);
+        Owner.playerControllerManager?.load.liftsAround = true;
         Owner.playerControllerManager?.activity.occupy(this, Owner, claims.hands | claims.load, dropObjects);
     }
 
@@ -182,6 +183,7 @@ public sealed class powerCarrying : ComponentPart<otherPowers>
     private void end()
     {
         charge.end();
+        Owner.playerControllerManager?.load.liftsAround = false;
         Owner.playerControllerManager?.activity.release(this);
     }
 
