@@ -118,6 +118,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
             kept.put("speed", Owner.mainRigidbody?.OwnVelocity ?? Vector3.Zero);
             kept.put("spin", Owner.mainRigidbody?.AngularVelocity ?? Vector3.Zero);
             kept.put("in air", Owner.Get<wheeledVehicle>()?.leap.secondsInAir ?? 0f);
+            kept.put("gear", Owner.Get<wheeledVehicle>()?.gears.currentGear ?? 0);
             movedThings.writeRest(kept, "car", Owner.mainRigidbody);
         }
 
@@ -235,7 +236,12 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
     {
         Owner.mainRigidbody?.Velocity = leap;
         Owner.mainRigidbody?.AngularVelocity = isSameMoment ? saved.vector("spin") : Vector3.Zero;
-        Owner.Get<wheeledVehicle>()?.leap.secondsInAir = isSameMoment ? saved.number("in air") : 0f;
+        if (isSameMoment && Owner.Get<wheeledVehicle>() is { } wheeled)
+        {
+            wheeled.leap.secondsInAir = saved.number("in air");
+            wheeled.gears.goOnIn(saved.whole("gear"));
+        }
+
         wheels.ForEach(one => one.Spin = Vector3.Dot(leap, one.Transform.Forward) / one.WorldRadius);
     }
 
