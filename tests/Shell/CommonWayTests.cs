@@ -136,15 +136,18 @@ public sealed class CommonWayTests
         string WordsFor(int player) => Words(game, player);
     }
 
-    /// <summary>He needn't walk away and come again.</summary>
-    [Fact]
-    public void WhoeverIsSavedWhileHeWaitsStillDoes()
+    /// <summary>He needn't walk away and come again, nor press once more. His friend reads to the end that he waits.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoeverIsSavedWhileHeWaitsStillDoes(bool hasPressed)
     {
-        using TestGame game = TestGame.FromObjects("""
+        using TestGame game = TestGame.FromObjects($$"""
             { "template": "grid-floor" }, { "template": "game" }, { "name": "Lamp", "active": false },
             {
               "name": "Way", "position": [0, 1, 8], "BoxCollider": { "isTrigger": true, "size": [3, 2, 3] },
-              "TriggerEvents": { "onlyTag": "Player", "entered": [".", "commonWay.goOn"] },
+              {{(hasPressed ? "" : "\"TriggerEvents\": { \"onlyTag\": \"Player\", \"entered\": [\".\", \"commonWay.goOn\"] },")}}
+              "simpleSwitch": { "objectToCallFunctions": [".", "commonWay.goOn"] }, "AudioSource": {},
               "commonWay": { "reach": 3, "allHere": ["Lamp", "setActive", true] },
             },
             """);
@@ -153,10 +156,21 @@ public sealed class CommonWayTests
         game.Run(0.5);
         game[Host].Transform.Position = new Vector3(0f, 0f, 8f);
         game.Run(0.5);
+        if (hasPressed)
+        {
+            game.Get<simpleSwitch>("Way").activateDevice();
+            game.Run(0.5);
+        }
+
         Assert.Equal(Waits, Words(game, 1));
-        game.SaveAndLoad();
-        game.Run(0.5);
-        Assert.Equal((false, Waits), (game["Lamp"].IsActive, Words(game, 1)));
+        foreach (bool isStillToRead in (bool[])[true, false])
+        {
+            game.SaveAndLoad(frames: 10);
+            Assert.Equal((false, Waits), (game["Lamp"].IsActive, Words(game, 1)));
+            Assert.Equal(isStillToRead, Words(game, 2).StartsWith("The other player waits for you", StringComparison.Ordinal));
+            game.Run(8);
+        }
+
         game[Guest].Transform.Position = new Vector3(1f, 0f, 8f);
         game.Run(0.5);
         Assert.True(game["Lamp"].IsActive);

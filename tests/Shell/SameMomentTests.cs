@@ -383,6 +383,48 @@ public sealed class SameMomentTests
         Transform Eye() => game.Scene.Rendering.MainCamera!.Transform;
     }
 
+    /// <summary>He heard it before he saved: how he took the thing, drew the weapon, changed the gear.</summary>
+    [Theory]
+    [InlineData("carries a crate")]
+    [InlineData("holds a thing with the gravity gun")]
+    [InlineData("aims")]
+    [InlineData("talks")]
+    [InlineData("steers a turret")]
+    [InlineData("sits in the car")]
+    [InlineData("lays a cube")]
+    public void WhatIsDoneAgainIsSilent(string doing)
+    {
+        Moment moment = doing == "lays a cube" ? new(doing, "rail-and-gear", static game =>
+        {
+            game.Tap(KeyCode.E);
+            game.Run(1);
+            game.Get<railMechanism>("Workbench/Crate").engageRailAutomatically();
+        }, static _ => true) : Moments.Find(doing);
+        using var game = TestGame.LoadToSave(moment.Room);
+        game.Run(0.5);
+        moment.Begin(game);
+        game.Run(1);
+        if (game.Get<playerController>(Character).driving)
+        {
+            game.Scene.Input.Press(KeyCode.W);
+            game.RunUntil(() => game.Get<wheeledVehicle>("Car").currentGear == 2, atMost: 20);
+        }
+
+        game.Run(1);
+        foreach (bool atCheckpoint in (bool[])[false, true])
+        {
+            game.SaveAndLoad(atCheckpoint, frames: 0);
+            for (int i = 0; i < 10; i++)
+            {
+                game.Frames(1);
+                Assert.DoesNotContain(game.Scene.Audio.Voices, static voice => !voice.Loops);
+                Assert.True(atCheckpoint || game.Scene.Find<wheeledVehicle>() is null or { currentGear: 2 });
+            }
+
+            game.Run(1);
+        }
+    }
+
     /// <summary>Whoever swims lies in the water, and a hard landing bends the knees. No weapon is put away.</summary>
     [Theory]
     [InlineData("swims")]

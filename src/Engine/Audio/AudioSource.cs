@@ -62,6 +62,14 @@ public sealed class AudioSource : Component
         main = Start(Clip, volume, isOneShot: false);
     }
 
+    /// <summary>From this time on, also while a loaded game is put together: whoever saved had heard what comes before.</summary>
+    public void GoOn(float time)
+    {
+        Retire(main);
+        main = Clip != null && IsRunning ? Begin(Clip, 1f, isOneShot: false) : null;
+        PlayTime = time;
+    }
+
     public void Pause()
     {
         if (main != null)
@@ -115,14 +123,11 @@ public sealed class AudioSource : Component
         Stop();
     }
 
-    private AudioVoice? Start(AudioClip? clip, float volume, bool isOneShot)
-    {
-        // Of what happened before, only what lasts is still to be heard.
-        if (clip == null || !IsRunning || (Scene.IsReplay && (isOneShot || !Loops)))
-        {
-            return null;
-        }
+    private AudioVoice? Start(AudioClip? clip, float volume, bool isOneShot) =>
+        clip == null || !IsRunning || (Scene.Audio.IsDoneAgain && (isOneShot || !Loops)) ? null : Begin(clip, volume, isOneShot);
 
+    private AudioVoice Begin(AudioClip clip, float volume, bool isOneShot)
+    {
         AudioVoice voice = TakeSpare() ?? new AudioVoice(this);
         Scene.Audio.Begin(voice, clip, volume, isOneShot);
         return voice;

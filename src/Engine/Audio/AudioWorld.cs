@@ -24,6 +24,11 @@ public sealed class AudioWorld
     /// <summary>Holds every sound; survives the loading of levels.</summary>
     public bool IsPaused { get; set; }
 
+    /// <summary>
+    /// A loaded game is put together, or stands still in its first picture. What is done for that was heard before it was saved.
+    /// </summary>
+    public bool IsSettling { get; set; }
+
     /// <summary>0..1, for everything.</summary>
     public float Volume { get; set => field = Maths.Clamp01(value); } = 1f;
 
@@ -41,6 +46,9 @@ public sealed class AudioWorld
 
     /// <summary>The clips that were asked for so far.</summary>
     public IReadOnlyCollection<AudioClip?> Clips => clips.Values;
+
+    /// <summary>Of what happens now, only what lasts is still to be heard.</summary>
+    internal bool IsDoneAgain => IsSettling || scene.IsReplay;
 
     internal IEnumerable<string> ClipNames => ContentFiles.All(scene.Options.ContentFolder, Folder, Endings).Select(ContentFiles.NameOf);
 
@@ -79,11 +87,11 @@ public sealed class AudioWorld
 
     /// <summary>
     /// Plays a clip once, from no place in the world and also while all sound is held: for menus. A missing clip is skipped, and so is
-    /// what only a loaded game tells again.
+    /// what a loaded game does again.
     /// </summary>
     public void PlayOnce(AudioClip? clip, float volume)
     {
-        if (clip != null && !scene.IsReplay)
+        if (clip != null && !IsDoneAgain)
         {
             Begin(new AudioVoice(null), clip, volume, isOneShot: true);
         }

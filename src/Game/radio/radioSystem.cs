@@ -67,7 +67,7 @@ public sealed partial class radioSystem : Component, ISavedProgress
         mainSongsManager.OrNull()?.tune(this);
         source!.Stop();
         source.Clip = song;
-        source.Play();
+        source.GoOn(0f);
         currentSongNameText.OrNull()?.Value = nameOf(song);
         (playingSong, songPaused, currentSongLength) = (true, false, song.Length);
         showTime();

@@ -6,6 +6,8 @@ public sealed class deviceMessage : ComponentPart<usingDevicesSystem>
     /// <summary>What a friend uses, or whom he talks with.</summary>
     internal const string Busy = "is busy";
 
+    private const string Brief = "reads";
+
     private const float SecondsOfRefusal = 2f;
 
     /// <summary>Seconds. A damaged number must not leave it there for ever.</summary>
@@ -144,10 +146,21 @@ public sealed class deviceMessage : ComponentPart<usingDevicesSystem>
             kept.put($"said {i}", words);
             kept.put($"said {i} for", seconds);
         }
+
+        if (shown != null && !isInVoice && brief is { IsRunning: true })
+        {
+            kept.put(Brief, shown);
+            kept.put($"{Brief} for", secondsLeft);
+        }
     }
 
     internal void hearAgain(savedValues kept)
     {
+        if (kept.has(Brief) && savedProgress.isSameMoment(Scene))
+        {
+            checkShowObjectMessage(kept.text(Brief), Maths.Clamp(kept.number($"{Brief} for"), 0.1f, LongestVoice));
+        }
+
         for (int i = 0; kept.has($"said {i}"); i++)
         {
             hear(kept.text($"said {i}"), Maths.Clamp(kept.number($"said {i} for"), 1f, LongestVoice));

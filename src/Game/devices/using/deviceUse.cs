@@ -77,9 +77,7 @@ public sealed class deviceUse : ComponentPart<usingDevicesSystem>
     [ActsOnce]
     public void useDevice() => use(findDevice());
 
-    /// <summary>Whoever looks at it as a loaded game begins did so before.</summary>
-    internal void tellLook(bool begins) =>
-        Scene.Audio.PlayOnce(Scene.Animation.IsSettling ? null : begins ? closeLookSound : endOfLookSound, LookVolume);
+    internal void tellLook(bool begins) => Scene.Audio.PlayOnce(begins ? closeLookSound : endOfLookSound, LookVolume);
 
     /// <summary>Each frame. Whoever was torn away from a device doesn't leave it once more when something else holds him.</summary>
     internal void forgetLeft()

@@ -9,6 +9,7 @@ public sealed class commonWay : Component, ISavedProgress
     internal const string Waits = "Waiting for the other player";
     private const string Calls = "The other player waits for you to go on. Your pause menu takes you there.";
     private const float SecondsOfCall = 8f;
+    private const string Wanted = "wanted within";
     private const string Warns = "The other player goes on, and you with him";
 
     /// <summary>Whoever was busy reads what comes, and may still walk away or begin something else.</summary>
@@ -49,7 +50,11 @@ public sealed class commonWay : Component, ISavedProgress
 
         isWanted = true;
         nearness = MathF.Max(reach, Vector3.Distance(first.Transform.Position, Transform.Position) + 1f);
-        told.Clear();
+        if (!Scene.IsBack)
+        {
+            told.Clear();
+        }
+
         look();
         foreach (playerController player in localPlayers.In(Scene))
         {
@@ -66,9 +71,23 @@ public sealed class commonWay : Component, ISavedProgress
         {
             kept.put("taken", true);
         }
+        else if (isWanted)
+        {
+            kept.put(Wanted, nearness);
+        }
     }
 
-    void ISavedProgress.tellAgain(savedValues kept) => take();
+    void ISavedProgress.tellAgain(savedValues kept)
+    {
+        if (kept.has(Wanted))
+        {
+            savedDeeds.endAfterLoading(this, () => waitOn(kept.number(Wanted)));
+        }
+        else
+        {
+            take();
+        }
+    }
 
     protected override string? FindGap(NameScope level) =>
         allHere.Listeners.Count == 0 ? "leads nowhere: its `allHere` calls nobody" : null;
@@ -86,6 +105,19 @@ public sealed class commonWay : Component, ISavedProgress
     protected override void OnStep() => arriving.brake(Standstill);
 
     protected override void OnDisable() => giveUp();
+
+    /// <summary>Whoever isn't here knows by now that he is waited for.</summary>
+    private void waitOn(float distance)
+    {
+        (isWanted, nearness) = (true, distance);
+        foreach (playerController player in localPlayers.In(Scene))
+        {
+            if (!hasCome(player))
+            {
+                told.Add(player);
+            }
+        }
+    }
 
     private void look()
     {

@@ -14,15 +14,22 @@ public sealed class firstMove : ComponentPart<gameManager>
     internal bool isAwaited { get; private set; }
 
     /// <summary>Whoever presses something to go on means nothing else by it, but may walk and look at once.</summary>
-    internal void begin() => prepare(savedProgress.isSameMoment(Scene));
+    internal void begin()
+    {
+        prepare(savedProgress.isSameMoment(Scene));
+        Scene.Audio.IsSettling = savedProgress.goesOn(Scene);
+    }
 
     /// <summary>In each frame.</summary>
     internal void look()
     {
-        if (frames < FramesToSettle && ++frames == FramesToSettle && savedProgress.isSameMoment(Scene))
+        if (frames < FramesToSettle && ++frames == FramesToSettle)
         {
-            isAwaited = true;
-            worldSpeed.wait(Owner, 0f);
+            isAwaited = Scene.Audio.IsSettling = savedProgress.isSameMoment(Scene);
+            if (isAwaited)
+            {
+                worldSpeed.wait(Owner, 0f);
+            }
         }
 
         if (isAwaited && (Scene.Input.IsAnythingHeld || isAnyStickPushed()))
@@ -38,7 +45,7 @@ public sealed class firstMove : ComponentPart<gameManager>
         worldSpeed.letGo(Owner);
     }
 
-    private void prepare(bool state) => Scene.Input.OnlySteers = Scene.Animation.IsSettling = state;
+    private void prepare(bool state) => Scene.Input.OnlySteers = Scene.Animation.IsSettling = Scene.Audio.IsSettling = state;
 
     private bool isAnyStickPushed()
     {

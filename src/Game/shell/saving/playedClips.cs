@@ -61,8 +61,8 @@ public sealed class playedClips : ComponentPart<gameManager>
         }
         else if (player?.Get<AudioSource>() is { } sound && sound.Clip?.Name == clip && (sound.PlayTime > 0f || !sound.Loops))
         {
-            sound.Play();
-            (sound.PlayTime, sound.Volume) = (time, power);
+            sound.GoOn(time);
+            sound.Volume = power;
         }
     }
 

@@ -119,6 +119,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
             kept.put("spin", Owner.mainRigidbody?.AngularVelocity ?? Vector3.Zero);
             kept.put("in air", Owner.Get<wheeledVehicle>()?.leap.secondsInAir ?? 0f);
             kept.put("comes down", Owner.Get<flyingController>()?.below.descent ?? 0f);
+            kept.put("gear", Owner.Get<wheeledVehicle>()?.gears.currentGear ?? 0);
             movedThings.writeRest(kept, "car", Owner.mainRigidbody);
         }
 
@@ -236,8 +237,13 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
     {
         Owner.mainRigidbody?.Velocity = leap;
         Owner.mainRigidbody?.AngularVelocity = isSameMoment ? saved.vector("spin") : Vector3.Zero;
-        Owner.Get<wheeledVehicle>()?.leap.secondsInAir = isSameMoment ? saved.number("in air") : 0f;
         Owner.Get<flyingController>()?.below.descent = isSameMoment ? saved.number("comes down") : 0f;
+        if (isSameMoment && Owner.Get<wheeledVehicle>() is { } wheeled)
+        {
+            wheeled.leap.secondsInAir = saved.number("in air");
+            wheeled.gears.goOnIn(saved.whole("gear"));
+        }
+
         wheels.ForEach(one => one.Spin = Vector3.Dot(leap, one.Transform.Forward) / one.WorldRadius);
     }
 

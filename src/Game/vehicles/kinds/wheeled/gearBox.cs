@@ -19,7 +19,14 @@ public sealed class gearBox : ComponentPart<wheeledVehicle>
     public void changeGear(int gear)
     {
         StopRoutine(shifting);
-        shifting = StartRoutine(shift(Math.Clamp(gear, 0, Math.Max(0, gearsList.Count - 1))));
+        shifting = StartRoutine(shift(clamp(gear)));
+    }
+
+    /// <summary>For a loaded game: it was in it then.</summary>
+    internal void goOnIn(int gear)
+    {
+        StopRoutine(shifting);
+        currentGear = clamp(gear);
     }
 
     /// <summary>Finds the gear for a speed. <paramref name="lowest"/> lets it go back to the first one.</summary>
@@ -47,6 +54,8 @@ public sealed class gearBox : ComponentPart<wheeledVehicle>
 
     /// <summary>The part of the engine's torque that this gear gives at a speed.</summary>
     internal float strength(float speed) => currentGear < gearsList.Count ? gearsList[currentGear].engineTorqueCurve.At(speed) : 1f;
+
+    private int clamp(int gear) => Math.Clamp(gear, 0, Math.Max(0, gearsList.Count - 1));
 
     private IEnumerator<Wait> shift(int gear)
     {
