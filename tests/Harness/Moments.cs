@@ -254,7 +254,7 @@ public static class Moments
         }
 
         game.Scene.Input.Press(KeyCode.W);
-        game.RunUntil(() => game.Get<climbLedgeSystem>(Character).surfaceToHangOnGroundFound);
+        game.RunUntil(() => game.Get<climbLedgeSystem>(Character).drop is { surfaceToHangOnGroundFound: true, isAtEdge: true });
         game.Scene.Input.Release(KeyCode.W);
         game.Run(0.7);
         game.Hold(0.1, KeyCode.W);

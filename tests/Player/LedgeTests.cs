@@ -579,10 +579,7 @@ public sealed class LedgeTests : IDisposable
     {
         player.Transform.Position = new Vector3(1.5f, 2.5f, 1f);
         game.Run(0.3);
-        game.Scene.Input.Press(KeyCode.D);
-        game.RunUntil(() => hands.surfaceToHangOnGroundFound);
-        game.Scene.Input.Release(KeyCode.D);
-        game.Run(0.7);
+        GoToTheEdge(KeyCode.D);
         Assert.True(player.playerOnGround, "fell off");
         Assert.True(game["Game/Players/Player 1/HUD/Ledge Sign"].IsActive);
         game.Hold(seconds, KeyCode.D);
@@ -592,6 +589,36 @@ public sealed class LedgeTests : IDisposable
         game.Hold(0.3, KeyCode.A);
         game.Run(2.2);
         Assert.Equal(2.5f, player.Transform.Position.Y, 0.02f);
+    }
+
+    /// <summary>He doesn't fall, whatever his steps; nor when he goes on tapping while he backs off the edge.</summary>
+    [Theory]
+    [InlineData(0.08, 0.5)]
+    [InlineData(0.15, 0.3)]
+    [InlineData(0.2, 0.4)]
+    [InlineData(0.2, 0.6)]
+    [InlineData(0.3, 0.5)]
+    public void CarefulStepsToAnEdgeLeadToItAndNotDown(double step, double pause)
+    {
+        foreach (float start in (float[])[0f, 0.2f, 0.4f, 0.6f])
+        {
+            player.Transform.Position = new Vector3(start, 2.5f, 1f);
+            game.Run(1.2);
+            double begun = game.Passed;
+            while (!hands.climbingLedge)
+            {
+                Assert.True(game.Passed < begun + 15, "never gets there");
+                float toEdge = 4f - player.Transform.Position.X;
+                game.Hold(step, KeyCode.D);
+                game.Frames(2);
+                Assert.True(!hands.movingTowardSurfaceToHang || toEdge < 0.5f, $"hangs from an edge {toEdge} m away");
+                game.Run(pause);
+                Assert.True(player.Transform.Position.Y > 0.3f, $"fell off from {start}");
+            }
+
+            hands.grip.resumePlayer();
+            game.Run(1);
+        }
     }
 
     /// <summary>A level can do without the tap. Then he hangs there without going to and fro first.</summary>
@@ -636,10 +663,7 @@ public sealed class LedgeTests : IDisposable
             player.mainRigidbody!.Velocity = Vector3.Zero;
             rig.Transform.Rotation = player.Transform.Rotation = Rotation.Look(outwards) * Rotation.Euler(0f, aslant, 0f);
             game.Run(1.5);
-            game.Scene.Input.Press(KeyCode.W);
-            game.RunUntil(() => hands.surfaceToHangOnGroundFound);
-            game.Scene.Input.Release(KeyCode.W);
-            game.Run(0.7);
+            GoToTheEdge(KeyCode.W);
             game.Hold(0.1, KeyCode.W);
             Queue<Vector3> views = new();
             float most = 0f;
@@ -669,10 +693,7 @@ public sealed class LedgeTests : IDisposable
         player.Transform.Position = new Vector3(1.5f, 2.5f, 1f);
         rig.Transform.Rotation = Rotation.Look(Vector3.UnitX);
         game.Run(0.3);
-        game.Scene.Input.Press(KeyCode.W);
-        game.RunUntil(() => hands.surfaceToHangOnGroundFound);
-        game.Scene.Input.Release(KeyCode.W);
-        game.Run(0.7);
+        GoToTheEdge(KeyCode.W);
         game.Hold(0.1, KeyCode.W);
         game.RunUntil(() => hands.climbingLedge, 3);
         for (int i = 0; i < 60; i++)
@@ -716,7 +737,7 @@ public sealed class LedgeTests : IDisposable
         player.Transform.Position = new Vector3(-19f, height + 0.02f, -15f);
         game.Run(0.3);
         game.Scene.Input.Press(KeyCode.D);
-        for (int i = 0; i < 100 && !hands.surfaceToHangOnGroundFound && player.Transform.Position.X < -18.15f; i++)
+        for (int i = 0; i < 100 && player.Transform.Position.X < -18.3f; i++)
         {
             game.Frames(1);
         }
@@ -804,10 +825,7 @@ public sealed class LedgeTests : IDisposable
     {
         player.Transform.Position = new Vector3(1.5f, 2.5f, 1f);
         game.Run(0.3);
-        game.Scene.Input.Press(KeyCode.D);
-        game.RunUntil(() => hands.surfaceToHangOnGroundFound);
-        game.Scene.Input.Release(KeyCode.D);
-        game.Run(0.7);
+        GoToTheEdge(KeyCode.D);
         game.Hold(0.1, KeyCode.D);
         game.RunUntil(() => !player.playerOnGround, 3);
         hands.avoidPlayerGrabLedge = true;
@@ -904,6 +922,14 @@ public sealed class LedgeTests : IDisposable
         game.Run(0.1);
         game.Tap(KeyCode.G);
         game.Scene.Input.Release(KeyCode.D);
+    }
+
+    private void GoToTheEdge(KeyCode key)
+    {
+        game.Scene.Input.Press(key);
+        game.RunUntil(() => hands.surfaceToHangOnGroundFound && hands.drop.isAtEdge);
+        game.Scene.Input.Release(key);
+        game.Run(0.7);
     }
 
     private void Catch(bool firstPerson)

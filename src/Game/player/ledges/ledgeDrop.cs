@@ -13,6 +13,9 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
     private const float Hanging = 0.25f;
     private const float Falling = 0.5f;
 
+    /// <summary>Metres to an edge from which another step leads over it. From further away a tap is just a step.</summary>
+    private const float OneStep = 0.4f;
+
     /// <summary>Metres to an edge that one has left behind.</summary>
     private const float Farthest = 3f;
 
@@ -40,6 +43,7 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
     private double lastTimeLedgeToHangFound = double.NegativeInfinity;
     private double lastTimeMovingTowardSurfaceToHang;
     private bool movementInputPressed;
+    private bool wasAtEdge;
     private double lastTimeVerticalInputPressed;
     private Vector3 lastMovementDirection;
     private bool onAirWhileSearchingLedgeToHang;
@@ -59,6 +63,9 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
     internal bool hasWalked { get; private set; }
 
     internal Vector3 surfaceToHangNormal { get; private set; }
+
+    internal bool isAtEdge =>
+        Vector3.Dot(Owner.probe.holdLedgeZone!.Position - Transform.Position, surfaceToHangNormal) < Falling + OneStep;
 
     public void setOnlyHangFromLedgeIfPlayerIsNotMovingValue(bool state) => onlyHangFromLedgeIfPlayerIsNotMoving = state;
 
@@ -175,6 +182,7 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
             if (!movementInputPressed)
             {
                 movementInputPressed = true;
+                wasAtEdge = isAtEdge;
                 lastTimeVerticalInputPressed = Time.RealNow;
                 Owner.character.wayAhead.staysUntil = Time.RealNow + LongestTap;
             }
@@ -191,7 +199,11 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
         Vector3 way = Owner.probe.holdLedgeZone!.Position - Transform.Position;
         bool isTap = Time.RealNow < lastTimeVerticalInputPressed + LongestTap
             && MathF.Abs(Maths.SignedAngle(lastMovementDirection, way, Transform.Up)) < 90f;
-        if (isTap)
+        if (isTap && !wasAtEdge)
+        {
+            movementInputPressed = false;
+        }
+        else if (isTap)
         {
             beginWalk();
         }

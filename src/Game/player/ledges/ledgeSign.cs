@@ -56,7 +56,7 @@ public sealed class ledgeSign : ComponentPart<climbLedgeSystem>
                 hangFromLedgeIconRectTransform.Offset = place;
             }
 
-            hangFromLedgeIcon.SetActive(isOnScreen && isSeen);
+            hangFromLedgeIcon.SetActive(isOnScreen && isSeen && Owner.drop.isAtEdge);
         }
     }
 }
