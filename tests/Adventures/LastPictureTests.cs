@@ -33,8 +33,12 @@ public sealed class LastPictureTests
         Camera camera = game.Get<Camera>(picture);
         Shuttle glide = game.Get<Shuttle>(picture);
         BoxCollider zone = game.Get<BoxCollider>(ending);
+        levelEnd end = game.Get<levelEnd>("End");
+        Vector3 middle = end.pictured!.Position;
         List<string> missed = [];
-        foreach (Vector3 place in FindPlaces(game, zone))
+
+        // From farther away he is brought there.
+        foreach (Vector3 place in FindPlaces(game, zone).Where(place => Vector3.Distance(place, middle) < end.picturedReach).Append(middle))
         {
             Vector3 start = glide.Transform.Position, chest = place + (zone.Transform.Up * Chest);
             foreach (float progress in (float[])[0f, seconds / glide.Seconds])
@@ -83,6 +87,52 @@ public sealed class LastPictureTests
 
         float Aside() => Maths.Angle(
             (body.Position - camera.Position).OnPlane(Vector3.UnitY), (una.Position - camera.Position).OnPlane(Vector3.UnitY));
+    }
+
+    /// <summary>Nobody rides on without him, climbs onto what stands there, or stands in somebody else.</summary>
+    [Theory]
+    [InlineData("Motorbike", 78f, 0f)]
+    [InlineData("Motorbike", 46f, -3f)]
+    [InlineData("Motorbike", 46f, -3f, false)]
+    [InlineData("Buggy", 90f, 3f)]
+    public void WhoeverArrivesInAVehicleStandsBesideItWithHisFriend(string name, float speed, float aside, bool ridesAlong = true)
+    {
+        using var game = TestGame.Load("long-road");
+        game.Run(1);
+        SceneObject hero = game["Game/Players/Player 1/Character"], ada = game["Ada"];
+        vehicleHUDManager vehicle = game.Get<vehicleHUDManager>(name);
+        vehicle.Transform.SetPose(new Vector3(10f + aside, 2.2f, 342f), Quaternion.Identity);
+        vehicle.IKDrivingManager!.setDriverExternally(hero);
+        if (ridesAlong)
+        {
+            vehicle.manualStartOrStopVehicle(true, ada);
+        }
+
+        vehicle.mainRigidbody!.Velocity = new Vector3(0f, 0f, speed / 3.6f);
+        game.RunUntil(() => game["Last look"].IsActive, atMost: 2);
+        game.Frames(2);
+        Camera camera = game.Get<Camera>("Last look");
+        Vector3 stand = vehicle.Transform.Position;
+        AssertAllStand();
+        game.Run(4);
+        AssertAllStand();
+        Assert.InRange(Vector3.Distance(vehicle.Transform.Position, stand), 0f, 0.3f);
+        Assert.InRange(vehicle.Transform.Up.Y, 0.9f, 1f);
+
+        void AssertAllStand()
+        {
+            Assert.InRange(Vector3.Distance(hero.Transform.Position, ada.Transform.Position), 1f, 6f);
+            foreach (SceneObject one in (SceneObject[])[hero, ada])
+            {
+                Vector3 feet = one.Transform.Position;
+                Assert.Equal((false, false), (one.Get<playerController>()!.driving, one.Get<playerController>()!.isDown));
+                Assert.InRange(Vector3.Distance(feet, vehicle.Transform.Position), 1f, 12f);
+                Vector3 seen = camera.ToViewport(feet), top = camera.ToViewport(feet + (Vector3.UnitY * 1.75f));
+                Assert.InRange(seen.X, Margin, 1f - Margin);
+                Assert.InRange(MathF.Abs(top.Y - seen.Y), 0.15f, 0.6f);
+                Assert.InRange(one.Get<Animator>()!.Bone(HumanBone.Hips)!.Position.Y - feet.Y, 0.7f, 1.2f);
+            }
+        }
     }
 
     /// <summary>He gave the beacon its star, and looked at that.</summary>

@@ -63,11 +63,14 @@ public sealed class LevelEndTests
         Assert.Equal(told, game.Get<Text>("End/Last Page/Panel/Sightings").Value);
     }
 
-    /// <summary>The goal lies at the shore, and nobody is at the wheel while all look at the picture.</summary>
+    /// <summary>
+    /// The goal lies at the shore, and nobody is at the wheel while all look at the picture, where nobody is led to a place in it.
+    /// </summary>
     [Fact]
     public void WhoReachesTheGoalAtFullSpeedStopsBeforeTheLake()
     {
         using var game = TestGame.Load("long-road");
+        game.Get<levelEnd>("End").pictured = null;
         Transform car = game["Buggy"].Transform;
         game["Game/Players/Player 1/Character"].Transform.Position = car.ToWorldPoint(new Vector3(-1.8f, 0.3f, 0f));
         game.Run(0.5);

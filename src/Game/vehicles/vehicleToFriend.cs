@@ -19,29 +19,29 @@ internal static class vehicleToFriend
     private static readonly float[] Distances = [0.5f, 3f, 6f, 10f];
 
     /// <summary>False where there is no room for it, or where it would fall, sink or stand on a wall.</summary>
-    internal static bool bring(playerController driver, playerController friend)
+    internal static bool bring(playerController driver, playerController friend) =>
+        driver.getCurrentVehicle().OrNull()?.Get<vehicleHUDManager>() is { } vehicle
+        && vehicle.IKDrivingManager?.handover.driver is { passengerPhysicallyOnVehicle: true } atTheWheel
+        && atTheWheel.currentPassenger == driver.Object && stand(vehicle, friend);
+
+    /// <summary>The same for any vehicle, empty or not: on his right, if there is room.</summary>
+    internal static bool stand(vehicleHUDManager vehicle, playerController friend)
     {
-        if (driver.getCurrentVehicle().OrNull()?.Get<vehicleHUDManager>() is not { hasMotor: true, mainRigidbody: { } body } vehicle
-            || vehicle.IKDrivingManager?.handover.driver is not { passengerPhysicallyOnVehicle: true } atTheWheel
-            || atTheWheel.currentPassenger != driver.Object
-            || Maths.Angle(friend.lastingNormal, vehicle.currentUp) > upright.Slope)
-        {
-            return false;
-        }
-
         Quaternion turn = upright.stand(friend.Transform.Rotation, vehicle.currentUp);
-        if (findPlace(vehicle, friend, turn) is not { } place)
+        if (vehicle is not { hasMotor: true, mainRigidbody: { } body }
+            || Maths.Angle(friend.lastingNormal, vehicle.currentUp) > upright.Slope
+            || findPlace(vehicle, friend, turn) is not { } found)
         {
             return false;
         }
 
-        vehicle.Transform.SetPose(place, turn);
+        vehicle.Transform.SetPose(found.Place, upright.stand(turn, found.Normal));
         body.Velocity = body.AngularVelocity = Vector3.Zero;
         journey.tell(vehicle.Object, friend);
         return true;
     }
 
-    private static Vector3? findPlace(vehicleHUDManager vehicle, playerController friend, Quaternion turn)
+    private static (Vector3 Place, Vector3 Normal)? findPlace(vehicleHUDManager vehicle, playerController friend, Quaternion turn)
     {
         SceneObject there = (friend.occupation.isInVehicle ? friend.getCurrentVehicle().OrNull() : null) ?? friend.Object;
         Vector3 up = vehicle.currentUp, middle = there.Transform.Position + up;
@@ -66,7 +66,7 @@ internal static class vehicleToFriend
                 Vector3 stand = isBorne ? ground.Point + (up * (Air * room.radius)) : place;
                 if ((isBorne ? Maths.Angle(ground.Normal, up) < Steepest : flies) && room.fits(vehicle.Object, stand, up))
                 {
-                    return stand;
+                    return isBorne ? (ground.Point, ground.Normal) : (place, up);
                 }
             }
         }

@@ -84,7 +84,7 @@ public sealed class aiCatchingUp : ComponentPart<findObjectivesSystem>
     /// <summary>However far the player ran ahead: nobody looks but the last picture, which begins now.</summary>
     internal void joinPicture(playerController friend)
     {
-        if (catchesUp && Owner.company.partner.IsAlive() && !Owner.paused && !isSeen(Transform.Position))
+        if (catchesUp && Owner.company.partner.IsAlive() && !Owner.paused)
         {
             leaveFight();
             Owner.playerControllerManager!.interrupt(claims.body);

@@ -45,7 +45,14 @@ public sealed partial class IKSystem : Component, IGoesAlong
     public Transform? getIKBodyCOM() => IKBodyCOM.OrNull();
 
     /// <summary>Nobody sees him climb out of what stands elsewhere.</summary>
-    void IGoesAlong.goAlong(playerController? friend) => boarding.end();
+    void IGoesAlong.goAlong(playerController? friend)
+    {
+        if (boarding.isUnderWay)
+        {
+            boarding.end();
+            seat.settle();
+        }
+    }
 
     protected override void OnStart() => floating.rememberRest();
 

@@ -30,13 +30,14 @@ public sealed class seatedBody : ComponentPart<IKSystem>
         Owner.animator?.SetBool(Seated, state);
         if (!Owner.boarding.isUnderWay)
         {
-            cut(state ? Seated : Standing);
+            settle();
         }
     }
 
     /// <summary>Nobody saw him get here: in the seat he sits, and beside it he stands, from the first picture on.</summary>
-    private void cut(string pose)
+    internal void settle()
     {
+        string pose = driving ? Seated : Standing;
         if (Owner.animator is { } animator && animator.GetStates().Contains(pose))
         {
             animator.CrossFade(pose, 0f);

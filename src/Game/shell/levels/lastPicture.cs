@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>Nobody is missing in the last picture: whoever lies there or is far away then stands beside his friend.</summary>
+/// <summary>
+/// Nobody is missing in the last picture: whoever lies there, sits in a vehicle or is far away then stands beside his friend.
+/// </summary>
 public sealed class lastPicture : ComponentPart<levelEnd>
 {
     /// <summary>Metres from the border of <see cref="opened"/> to whoever stood on it.</summary>
@@ -14,7 +16,7 @@ public sealed class lastPicture : ComponentPart<levelEnd>
     /// </summary>
     public Transform? pictured;
 
-    /// <summary>Metres around it that the picture shows.</summary>
+    /// <summary>Metres around it that the picture shows. Whoever ends the level farther away is brought there.</summary>
     public float picturedReach = 5f;
 
     /// <summary>Opens or flies off in that picture: whoever stands on it is set down beside it.</summary>
@@ -28,6 +30,7 @@ public sealed class lastPicture : ComponentPart<levelEnd>
     private readonly List<health> lives = [];
     private readonly List<findObjectivesSystem> companions = [];
     private readonly List<manners> friends = [];
+    private readonly List<vehicleHUDManager> vehicles = [];
 
     internal void cheer()
     {
@@ -53,6 +56,12 @@ public sealed class lastPicture : ComponentPart<levelEnd>
             return;
         }
 
+        letAllOut();
+        if (Vector3.Distance(first.Transform.Position, pictured.Position) > picturedReach)
+        {
+            bring(first, pictured.Position + first.Transform.Up);
+        }
+
         foreach (playerController player in localPlayers.In(Scene))
         {
             if (player != first && (player.isDown || Vector3.Distance(player.Transform.Position, pictured.Position) > picturedReach))
@@ -73,6 +82,26 @@ public sealed class lastPicture : ComponentPart<levelEnd>
 
         removeTheDead();
         letAllBeSeen();
+        vehicles.ForEach(vehicle => vehicleToFriend.stand(vehicle, first));
+    }
+
+    /// <summary>However fast they came, they stand there from the first moment on.</summary>
+    private void letAllOut()
+    {
+        vehicles.Clear();
+        foreach (playerController player in localPlayers.In(Scene))
+        {
+            if (player.occupation.isInVehicle && player.getCurrentVehicle().OrNull()?.Get<vehicleHUDManager>() is { } vehicle)
+            {
+                vehicles.Add(vehicle);
+                vehicle.mainRigidbody?.Velocity = vehicle.mainRigidbody.AngularVelocity = Vector3.Zero;
+                foreach (SceneObject rider in vehicle.IKDrivingManager!.getPassengerGameObjectList())
+                {
+                    vehicle.boarding.letOut(rider);
+                    journey.tell(rider);
+                }
+            }
+        }
     }
 
     /// <summary>It is a picture of joy.</summary>
@@ -148,7 +177,14 @@ public sealed class lastPicture : ComponentPart<levelEnd>
         Bounds cover = lid.Collider.Bounds;
         Vector3 aside = (body.Position - cover.Centre).OnPlane(up);
         Vector3 way = aside.Length() > 0.1f ? aside.Normalized() : body.Right;
-        Vector3 above = cover.Centre + (way * (MathF.Max(cover.Extents.X, cover.Extents.Z) + Beside)) + up;
+        bring(player, cover.Centre + (way * (MathF.Max(cover.Extents.X, cover.Extents.Z) + Beside)) + up);
+    }
+
+    /// <summary>To the ground there.</summary>
+    private void bring(playerController player, Vector3 above)
+    {
+        Transform body = player.Transform;
+        Vector3 up = body.Up;
         if (Physics.LookPast(body, above, -up, out RayHit ground)
             && room.find(player.Object, ground.Point, ground.Normal, up, out Vector3 feet))
         {
