@@ -405,6 +405,8 @@ public sealed class SameMomentTests
     [InlineData("steers a turret")]
     [InlineData("sits in the car")]
     [InlineData("lays a cube")]
+    [InlineData("opens a padlock")]
+    [InlineData("looks into his bag")]
     public void WhatIsDoneAgainIsSilent(string doing)
     {
         Moment moment = doing == "lays a cube" ? new(doing, "rail-and-gear", static game =>
