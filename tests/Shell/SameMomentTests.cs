@@ -364,11 +364,20 @@ public sealed class SameMomentTests
         game.Get<playerWeaponsManager>(Character).selectWeaponByName("Pistol", true);
         game.Run(1);
         moment.Begin(game);
-        game.Run(2);
+        game.Run(1);
+        if (doing == "opens a padlock")
+        {
+            game.Tap(KeyCode.D);
+            Assert.Equal(1, Chosen());
+        }
+
+        game.Run(1);
         for (int round = 0; round < 2; round++)
         {
-            (Vector3 place, Vector3 ahead) = (Eye().Position, Eye().Forward);
+            (Vector3 place, Vector3 ahead, Vector3? thing, int? chosen) = (Eye().Position, Eye().Forward, BeforeEyes(), Chosen());
             game.SaveAndLoad(frames: 5);
+            Assert.Equal(chosen, Chosen());
+            Assert.InRange(Vector3.Distance(thing ?? default, BeforeEyes() ?? default), 0f, 0.02f);
             Assert.True(game.Get<playerController>(Character).usingDevice);
             Assert.InRange(Vector3.Distance(place, Eye().Position), 0f, 0.1f);
             Assert.InRange(Maths.Angle(ahead, Eye().Forward), 0f, 3f);
@@ -379,6 +388,10 @@ public sealed class SameMomentTests
         game.Tap(KeyCode.Escape);
         game.Run(1.5);
         Assert.Equal((false, home.Object.Name), (game.Get<playerController>(Character).usingDevice, Eye().Parent!.Object.Name));
+
+        int? Chosen() => game.Scene.Find<padlockSystem>()?.currentWheelIndex;
+
+        Vector3? BeforeEyes() => game.Scene.Find<moveDeviceToCamera>() is { } held ? Eye().ToLocalPoint(held.Transform.Position) : null;
 
         Transform Eye() => game.Scene.Rendering.MainCamera!.Transform;
     }
@@ -392,6 +405,8 @@ public sealed class SameMomentTests
     [InlineData("steers a turret")]
     [InlineData("sits in the car")]
     [InlineData("lays a cube")]
+    [InlineData("opens a padlock")]
+    [InlineData("looks into his bag")]
     public void WhatIsDoneAgainIsSilent(string doing)
     {
         Moment moment = doing == "lays a cube" ? new(doing, "rail-and-gear", static game =>

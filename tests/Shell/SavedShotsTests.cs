@@ -16,6 +16,9 @@ public sealed class SavedShotsTests
             ["a bullet that sticks in somebody"] = ("bullet", new(6f, 1.5f, 6f), Stick, 1, 2.5),
             ["a mine on a platform"] = ("laser-mine", new(-9f, 1.5f, 6f), static _ => { }, 1, 3),
             ["a black hole"] = ("black-hole", new(0f, 3f, -6f), static _ => { }, 3, 9),
+            ["a grenade in the air"] = ("grenade", new(0f, 1.5f, -6f), Explode, 0.3, 3),
+            ["a rocket on its way"] = ("rocket", new(6f, 1.5f, -3f), Explode, 0.3, 2),
+            ["a bullet on its way"] = ("bullet", new(6f, 1.5f, -3f), static shot => shot.projectileDamage = 20f, 0.3, 2),
             ["what dissolves a crate"] = ("dissolve-shot", new(0f, 0.5f, 6f), static _ => { }, 0.25, 1),
         };
 
@@ -46,7 +49,9 @@ public sealed class SavedShotsTests
             stays.Run(over / 2);
             loaded.Run(over / 2);
             Assert.Equal(Tell(stays, out place), Tell(loaded, out Vector3? same));
-            Assert.InRange(Vector3.Distance(place ?? default, same ?? default), 0f, 0.2f);
+
+            // What flies may be a frame behind.
+            Assert.InRange(Vector3.Distance(place ?? default, same ?? default), 0f, 0.3f);
         }
 
         Assert.True(Tell(stays, out _) != before || Vector3.Distance(start!.Value, place!.Value) > 1f, "it did nothing");
@@ -57,6 +62,12 @@ public sealed class SavedShotsTests
         (shot.isExplosive, shot.useExplosionDelay, shot.explosionDelay) = (true, true, 2f);
         (shot.useGravityOnLaunch, shot.useGraivtyOnImpact) = (true, true);
         (shot.explosionRadius, shot.explosionDamage) = (20f, 30f);
+    }
+
+    private static void Explode(projectileInfo shot)
+    {
+        Arm(shot);
+        shot.useExplosionDelay = false;
     }
 
     private static void Stick(projectileInfo shot)

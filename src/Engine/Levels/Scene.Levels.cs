@@ -176,6 +176,8 @@ public sealed partial class Scene
 
     private void EndLevel()
     {
+        // Nobody hears what is closed and put away only because its level ends.
+        Audio.IsSettling = true;
         foreach (Transform root in RootList.ToArray())
         {
             FreeSurvivors(root);
@@ -199,7 +201,7 @@ public sealed partial class Scene
         CallListener = null;
         Time.BeginLevel();
         Physics.BeginLevel();
-        Audio.Speed = 1f;
+        (Audio.Speed, Audio.IsSettling) = (1f, false);
         Navigation.Forget();
         Callbacks.Sweep();
     }

@@ -61,6 +61,7 @@ public sealed partial class gameManager : Component, ISavedProgress
     [Part] internal readonly thingNames names = new();
     [Part] internal readonly seenBursts bursts = new();
     [Part] internal readonly playedClips clips = new();
+    [Part] internal readonly flyingShots shots = new();
     [Part] internal readonly firstMove first = new();
 
     public bool touchPlatform { get; private set; }
@@ -114,6 +115,7 @@ public sealed partial class gameManager : Component, ISavedProgress
         endings.write(kept);
         bursts.write(kept);
         clips.write(kept);
+        shots.write(kept);
         Scene.SingleOfLevel<due>().write(this, kept);
     }
 
@@ -128,6 +130,7 @@ public sealed partial class gameManager : Component, ISavedProgress
         visits.read(kept);
         bursts.read(kept);
         clips.read(kept);
+        shots.read(kept);
     }
 
     void ISavedProgress.tellAgain(savedValues kept)

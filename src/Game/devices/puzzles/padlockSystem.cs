@@ -45,7 +45,7 @@ public sealed partial class padlockSystem : touchedDevice, ISavedProgress
     public bool unlocked { get; private set; }
 
     /// <summary>The wheel that keys and sticks turn.</summary>
-    [BeginsAnew("each use begins with the first"), NotLevelData]
+    [NotLevelData]
     public int currentWheelIndex { get; private set; }
 
     private protected override bool isTouchable => usingDevice && !unlocked;
@@ -128,6 +128,7 @@ public sealed partial class padlockSystem : touchedDevice, ISavedProgress
     void ISavedProgress.write(savedValues kept)
     {
         kept.put("unlocked", unlocked);
+        kept.put("chosen", currentWheelIndex);
         for (int i = 0; i < wheels.Count; i++)
         {
             kept.put($"wheel {i}", wheels[i].currentNumber);
@@ -145,6 +146,7 @@ public sealed partial class padlockSystem : touchedDevice, ISavedProgress
     void ISavedProgress.tellAgain(savedValues kept)
     {
         wheels.ForEach(static wheel => wheel.turning = wheel.wheelTransform.IsAlive() ? new poseGlide(wheel.wheelTransform) : null);
+        setCurrentWheelIndex(kept.whole("chosen"));
         setLockedState(kept.isTrue("unlocked"));
     }
 

@@ -28,6 +28,9 @@ public abstract class deviceMover : Component
 
     public bool deviceEnabled { get; private protected set; }
 
+    /// <summary>Whoever looks at it as a loaded game begins did so before.</summary>
+    private protected bool glides => smoothCameraMovement && !Scene.Animation.IsSettling;
+
     private protected playerController? character { get; private set; }
 
     private protected usingDevicesSystem? devices { get; private set; }

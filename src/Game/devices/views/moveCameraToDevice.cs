@@ -147,7 +147,7 @@ public sealed partial class moveCameraToDevice : deviceMover
         if (camera.IsAlive() && cameraMovementActive)
         {
             lookTarget.move(character.OrNull()?.Get<headTrack>(), deviceEnabled ? cameraPosition.OrNull()?.Transform : null);
-            if (smoothCameraMovement && !Scene.Animation.IsSettling)
+            if (glides)
             {
                 startGlide(adjustCamera(camera));
             }

@@ -58,7 +58,7 @@ public sealed partial class moveDeviceToCamera : deviceMover
             end();
         }
 
-        if (smoothCameraMovement)
+        if (glides)
         {
             startGlide(adjustCamera());
         }

@@ -2,13 +2,20 @@ using System.Reflection;
 
 namespace Tarnwick.Game;
 
-/// <summary>A shot that has something due where it lies or sticks is there in a loaded game, see <see cref="madeThings.keep"/>.</summary>
+/// <summary>
+/// A shot that has something due where it lies or sticks is there in a loaded game, see <see cref="madeThings.keep"/>, and so is one on its
+/// way, see <see cref="flyingShots"/>.
+/// </summary>
 public sealed class savedShot : ComponentPart<projectileSystem>
 {
     private const string Hold = "hangs on", Place = "hangs at", Turn = "hangs turned", Rests = "rests", Motion = "flies";
 
     private static readonly projectileInfo Usual = new();
     private static readonly FieldInfo[] Fields = typeof(projectileInfo).GetFields();
+
+    /// <summary>Those of special kinds know by themselves what becomes of them.</summary>
+    internal bool isFlying => Owner is { projectileUsed: false, projectilePaused: false, hasAbility: false }
+        && Owner.launch.isFired && !Owner.currentProjectileInfo.useRayCastShoot && Owner.body.velocity != Vector3.Zero;
 
     internal void write(savedValues kept, thingNames names)
     {
@@ -30,17 +37,16 @@ public sealed class savedShot : ComponentPart<projectileSystem>
         }
     }
 
+    internal void flyOn(savedValues kept, thingNames names)
+    {
+        readInfo(kept, names);
+        Owner.launch.startBullet();
+        Owner.body.fly(kept.vector(Motion));
+    }
+
     internal void read(savedValues kept, thingNames names)
     {
-        projectileInfo shot = Owner.currentProjectileInfo = new projectileInfo();
-        foreach (FieldInfo field in Fields)
-        {
-            if (kept.has(field.Name) && savedArgument.read(field.FieldType, kept.text(field.Name), names) is { } value)
-            {
-                field.SetValue(shot, value);
-            }
-        }
-
+        readInfo(kept, names);
         Owner.launch.stay();
         if (kept.thing(Hold, Scene) is { } hold)
         {
@@ -52,6 +58,18 @@ public sealed class savedShot : ComponentPart<projectileSystem>
         {
             Owner.launch.enableOrDisableProjectileCollider(true);
             Owner.body.fly(kept.vector(Motion));
+        }
+    }
+
+    private void readInfo(savedValues kept, thingNames names)
+    {
+        projectileInfo shot = Owner.currentProjectileInfo = new projectileInfo();
+        foreach (FieldInfo field in Fields)
+        {
+            if (kept.has(field.Name) && savedArgument.read(field.FieldType, kept.text(field.Name), names) is { } value)
+            {
+                field.SetValue(shot, value);
+            }
         }
     }
 }
