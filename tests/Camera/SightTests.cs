@@ -229,7 +229,7 @@ public sealed class SightTests : IDisposable
         game["Pine"].Transform.LocalScale = new Vector3(2f);
         game["Pine"].Transform.Position = new Vector3(-10.1f, 0f, 0.6f);
         game.Run(0.5);
-        Assert.Equal((0.15f, 0.15f, 1f), (Rest("Lower branches"), Rest("Upper branches"), Rest("Trunk")));
+        Assert.Equal((0f, 0f, 1f), (Rest("Lower branches"), Rest("Upper branches"), Rest("Trunk")));
 
         float Rest(string part) => MathF.Round(game.Get<Renderer>($"Pine/{part}").OpacityInTheWay, 2);
     }
@@ -279,7 +279,7 @@ public sealed class SightTests : IDisposable
 
     /// <summary>It hides nobody, and would fill half of the picture. A round wall whose shape lies on another object stays.</summary>
     [Theory]
-    [InlineData(0.3f, false, 0.15f)]
+    [InlineData(0.3f, false, 0f)]
     [InlineData(2f, false, 1f)]
     [InlineData(0.3f, true, 1f)]
     public void ACrownRightBesideTheEyeFades(float gap, bool isSolid, float expected)

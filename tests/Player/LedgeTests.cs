@@ -598,18 +598,25 @@ public sealed class LedgeTests : IDisposable
     [InlineData(0.2, 0.4)]
     [InlineData(0.2, 0.6)]
     [InlineData(0.3, 0.5)]
-    public void CarefulStepsToAnEdgeLeadToItAndNotDown(double step, double pause)
+    [InlineData(0.2, 0.4, true)]
+    public void CarefulStepsToAnEdgeLeadToItAndNotDown(double step, double pause, bool firstPerson = false)
     {
+        if (firstPerson)
+        {
+            game.Tap(KeyCode.V);
+        }
+
         foreach (float start in (float[])[0f, 0.2f, 0.4f, 0.6f])
         {
-            player.Transform.Position = new Vector3(start, 2.5f, 1f);
+            player.Transform.SetPose(new Vector3(start, 2.5f, 1f), Rotation.Look(Vector3.UnitX));
+            player.getPlayerCameraManager()!.Transform.Rotation = player.Transform.Rotation;
             game.Run(1.2);
             double begun = game.Passed;
             while (!hands.climbingLedge)
             {
                 Assert.True(game.Passed < begun + 15, "never gets there");
                 float toEdge = 4f - player.Transform.Position.X;
-                game.Hold(step, KeyCode.D);
+                game.Hold(step, KeyCode.W);
                 game.Frames(2);
                 Assert.True(!hands.movingTowardSurfaceToHang || toEdge < 0.5f, $"hangs from an edge {toEdge} m away");
                 game.Run(pause);

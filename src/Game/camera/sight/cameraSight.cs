@@ -419,7 +419,9 @@ public sealed class cameraSight : ComponentPart<playerCamera>
         float least = sightFades.Thing;
         foreach (Component each in whole)
         {
-            least = opens ? least : MathF.Min(least, restOf(each));
+            // Of a roof that opens something stays.
+            bool isRoof = opens && each.Object.Get<Collider>() != null;
+            least = isRoof ? least : MathF.Min(least, restOf(each));
         }
 
         foreach (Component each in whole)
@@ -488,16 +490,14 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     internal static bool isNear(Transform thing, Vector3 eye, float distance) =>
         Vector3.DistanceSquared(thing.Position, eye) < distance * distance;
 
-    /// <summary>From so near, even a faded board would be a veil over half of the picture.</summary>
+    /// <summary>From so near, even a faded board or crown would be a veil over half of the picture.</summary>
     private float restOf(Component part)
     {
         Vector3 eye = Owner.mainCamera!.Transform.Position;
         Bounds box = boxOf(part);
         Vector3 size = box.Size * part.Transform.Scale;
         float veil = Math.Clamp(MathF.Max(size.X, size.Z) * VeilByBreadth, VeilDistance, BroadVeilDistance);
-        return !(part is MeshRenderer thing && isBulky(thing))
-            && distanceTo(part.Transform, box, eye) < veil
-            ? 0f : sightFades.Thing;
+        return distanceTo(part.Transform, box, eye) < veil ? 0f : sightFades.Thing;
     }
 
     /// <summary>Of a renderer or a canvas, as it turns with its object.</summary>

@@ -107,7 +107,7 @@ public sealed class characterFirstPersonPace : characterPart
             chooseNoAnimatorSpeed();
             target = (Owner.heading.moveInput
                 * (noAnimatorSpeed * noAnimatorCurrentMovementSpeed * Owner.boost.slowdown * Owner.ownTime)).OnPlane(up);
-            target = Owner.headroom.stopUnderCeiling(Owner.load.holdBack(target));
+            target = Owner.wayAhead.stopAtEdge(Owner.headroom.stopUnderCeiling(Owner.load.holdBack(target)));
             Owner.wayAhead.rememberLegs(target);
         }
         else

@@ -43,7 +43,7 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
     private double lastTimeLedgeToHangFound = double.NegativeInfinity;
     private double lastTimeMovingTowardSurfaceToHang;
     private bool movementInputPressed;
-    private bool wasAtEdge;
+    private bool answersSign;
     private double lastTimeVerticalInputPressed;
     private Vector3 lastMovementDirection;
     private bool onAirWhileSearchingLedgeToHang;
@@ -101,6 +101,11 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
             return;
         }
 
+        if (!Owner.character.playerUsingInput && !movementInputPressed)
+        {
+            lastTimeVerticalInputPressed = Time.RealNow;
+        }
+
         if (surfaceToHangOnGroundFound && floorAtEdge.OrNull() is { } floor)
         {
             // It may be a platform that goes on.
@@ -117,7 +122,7 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
             {
                 beginWalk();
             }
-            else if (Time.Now > lastTimeLedgeToHangFound + 0.5f && Owner.sign.isSeen)
+            else
             {
                 awaitTap();
             }
@@ -182,28 +187,24 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
             if (!movementInputPressed)
             {
                 movementInputPressed = true;
-                wasAtEdge = isAtEdge;
-                lastTimeVerticalInputPressed = Time.RealNow;
-                Owner.character.wayAhead.staysUntil = Time.RealNow + LongestTap;
+                answersSign = isAtEdge && Owner.sign.isSeen && Time.Now > lastTimeLedgeToHangFound + 0.5f;
             }
 
+            Owner.character.wayAhead.staysUntil = lastTimeVerticalInputPressed + LongestTap;
             lastMovementDirection = Owner.character.moveInput;
             return;
         }
 
-        if (!movementInputPressed)
+        if (!movementInputPressed || !answersSign)
         {
+            movementInputPressed = false;
             return;
         }
 
         Vector3 way = Owner.probe.holdLedgeZone!.Position - Transform.Position;
         bool isTap = Time.RealNow < lastTimeVerticalInputPressed + LongestTap
             && MathF.Abs(Maths.SignedAngle(lastMovementDirection, way, Transform.Up)) < 90f;
-        if (isTap && !wasAtEdge)
-        {
-            movementInputPressed = false;
-        }
-        else if (isTap)
+        if (isTap)
         {
             beginWalk();
         }
@@ -252,7 +253,10 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
         (floorAtEdge, edgeOnFloor) = (floor.Transform, floor.Transform.ToLocalPoint(Owner.probe.holdLedgeZone.Position));
         lastTimeLedgeToHangFound = Time.Now;
         surfaceToHangOnGroundFound = true;
-        movementInputPressed = false;
+
+        // The step that led here.
+        movementInputPressed = Owner.character.playerUsingInput;
+        answersSign = false;
 
         // A slope may rise toward the wall.
         bool isGroundNear(float metres) => Owner.probe.cast(edge + (wall.Normal * metres), -up, LeastDepth, out _);
