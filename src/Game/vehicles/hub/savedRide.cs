@@ -117,6 +117,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
             kept.put("leap", motion);
             kept.put("speed", Owner.mainRigidbody?.OwnVelocity ?? Vector3.Zero);
             kept.put("spin", Owner.mainRigidbody?.AngularVelocity ?? Vector3.Zero);
+            kept.put("steered", Owner.Get<wheeledVehicle>()?.steering.steerInput ?? 0f);
             kept.put("in air", Owner.Get<wheeledVehicle>()?.leap.secondsInAir ?? 0f);
             movedThings.writeRest(kept, "car", Owner.mainRigidbody);
         }
@@ -235,6 +236,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
     {
         Owner.mainRigidbody?.Velocity = leap;
         Owner.mainRigidbody?.AngularVelocity = isSameMoment ? saved.vector("spin") : Vector3.Zero;
+        Owner.Get<wheeledVehicle>()?.steering.goOn(isSameMoment ? saved.number("steered") : 0f);
         Owner.Get<wheeledVehicle>()?.leap.secondsInAir = isSameMoment ? saved.number("in air") : 0f;
         wheels.ForEach(one => one.Spin = Vector3.Dot(leap, one.Transform.Forward) / one.WorldRadius);
     }
