@@ -95,6 +95,10 @@ public sealed class LastPictureTests
     [InlineData("Motorbike", 46f, -3f)]
     [InlineData("Motorbike", 46f, -3f, false)]
     [InlineData("Buggy", 90f, 3f)]
+    [InlineData("Buggy", 30f, -4f)]
+    [InlineData("Buggy", 30f, -2f)]
+    [InlineData("Buggy", 30f, 0f)]
+    [InlineData("Buggy", 30f, 7f)]
     public void WhoeverArrivesInAVehicleStandsBesideItWithHisFriend(string name, float speed, float aside, bool ridesAlong = true)
     {
         using var game = TestGame.Load("long-road");
@@ -129,6 +133,7 @@ public sealed class LastPictureTests
                 Assert.InRange(Vector3.Distance(feet, vehicle.Transform.Position), 1f, 12f);
                 Vector3 seen = camera.ToViewport(feet), top = camera.ToViewport(feet + (Vector3.UnitY * 1.75f));
                 Assert.InRange(seen.X, Margin, 1f - Margin);
+                Assert.Null(FindCover(game, camera.Transform, feet + (Vector3.UnitY * Chest)));
                 Assert.InRange(MathF.Abs(top.Y - seen.Y), 0.15f, 0.6f);
                 Assert.InRange(one.Get<Animator>()!.Bone(HumanBone.Hips)!.Position.Y - feet.Y, 0.7f, 1.2f);
             }

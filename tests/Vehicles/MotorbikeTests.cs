@@ -229,4 +229,27 @@ public sealed class MotorbikeTests
 
         Assert.InRange(turns[1], 0f, turns[0] + 8f);
     }
+
+    /// <summary>Also in its first picture, which stands still.</summary>
+    [Theory]
+    [InlineData(30f)]
+    [InlineData(60f)]
+    public void ALoadedRideIsTheOneThatWasSaved(float speed)
+    {
+        using var game = TestGame.LoadToSave("motorbike");
+        motorBikeController bike = game.GetIn<motorBikeController>("Motorbike");
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => bike.currentSpeed > speed, atMost: 12);
+        game.Scene.Input.Press(KeyCode.D);
+        game.Run(0.7);
+        float lean = bike.lean.horizontalLean;
+        Quaternion stand = game["Motorbike/Model/Body/Stand"].Transform.LocalRotation;
+        game.Scene.Input.ReleaseAll();
+        game.WaitsForFirstKey = true;
+        game.SaveAndLoad();
+        game.Frames(6);
+        Assert.Equal(0f, game.Scene.Time.Scale);
+        Assert.Equal(lean, game.Get<motorBikeController>("Motorbike").lean.horizontalLean, 10f);
+        Assert.Equal(1f, Quaternion.Dot(stand, game["Motorbike/Model/Body/Stand"].Transform.LocalRotation), 0.001f);
+    }
 }

@@ -22,12 +22,15 @@ internal static class vehicleToFriend
     internal static bool bring(playerController driver, playerController friend) =>
         driver.getCurrentVehicle().OrNull()?.Get<vehicleHUDManager>() is { } vehicle
         && vehicle.IKDrivingManager?.handover.driver is { passengerPhysicallyOnVehicle: true } atTheWheel
-        && atTheWheel.currentPassenger == driver.Object && stand(vehicle, friend);
+        && atTheWheel.currentPassenger == driver.Object && stand(vehicle, friend, friend.Transform.Rotation);
 
-    /// <summary>The same for any vehicle, empty or not: on his right, if there is room.</summary>
-    internal static bool stand(vehicleHUDManager vehicle, playerController friend)
+    /// <summary>The same for any vehicle, empty or not.</summary>
+    /// <param name="vehicle">Comes to stand near him.</param>
+    /// <param name="friend">On his feet, or in a vehicle of his own.</param>
+    /// <param name="ahead">Where it points. He is on its left, if there is room.</param>
+    internal static bool stand(vehicleHUDManager vehicle, playerController friend, Quaternion ahead)
     {
-        Quaternion turn = upright.stand(friend.Transform.Rotation, vehicle.currentUp);
+        Quaternion turn = upright.stand(ahead, vehicle.currentUp);
         if (vehicle is not { hasMotor: true, mainRigidbody: { } body }
             || Maths.Angle(friend.lastingNormal, vehicle.currentUp) > upright.Slope
             || findPlace(vehicle, friend, turn) is not { } found)

@@ -28,7 +28,7 @@ public sealed class ClipPlayer : Component, IAnimated
 
     /// <summary>
     /// Towards the end, also from the midst of playing backward. What stands there already stays. What sleeps, or falls asleep on the way,
-    /// stands there when it wakes.
+    /// stands there when it wakes, and what settles is there at once.
     /// </summary>
     public void PlayForward(string clip) => PlayTowards(clip, 1f);
 
@@ -177,7 +177,7 @@ public sealed class ClipPlayer : Component, IAnimated
             return;
         }
 
-        if (!Object.IsActive)
+        if (!Object.IsActive || Scene.Animation.IsSettling)
         {
             play.Start(Object, 0f);
             play.Finish();

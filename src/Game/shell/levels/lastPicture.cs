@@ -11,6 +11,9 @@ public sealed class lastPicture : ComponentPart<levelEnd>
     /// <summary>Degrees past the viewer that somebody looks at most: he sees to his friends, and one sees his face.</summary>
     private const float PastTheViewer = 40f;
 
+    /// <summary>Degrees from beside somebody to where his vehicle stands: one sees all of it, and him before it.</summary>
+    private const float BehindHim = 45f;
+
     /// <summary>
     /// In the middle of the last picture, which looks about along its z axis or against it. Left out, all stay where they are.
     /// </summary>
@@ -82,7 +85,8 @@ public sealed class lastPicture : ComponentPart<levelEnd>
 
         removeTheDead();
         letAllBeSeen();
-        vehicles.ForEach(vehicle => vehicleToFriend.stand(vehicle, first));
+        Quaternion ahead = first.Transform.Rotation * Rotation.AngleAxis(BehindHim, Vector3.UnitY);
+        vehicles.ForEach(vehicle => vehicleToFriend.stand(vehicle, first, ahead));
     }
 
     /// <summary>However fast they came, they stand there from the first moment on.</summary>

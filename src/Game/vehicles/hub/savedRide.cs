@@ -117,6 +117,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
             kept.put("leap", motion);
             kept.put("speed", Owner.mainRigidbody?.OwnVelocity ?? Vector3.Zero);
             kept.put("spin", Owner.mainRigidbody?.AngularVelocity ?? Vector3.Zero);
+            kept.put("steered", Owner.Get<wheeledVehicle>()?.steering.steerInput ?? 0f);
             kept.put("in air", Owner.Get<wheeledVehicle>()?.leap.secondsInAir ?? 0f);
             kept.put("comes down", Owner.Get<flyingController>()?.below.descent ?? 0f);
             kept.put("gear", Owner.Get<wheeledVehicle>()?.gears.currentGear ?? 0);
@@ -240,6 +241,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         Owner.Get<flyingController>()?.below.descent = isSameMoment ? saved.number("comes down") : 0f;
         if (isSameMoment && Owner.Get<wheeledVehicle>() is { } wheeled)
         {
+            wheeled.steering.goOn(saved.number("steered"));
             wheeled.leap.secondsInAir = saved.number("in air");
             wheeled.gears.goOnIn(saved.whole("gear"));
         }

@@ -19,7 +19,7 @@ public sealed class carBody : ComponentPart<carController>
     {
         carSettings settings = Owner.settings;
         Vector3 spin = Transform.ToLocalDirection(Owner.mainRigidbody!.AngularVelocity);
-        float limit = settings.chassisLeanLimit, ease = Time.Delta * 3f;
+        float limit = settings.chassisLeanLimit, ease = Scene.Animation.Delta * 3f;
         verticalLean = Maths.Clamp(Maths.Lerp(verticalLean, spin.X * settings.chassisLean.Y, ease), -limit, limit);
         horizontalLean = Maths.Clamp(Maths.Lerp(horizontalLean, spin.Y * settings.chassisLean.X, ease), -limit, limit);
         Owner.otherCarParts.chassis.OrNull()?.LocalRotation = Rotation.Euler(verticalLean, 0f, horizontalLean);

@@ -56,7 +56,7 @@ public sealed class boardRider : ComponentPart<hoverBoardController>
         Vector3 tilt = Transform.ToLocalDirection(Vector3.Cross(Owner.normal, Transform.Up));
         float ax = degrees(tilt.X);
         angleZ = degrees(tilt.Z);
-        float ease = Time.Delta * Ease;
+        float ease = Scene.Animation.Delta * Ease;
         gravityCenterAngleX = Maths.Clamp(
             Maths.Lerp(gravityCenterAngleX, MathF.Abs(ax) > 1f ? -ax : 0f, ease),
             -playerSettings.limitBodyRotationX, playerSettings.limitBodyRotationX);
@@ -83,7 +83,7 @@ public sealed class boardRider : ComponentPart<hoverBoardController>
         Vector3 spine = playerSpine.LocalEulerAngles;
         playerSpine.LocalRotation = Rotation.Euler(spine.X - (angleZ * 0.5f), spine.Y + currentExtraSpineRotation, spine.Z);
         float arms = Maths.Clamp(angleZ, -playerSettings.maxArmsRotation, playerSettings.maxArmsRotation);
-        spread = Maths.Lerp(spread, Owner.currentSpeed > Fast ? Spread : 0f, Time.Delta * Ease);
+        spread = Maths.Lerp(spread, Owner.currentSpeed > Fast ? Spread : 0f, Scene.Animation.Delta * Ease);
         raise(rightArm, -arms, spread);
         raise(leftArm, arms, spread);
         bool looksBack = Owner.motorInput < 0f && Owner.currentSpeed > playerSettings.minBackwardVelocityToHeadRotation;

@@ -30,8 +30,9 @@ public sealed class bikeLean : ComponentPart<motorBikeController>
         float weight = MathF.Max(1f, Owner.mainRigidbody.Gravity.Length());
         float bend = MathF.Atan(spin.Y * ahead / weight) * Maths.RadiansToDegrees * settings.chassisLean.X;
         float wanted = Owner.foot.isDown ? Owner.foot.tilt : -Maths.Clamp(bend, -limit, limit);
-        horizontalLean = Maths.Lerp(horizontalLean, wanted, Time.Delta * (Owner.foot.isDown ? Owner.foot.chassisRotationSpeed * 4f : 6f));
-        verticalLean = Maths.Clamp(Maths.Lerp(verticalLean, spin.X * settings.chassisLean.Y, Time.Delta * 5f),
+        float seconds = Scene.Animation.Delta;
+        horizontalLean = Maths.Lerp(horizontalLean, wanted, seconds * (Owner.foot.isDown ? Owner.foot.chassisRotationSpeed * 4f : 6f));
+        verticalLean = Maths.Clamp(Maths.Lerp(verticalLean, spin.X * settings.chassisLean.Y, seconds * 5f),
             -settings.chassisLeanLimit.Y, settings.chassisLeanLimit.Y);
         Quaternion leaning = Rotation.Euler(verticalLean, 0f, horizontalLean);
         Owner.otherCarParts.chassis.OrNull()?.LocalRotation = leaning;

@@ -96,7 +96,7 @@ public sealed class riderFoot : ComponentPart<motorBikeController>
             return;
         }
 
-        float way = Time.Delta * adjustFeetToGroundSpeed;
+        float way = Scene.Animation.Delta * adjustFeetToGroundSpeed;
         if (isDown)
         {
             moved.Position = Maths.MoveTowards(moved.Position, raycastPositionFoundForFeet, way);

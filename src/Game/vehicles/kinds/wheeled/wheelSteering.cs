@@ -18,6 +18,9 @@ public sealed class wheelSteering : ComponentPart<wheeledVehicle>
     /// <summary>Degrees to the right.</summary>
     internal float angle => Owner.Drives.steerAngleLimit * steerInput;
 
+    /// <summary>As it was steered when the game was saved.</summary>
+    internal void goOn(float input) => steerInput = input;
+
     internal void prepare() => fullLock = Owner.Drives.steerAngleLimit;
 
     internal void turn()
@@ -25,7 +28,7 @@ public sealed class wheelSteering : ComponentPart<wheeledVehicle>
         wheeledSettings settings = Owner.Drives;
 
         // Rolling back, turned wheels would throw the nose to the other side than the one he steers to.
-        float wanted = Owner.axes.horizontalAxis * (1f - Owner.drive.haltsFirst);
+        float wanted = Scene.Animation.IsSettling ? steerInput : Owner.axes.horizontalAxis * (1f - Owner.drive.haltsFirst);
         steerInput = Maths.Lerp(steerInput, wanted, Time.Delta * settings.steerInputSpeed);
         if (MathF.Abs(steerInput - wanted) < 0.001f)
         {
