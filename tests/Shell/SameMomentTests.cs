@@ -659,6 +659,22 @@ public sealed class SameMomentTests
         Assert.True(game.Scene.Time.Scale == 0f || !game.Get<playerController>(Character).playerOnGround);
     }
 
+    /// <summary>Whoever saved with his eye on somebody has him before his cross again.</summary>
+    [Fact]
+    public void WhoAimsFirstGoesOnAiming()
+    {
+        using var game = TestGame.LoadToSave("shooting-range");
+        game.WaitsForFirstKey = true;
+        playerWeaponsManager weapons = game.Get<playerWeaponsManager>(Character);
+        weapons.enableWeaponByName("Pistol");
+        weapons.selectWeaponByName("Pistol", drawSelectedWeapon: true);
+        game.Run(2);
+        game.SaveAndLoad(frames: 10);
+        game.Scene.Input.Press(KeyCode.Mouse1);
+        game.Run(1);
+        Assert.True(game.Get<playerController>(Character).isPlayerAiming());
+    }
+
     /// <summary>Fists are up, legs drawn in, and hands on the bar before anything moves. The world then finds nobody as a statue.</summary>
     [Theory]
     [InlineData("guard")]

@@ -53,8 +53,8 @@ public sealed partial class InputState
     public bool IsAway { get; internal set; }
 
     /// <summary>
-    /// Only keys for walking, sticks and the way of the mouse count. Whatever else is pressed meanwhile does nothing until it is pressed
-    /// again; of a finger that is the matter of what lies below it.
+    /// Only keys for walking, sticks, the way of the mouse and its right button, which looks closer, count. Whatever else is pressed
+    /// meanwhile does nothing until it is pressed again; of a finger that is the matter of what lies below it.
     /// </summary>
     public bool OnlySteers { get; set; }
 
@@ -119,6 +119,8 @@ public sealed partial class InputState
     /// <summary>The key moves one of the axes "Horizontal" and "Vertical".</summary>
     public static bool IsForWalking(KeyCode key) => key is KeyCode.W or KeyCode.A or KeyCode.S or KeyCode.D
         or KeyCode.UpArrow or KeyCode.DownArrow or KeyCode.LeftArrow or KeyCode.RightArrow;
+
+    internal static bool IsForSteering(KeyCode key) => key == KeyCode.Mouse1 || IsForWalking(key);
 
     /// <summary>
     /// "Horizontal", "Vertical", "Mouse X", "Mouse Y", "Mouse ScrollWheel", and for gamepad 1 "Horizontal X1", "Vertical Y1", "Mouse X1",

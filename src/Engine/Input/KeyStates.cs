@@ -73,7 +73,7 @@ internal sealed class KeyStates
 
             // Nobody hears of its end, either.
             key.Changed &= !key.IsIgnored;
-            key.IsIgnored = key.IsHeld && (key.IsIgnored || (onlySteers && !InputState.IsForWalking((KeyCode)i)));
+            key.IsIgnored = key.IsHeld && (key.IsIgnored || (onlySteers && !InputState.IsForSteering((KeyCode)i)));
             key.Changed &= !key.IsIgnored;
             if (key is { Changed: true, IsHeld: true })
             {
